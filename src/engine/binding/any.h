@@ -1,0 +1,109 @@
+// A value of any kind, as scripts and by-name messages pass them. A script's integer is a 64-bit integer and its
+// number a 64-bit float; host code may also put the narrower kinds in, and they keep their kind.
+#pragma once
+#include <memory>
+#include <variant>
+
+#include "engine/binding/marshal.h"
+#include "engine/binding/table_ref.h"
+
+namespace dance {
+
+class Any {
+ public:
+  struct EnumMember {
+    const EnumInfo* type;
+    std::int64_t value;
+    bool operator==(const EnumMember&) const = default;
+  };
+  struct ValueCopy {  // of a ValueClass
+    const ClassInfo* type;
+    std::shared_ptr<const Bytes> bytes;
+  };
+
+  Any() = default;
+  Any(std::nullptr_t) {}
+  Any(bool v) : value_(v) {}
+  Any(std::int32_t v) : value_(v) {}
+  Any(std::int64_t v) : value_(v) {}
+  Any(float v) : value_(v) {}
+  Any(double v) : value_(v) {}
+  Any(const char* v) : value_(std::string(v)) {}
+  Any(std::string_view v) : value_(std::string(v)) {}
+  Any(std::string v) : value_(std::move(v)) {}
+  Any(Bytes v) : value_(std::move(v)) {}
+  Any(LuaTableRef v) { if (v) value_ = std::move(v); }
+  Any(LuaFunctionRef v) { if (v) value_ = std::move(v); }
+  template <NamedEnum E>
+  Any(E v) : value_(EnumMember{&enumInfo(v), std::int64_t(v)}) {}
+  template <ValueClass T>
+  Any(const T& v) {
+    auto* raw = reinterpret_cast<const std::uint8_t*>(&v);
+    value_ = ValueCopy{&classOf<T>(), std::make_shared<const Bytes>(raw, raw + sizeof v)};
+  }
+  Any(Object* v);
+  template <std::derived_from<Object> T>
+  Any(T* v) : Any(static_cast<Object*>(v)) {}
+  template <class T>
+  Any(const Handle<T>& v) : Any(static_cast<Object*>(v.get())) {}
+  template <class T>
+  Any(const Shared<T>& v) : Any(static_cast<Object*>(v.get())) {}
+  /// The value at a stack position.
+  Any(lua_State* L, int i);
+
+  void push(lua_State* L) const;
+  /// Null, or an object that was destroyed since.
+  bool missing() const;
+  explicit operator bool() const { return !missing(); }
+
+  /// The value when it is of exactly this kind.
+  template <class T>
+  const T* exactly() const { return std::get_if<T>(&value_); }
+  /// The object when it is of this class or derives from it.
+  template <std::derived_from<Object> T>
+  T* object() const {
+    Object* o = object();
+    return o && o->classInfo().is(classOf<T>()) ? static_cast<T*>(o) : nullptr;
+  }
+  Object* object() const;
+  template <ValueClass T>
+  const T* value() const {
+    auto* copy = std::get_if<ValueCopy>(&value_);
+    return copy && copy->type == &classOf<T>() ? reinterpret_cast<const T*>(copy->bytes->data()) : nullptr;
+  }
+  /// Converted by the rules of marshalling; the type's zero where that fails.
+  template <class T>
+  T as() const;
+  std::string toText() const;
+  friend bool operator==(const Any& a, const Any& b);
+
+ private:
+  std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes, EnumMember, ValueCopy,
+               Handle<Object>, Shared<Object>, LuaTableRef, LuaFunctionRef>
+      value_;
+};
+
+using AnyList = std::vector<Any>;
+
+template <>
+struct Type<Any> {
+  static constexpr std::string_view name = "object";
+  static void push(lua_State* L, const Any& v) { v.push(L); }
+  static Any get(lua_State* L, int i) { return lua_isnone(L, i) ? Any() : Any(L, i); }
+  static int fit(lua_State*, int) { return 1; }
+};
+
+/// A trailing argument list of any length: its elements cross one by one.
+struct Rest : AnyList {
+  using AnyList::AnyList;
+};
+
+template <class T>
+T Any::as() const {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  push(L);
+  return Type<T>::fit(L, -1) ? Type<T>::get(L, lua_gettop(L)) : T{};
+}
+
+}  // namespace dance

@@ -1,0 +1,325 @@
+// How a class is declared. In the header:
+//
+//   class Grid : public Component {
+//     CLASS(Grid, Component);
+//    public:
+//     int rows = 3;
+//     bool find(std::string key, Out<int> at, Ref<int> steps);
+//   };
+//
+// and beside its code the one list that serves scripts, replacements, messages, scene files and clones:
+//
+//   MEMBERS(Grid) { return {FIELD(rows), METHOD(find), HIDDEN(relayout), CONSTRUCTOR()}; }
+//
+// Keep a list one braced list: a series of calls takes the compiler seven times as long.
+#pragma once
+#include <tuple>
+
+#include "engine/binding/callback.h"
+#include "engine/binding/clone.h"
+#include "engine/binding/list.h"
+#include "engine/binding/slot.h"
+
+namespace dance {
+
+/// Default values of a method's trailing parameters.
+struct NoDefaults {
+  auto operator()() const { return std::tuple<>(); }
+};
+
+namespace thunks {
+
+template <class A, std::size_t I, std::size_t N, class Defaults>
+auto take(lua_State* L, int& at) {
+  using M = Mode<std::remove_cvref_t<A>>;
+  using Value = std::remove_cvref_t<typename M::Value>;
+  constexpr std::size_t defaults = std::tuple_size_v<decltype(Defaults{}())>;
+  if constexpr (std::is_same_v<Value, Rest>) {
+    Rest rest;
+    for (const int top = lua_gettop(L); at <= top; ++at) rest.push_back(get<Any>(L, at));
+    return rest;
+  } else if constexpr (!M::in) {
+    return Value{};
+  } else {
+    if constexpr (I + defaults >= N)
+      if (lua_gettop(L) < at) return Value(std::get<I + defaults - N>(Defaults{}()));
+    return Value(get<Value>(L, at++));
+  }
+}
+template <class A, class V>
+int give(lua_State* L, const V& v) {
+  if constexpr (Mode<std::remove_cvref_t<A>>::back)
+    return push(L, v), 1;
+  else
+    return 0;
+}
+
+template <class R, class Defaults, class... A, class Go, std::size_t... I>
+int run(lua_State* L, [[maybe_unused]] int at, const Go& go, std::index_sequence<I...>) {
+  std::tuple<std::remove_cvref_t<typename Mode<std::remove_cvref_t<A>>::Value>...> values{
+      take<A, I, sizeof...(A), Defaults>(L, at)...};
+  int results = 0;
+  if constexpr (std::is_void_v<R>) {
+    go(std::get<I>(values)...);
+  } else {
+    decltype(auto) result = go(std::get<I>(values)...);
+    push(L, result);
+    results = 1;
+  }
+  return (results + ... + give<A>(L, std::get<I>(values)));
+}
+
+template <auto F, class D, class R, class C, class... A>
+int enter(lua_State* L, R (C::*)(A...)) {
+  return run<R, D, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
+}
+template <auto F, class D, class R, class C, class... A>
+int enter(lua_State* L, R (C::*)(A...) const) {
+  return run<R, D, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
+}
+template <auto F, class D, class R, class... A>
+int enter(lua_State* L, R (*)(A...)) {
+  return run<R, D, A...>(L, 1, [](auto&... x) -> R { return F(x...); }, std::index_sequence_for<A...>{});
+}
+template <class Call, class R, class C, class... A>
+int above(lua_State* L, R (C::*)(A...)) {
+  return run<R, NoDefaults, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return Call{}(*o, x...); }, std::index_sequence_for<A...>{});
+}
+
+// Only our own failures become script errors here: the VM's errors are C++ exceptions too and must pass, so a
+// thunk never catches (...).
+template <class Body>
+int guarded(lua_State* L, const Body& body) {
+  try {
+    return body();
+  } catch (const std::exception& e) {
+    lua_pushstring(L, e.what());
+  }
+  return lua_error(L);
+}
+template <auto F, class D = NoDefaults>
+int call(lua_State* L) {
+  return guarded(L, [L] { return enter<F, D>(L, F); });
+}
+template <auto F, class Call>
+int base(lua_State* L) {
+  return guarded(L, [L] { return above<Call>(L, F); });
+}
+template <class T, class... A>
+int construct(lua_State* L) {
+  return guarded(L, [L] {
+    constexpr auto order = std::index_sequence_for<A...>{};
+    if constexpr (std::is_base_of_v<Object, T>)
+      return run<Shared<T>, NoDefaults, A...>(L, 1, [](auto&... x) { return make<T>(x...); }, order);
+    else
+      return run<T, NoDefaults, A...>(L, 1, [](auto&... x) { return T{x...}; }, order);
+  });
+}
+
+template <class F>
+struct FieldOf;
+template <class T, class C>
+struct FieldOf<T C::*> {
+  using Class = C;
+  using Value = T;
+};
+template <class T>
+struct FieldOf<T*> {
+  using Class = void;
+  using Value = T;
+};
+template <auto F>
+decltype(auto) field(lua_State* L) {
+  using Class = typename FieldOf<decltype(F)>::Class;
+  if constexpr (std::is_void_v<Class>)
+    return (*F);
+  else
+    return (vm::self<Class>(L)->*F);
+}
+template <auto F>
+int read(lua_State* L) {
+  return guarded(L, [L] {
+    push(L, field<F>(L));
+    return 1;
+  });
+}
+template <auto F>
+int write(lua_State* L) {
+  return guarded(L, [L] {
+    using Info = FieldOf<decltype(F)>;
+    field<F>(L) = get<std::remove_const_t<typename Info::Value>>(L, std::is_void_v<typename Info::Class> ? 1 : 2);
+    return 0;
+  });
+}
+template <auto F>
+void copy(Object& to, const Object& from, const CloneMap& map) {
+  using Class = typename FieldOf<decltype(F)>::Class;
+  auto& target = static_cast<Class&>(to).*F;
+  target = static_cast<const Class&>(from).*F;
+  map.turn(target);
+}
+
+/// Adds up how well the arguments suit a parameter list; 0 when one does not or the count is wrong.
+template <class... A>
+int fit(lua_State* L, int first) {
+  constexpr bool open = (false || ... || std::is_same_v<std::remove_cvref_t<A>, Rest>);
+  constexpr int wanted = (0 + ... + int(Mode<std::remove_cvref_t<A>>::in));
+  const int given = lua_gettop(L) - first + 1;
+  if (open ? given < wanted - 1 : given != wanted) return 0;
+  int sum = 1, at = first;
+  bool fits = true;
+  auto one = [&]<class V>(std::type_identity<V>) {
+    if constexpr (Mode<V>::in && !std::is_same_v<V, Rest>) {
+      const int n = Type<std::remove_cvref_t<typename Mode<V>::Value>>::fit(L, at++);
+      sum += 4 * n;
+      fits = fits && n;
+    }
+  };
+  (one(std::type_identity<std::remove_cvref_t<A>>{}), ...);
+  return fits ? sum : 0;
+}
+
+template <class T, class... A>
+struct Pick {  // one overload by its parameter types
+  template <class R>
+  constexpr auto operator()(R (T::*f)(A...)) const { return f; }
+  template <class R>
+  constexpr auto operator()(R (T::*f)(A...) const) const { return f; }
+  template <class R>
+  constexpr auto operator()(R (*f)(A...)) const { return f; }
+};
+
+template <class C, Name N>
+constexpr Slot* slotOf() {
+  if constexpr (C::replaceable)
+    return &slot<C, N>;
+  else
+    return nullptr;
+}
+template <auto F>
+constexpr bool isStatic = !std::is_member_pointer_v<decltype(F)>;
+template <auto F>
+constexpr auto writer() -> lua_CFunction {
+  if constexpr (std::is_const_v<typename FieldOf<decltype(F)>::Value>)
+    return nullptr;
+  else
+    return &write<F>;
+}
+template <auto F>
+constexpr auto copier() -> decltype(Member::copy) {
+  if constexpr (isStatic<F>)
+    return nullptr;
+  else if constexpr (std::is_base_of_v<Object, typename FieldOf<decltype(F)>::Class> && std::is_copy_assignable_v<typename FieldOf<decltype(F)>::Value>)
+    return &copy<F>;
+  else
+    return nullptr;
+}
+
+/// The rows of a member list are constants, which keeps long lists quick to compile.
+template <auto F, class D = NoDefaults>
+consteval Member method(const char* name, bool open, Slot* slot, decltype(Member::fit) fit = nullptr) {
+  return {.name = name, .open = open, .isStatic = isStatic<F>, .call = &call<F, D>, .slot = slot, .fit = fit};
+}
+template <auto F>
+consteval Member value(const char* name, bool open) {
+  return {.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .call = &read<F>, .set = writer<F>(), .copy = copier<F>()};
+}
+template <auto Get>
+consteval Member property(const char* name, Slot* slot, lua_CFunction set = nullptr, Slot* setSlot = nullptr) {
+  return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot, .setSlot = setSlot};
+}
+
+struct Registration {
+  Registration(ClassInfo& info, std::string_view name, bool global) {
+    info.isGlobal = global;
+    ClassRegistry::add(info, name);
+  }
+};
+}  // namespace thunks
+
+template <class R, class... A>
+int Callback<R(A...)>::callFromScript(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    auto& callback = *static_cast<Callback*>(lua_touserdata(L, 1));
+    return thunks::run<R, NoDefaults, A...>(L, 2, [&](auto&... x) -> R { return callback(x...); }, std::index_sequence_for<A...>{});
+  });
+}
+
+/// A class of the program: every method has a replacement slot.
+#define CLASS(c, parent)                    \
+ public:                                    \
+  using Self = c;                           \
+  using Super = parent;                     \
+  static constexpr bool replaceable = true; \
+  static ::dance::MemberList members();     \
+                                            \
+ private:
+/// A class of the engine layer, or one of the few of the program without slots.
+#define PLAIN_CLASS(c, parent)               \
+ public:                                     \
+  using Self = c;                            \
+  using Super = parent;                      \
+  static constexpr bool replaceable = false; \
+  static ::dance::MemberList members();      \
+                                             \
+ private:
+
+#define JOIN_(a, b) a##b
+#define JOIN(a, b) JOIN_(a, b)
+/// The class's list. MEMBERS puts the class under the host table of the scripts, FACADE also among their globals.
+#define MEMBERS(c)                                                                                          \
+  static const ::dance::thunks::Registration JOIN(registered_, __LINE__){::dance::classOf<c>(), #c, false}; \
+  ::dance::MemberList c::members()
+#define FACADE(c)                                                                                          \
+  static const ::dance::thunks::Registration JOIN(registered_, __LINE__){::dance::classOf<c>(), #c, true}; \
+  ::dance::MemberList c::members()
+
+#define SLOT_(m) ::dance::thunks::slotOf<Self, m>()
+#define DEFAULTS_(...) decltype([] { return std::tuple(__VA_ARGS__); })
+
+/// A method open to scripts; trailing arguments give the defaults of its last parameters: METHOD(add, 10).
+#define METHOD(m, ...) ::dance::thunks::method<&Self::m, DEFAULTS_(__VA_ARGS__)>(#m, true, SLOT_(#m))
+/// A non-public method: open to scripts once the class has a replacement.
+#define HIDDEN(m, ...) ::dance::thunks::method<&Self::m, DEFAULTS_(__VA_ARGS__)>(#m, false, SLOT_(#m))
+/// One of several methods of a name, by its parameter types: OVERLOAD(count, int, float).
+#define OVERLOAD(m, ...)                                                                 \
+  ::dance::thunks::method<::dance::thunks::Pick<Self __VA_OPT__(, ) __VA_ARGS__>{}(&Self::m)>( \
+      #m, true, SLOT_(#m), &::dance::thunks::fit<__VA_ARGS__>)
+/// The base class's implementation of an overridden method, for its replacement.
+#define BASE_CALL(m)                                                                                       \
+  ::dance::Member {                                                                                        \
+    .name = #m, .kind = ::dance::Member::BaseCall, .open = false,                                          \
+    .call = &::dance::thunks::base<&Self::m, decltype([](Self& o, auto&... a) -> decltype(auto) { return o.Super::m(a...); })> \
+  }
+/// A method template: replaceable, not callable from scripts.
+#define GENERIC(m) \
+  ::dance::Member { .name = #m, .slot = SLOT_(#m) }
+/// The constructor with these parameter types.
+#define CONSTRUCTOR(...)                                                                                            \
+  ::dance::Member {                                                                                                 \
+    .name = ".ctor", .kind = ::dance::Member::Constructor, .isStatic = true,                                        \
+    .call = &::dance::thunks::construct<Self __VA_OPT__(, ) __VA_ARGS__>, .slot = SLOT_(".ctor"),                   \
+    .fit = &::dance::thunks::fit<__VA_ARGS__>                                                                       \
+  }
+/// Constructors that only the host calls; scripts can replace them.
+#define HOST_CONSTRUCTOR \
+  ::dance::Member { .name = ".ctor", .kind = ::dance::Member::Constructor, .isStatic = true, .slot = SLOT_(".ctor") }
+
+/// A field: scripts read and write it, scene files set it, clones carry it. HIDDEN_FIELD: scripts only once the
+/// class has a replacement.
+#define FIELD(m) ::dance::thunks::value<&Self::m>(#m, true)
+#define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false)
+/// A property made of get_X and set_X, or of get_X alone.
+#define PROPERTY(m) \
+  ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m), &::dance::thunks::call<&Self::set_##m>, SLOT_("set_" #m))
+#define READONLY(m) ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m))
+/// An event made of add_X and remove_X, which scripts call.
+#define EVENT(m) METHOD(add_##m), METHOD(remove_##m)
+
+template <class T>
+MemberList List<T>::members() {
+  return {READONLY(Count), METHOD(get_Item), METHOD(set_Item), METHOD(Add), METHOD(Insert), METHOD(RemoveAt), METHOD(Remove),
+          METHOD(IndexOf), METHOD(Contains), METHOD(Clear)};
+}
+
+}  // namespace dance

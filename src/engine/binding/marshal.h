@@ -1,0 +1,219 @@
+// How each C++ type crosses the border to the scripts: by its declared type, never by the value's looks.
+//
+//   Type<T>::push  puts a value on the VM's stack
+//   Type<T>::get   reads one; what is missing or unreadable gives the type's zero, an object of another class is
+//                  a script error
+//   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it.
+#pragma once
+#include <cmath>
+#include <concepts>
+#include <limits>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/binding/enum_info.h"
+#include "engine/binding/script_ref.h"
+#include "engine/binding/vm.h"
+
+namespace dance {
+
+template <class T>
+struct Type;
+
+template <class T>
+void push(lua_State* L, const T& value) {
+  Type<std::remove_cvref_t<T>>::push(L, value);
+}
+template <class T>
+T get(lua_State* L, int i) {
+  return Type<T>::get(L, i);
+}
+
+template <>
+struct Type<bool> {
+  static constexpr std::string_view name = "bool";
+  static void push(lua_State* L, bool v) { lua_pushboolean(L, v); }
+  static bool get(lua_State* L, int i) { return lua_toboolean(L, i); }
+  static int fit(lua_State* L, int i) { return lua_isboolean(L, i) ? 3 : 0; }
+};
+
+/// A floating value as an integer: cut toward zero, held at the type's ends, 0 for not-a-number.
+template <std::integral T>
+T saturate(double v) {
+  if (std::isnan(v)) return 0;
+  // The upper end may not be a double itself; the first double above it always is.
+  if (v >= std::ldexp(1.0, std::numeric_limits<T>::digits)) return std::numeric_limits<T>::max();
+  if (v <= double(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
+  return T(v);
+}
+
+template <std::integral T>
+struct Type<T> {
+  static constexpr std::string_view name = sizeof(T) == 8 ? "long" : "int";
+  static void push(lua_State* L, T v) { lua_pushinteger(L, lua_Integer(v)); }
+  static T get(lua_State* L, int i) {
+    int ok;
+    const lua_Integer v = lua_tointegerx(L, i, &ok);
+    return ok ? T(v) : saturate<T>(lua_tonumber(L, i));
+  }
+  static int fit(lua_State* L, int i) {
+    if (!lua_isinteger(L, i)) return lua_type(L, i) == LUA_TNUMBER && lua_tonumber(L, i) == std::floor(lua_tonumber(L, i));
+    if (sizeof(T) == 8) return 2;
+    return std::in_range<T>(lua_tointeger(L, i)) ? 3 : 1;
+  }
+};
+
+template <std::floating_point T>
+struct Type<T> {
+  static constexpr std::string_view name = sizeof(T) == 8 ? "double" : "float";
+  static void push(lua_State* L, T v) { lua_pushnumber(L, v); }
+  static T get(lua_State* L, int i) { return T(lua_tonumber(L, i)); }
+  static int fit(lua_State* L, int i) {
+    return lua_type(L, i) != LUA_TNUMBER ? 0 : lua_isinteger(L, i) ? 1 : sizeof(T) == 8 ? 2 : 3;
+  }
+};
+
+/// Plain text. A missing text reads as the empty one; where the two differ, take std::optional<std::string>.
+template <>
+struct Type<std::string_view> {
+  static constexpr std::string_view name = "text";
+  static void push(lua_State* L, std::string_view v) { lua_pushlstring(L, v.data(), v.size()); }
+  static std::string_view get(lua_State* L, int i) {
+    std::size_t size = 0;
+    if (const char* text = lua_tolstring(L, i, &size)) return {text, size};
+    if (!lua_isnoneornil(L, i)) vm::wrongKind(L, i, name);
+    return {};
+  }
+  static int fit(lua_State* L, int i) { return lua_type(L, i) == LUA_TSTRING ? 3 : lua_isnil(L, i); }
+};
+template <>
+struct Type<std::string> : Type<std::string_view> {
+  static std::string get(lua_State* L, int i) { return std::string(Type<std::string_view>::get(L, i)); }
+};
+template <>
+struct Type<const char*> {
+  static void push(lua_State* L, const char* v) { lua_pushstring(L, v); }
+};
+template <std::size_t N>
+struct Type<char[N]> : Type<const char*> {};
+
+using Bytes = std::vector<std::uint8_t>;
+/// Byte arrays cross as byte strings, copied.
+template <>
+struct Type<Bytes> {
+  static constexpr std::string_view name = "bytes";
+  static void push(lua_State* L, const Bytes& v) { lua_pushlstring(L, reinterpret_cast<const char*>(v.data()), v.size()); }
+  static Bytes get(lua_State* L, int i) {
+    const auto text = Type<std::string_view>::get(L, i);
+    return {text.begin(), text.end()};
+  }
+  static int fit(lua_State* L, int i) { return Type<std::string_view>::fit(L, i); }
+};
+
+/// Null and a value.
+template <class T>
+struct Type<std::optional<T>> {
+  static constexpr std::string_view name = Type<T>::name;
+  static void push(lua_State* L, const std::optional<T>& v) { v ? Type<T>::push(L, *v) : lua_pushnil(L); }
+  static std::optional<T> get(lua_State* L, int i) {
+    if (lua_isnoneornil(L, i)) return std::nullopt;
+    return Type<T>::get(L, i);
+  }
+  static int fit(lua_State* L, int i) { return lua_isnoneornil(L, i) ? 1 : Type<T>::fit(L, i); }
+};
+
+/// Enumerations come out typed, and go in typed, as integers or by name.
+template <NamedEnum E>
+struct Type<E> {
+  static constexpr std::string_view name = "enumeration";
+  static void push(lua_State* L, E v) { vm::pushEnum(L, enumInfo(v), std::int64_t(v)); }
+  static E get(lua_State* L, int i) {
+    const EnumInfo& info = enumInfo(E{});
+    if (Box* box = vm::boxAt(L, i); box && box->type == &info.type) return E(*static_cast<std::int64_t*>(box->object));
+    if (lua_type(L, i) == LUA_TSTRING)
+      if (auto value = info.valueOf(lua_tostring(L, i))) return E(*value);
+    if (!lua_isnoneornil(L, i) && !lua_isnumber(L, i)) vm::wrongKind(L, i, info.type.name);
+    return E(Type<int>::get(L, i));
+  }
+  static int fit(lua_State* L, int i) {
+    Box* box = vm::boxAt(L, i);
+    return box && box->type == &enumInfo(E{}).type ? 3 : lua_isinteger(L, i);
+  }
+};
+
+inline int fitObject(lua_State* L, int i, const ClassInfo& type) {
+  if (lua_isnil(L, i)) return 1;
+  Box* box = vm::boxAt(L, i);
+  return !box ? 0 : box->type == &type ? 3 : box->type->is(type) ? 2 : 0;
+}
+
+template <class T>
+  requires std::derived_from<T, Object>
+struct Type<T*> {
+  static constexpr std::string_view name = "object";
+  static void push(lua_State* L, const T* v) { vm::pushObject(L, v); }
+  static T* get(lua_State* L, int i) { return static_cast<T*>(vm::objectAt(L, i, classOf<std::remove_const_t<T>>())); }
+  static int fit(lua_State* L, int i) { return fitObject(L, i, classOf<std::remove_const_t<T>>()); }
+};
+template <class T>
+struct Type<Handle<T>> : Type<T*> {};
+template <class T>
+struct Type<Shared<T>> : Type<T*> {};
+
+/// A class itself, as scripts name it.
+template <>
+struct Type<const ClassInfo*> {
+  static constexpr std::string_view name = "class";
+  static void push(lua_State* L, const ClassInfo* v) { v ? vm::pushClass(L, *v) : lua_pushnil(L); }
+  static const ClassInfo* get(lua_State* L, int i) { return vm::classAt(L, i); }
+  static int fit(lua_State* L, int i) { return vm::classAt(L, i) ? 3 : lua_isnil(L, i); }
+};
+
+/// Classes whose objects are copied: vectors, colours, dates.
+template <class T>
+concept ValueClass = std::is_class_v<T> && !std::derived_from<T, Object> && requires { T::members(); typename T::Super; };
+
+namespace vm {
+/// Sets a value's fields from a table, by name or in the order of the member list.
+void fillValue(lua_State* L, int table, const ClassInfo& type, void* value);
+}
+
+template <ValueClass T>
+struct Type<T> {
+  static constexpr std::string_view name = "value";
+  static_assert(std::is_trivially_destructible_v<T> && alignof(T) <= 8, "the VM moves and drops values as bytes");
+  static void push(lua_State* L, const T& v) { new (vm::pushValue(L, classOf<T>())) T(v); }
+  static T get(lua_State* L, int i) {
+    if (Box* box = vm::boxAt(L, i); box && box->type == &classOf<T>()) return *static_cast<T*>(box->object);
+    T value{};
+    if (lua_istable(L, i))
+      vm::fillValue(L, i, classOf<T>(), &value);
+    else if (!lua_isnoneornil(L, i))
+      vm::wrongKind(L, i, classOf<T>().name);
+    return value;
+  }
+  static int fit(lua_State* L, int i) {
+    Box* box = vm::boxAt(L, i);
+    return box && box->type == &classOf<T>() ? 3 : lua_istable(L, i);
+  }
+};
+
+template <>
+struct Type<ScriptRef> {
+  static void push(lua_State* L, const ScriptRef& v) { v.push(L); }
+};
+
+/// Reads a value that must be of the kind asked for.
+template <class T>
+T getExactly(lua_State* L, int i) {
+  if (lua_isnoneornil(L, i)) {
+    if constexpr (std::is_arithmetic_v<T>) throw ScriptError("can not assign nil to " + std::string(Type<T>::name));
+  } else if (!Type<T>::fit(L, i)) {
+    throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(Type<T>::name));
+  }
+  return Type<T>::get(L, i);
+}
+
+}  // namespace dance

@@ -1,0 +1,145 @@
+// Objects that host code and scripts share, and the two ways to refer to one.
+//
+//   Handle<T>  a reference to something another owner may destroy (scene objects, components). It reads as
+//              missing from the moment the object is destroyed.
+//   Shared<T>  a counted reference that keeps its object (pictures, records, lists). It reads as missing
+//              once the object was destroyed on purpose.
+//
+// Plain pointers are for the length of a call. All of this belongs to the main thread.
+#pragma once
+#include <cstddef>
+#include <cstdint>
+#include <type_traits>
+#include <utility>
+
+namespace dance {
+
+struct ClassInfo;
+struct Box;
+
+class Object {
+ public:
+  using Self = Object;
+  using Super = void;
+  /// Objects owned by a scene are held by Handle, all others by Shared.
+  static constexpr bool sceneOwned = false;
+
+  Object(const Object&) = delete;
+  Object& operator=(const Object&) = delete;
+  virtual ~Object();
+
+  const ClassInfo& classInfo() const { return *class_; }
+  bool alive() const { return alive_; }
+  /// From now on every reference, in C++ and in scripts, reads as missing.
+  void retire();
+
+ protected:
+  Object();
+
+ private:
+  template <class>
+  friend class Shared;
+  friend struct HandleTable;
+  friend struct ScriptTwins;
+
+  const ClassInfo* class_;
+  std::uint32_t place_ = 0;  // in the handle table, 0 until the first handle
+  mutable std::uint32_t holders_ = 0;
+  bool alive_ = true;
+  Box* twin_ = nullptr;  // the script value that stands for this object
+};
+
+/// Makes objects. The class record is set before any constructor runs, since classes that are only rows of
+/// data share one C++ type, and a base constructor must already know the true class.
+struct Maker {
+  inline static const ClassInfo* making = nullptr;
+  template <class T, class... A>
+  static T* make(const ClassInfo& info, A&&... a) {
+    making = &info;
+    return new T(std::forward<A>(a)...);
+  }
+};
+
+struct HandleTable {
+  struct Place {
+    Object* object;
+    std::uint32_t generation;
+  };
+  static Place at(std::uint32_t index) { return places[index]; }
+  static std::uint32_t placeOf(Object& object);
+  static void release(Object& object);
+
+ private:
+  inline static Place none{nullptr, 0};
+  inline static Place* places = &none;
+};
+
+template <class T>
+class Handle {
+ public:
+  Handle() = default;
+  Handle(std::nullptr_t) {}
+  Handle(T* object) {
+    if (object && object->alive()) {
+      index_ = HandleTable::placeOf(const_cast<std::remove_const_t<T>&>(*object));
+      generation_ = HandleTable::at(index_).generation;
+    }
+  }
+  T* get() const {
+    const auto place = HandleTable::at(index_);
+    return place.generation == generation_ ? static_cast<T*>(place.object) : nullptr;
+  }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  operator T*() const { return get(); }
+  /// Two missing objects are equal, however they went missing.
+  friend bool operator==(const Handle& a, const Handle& b) { return a.get() == b.get(); }
+  friend bool operator==(const Handle& a, std::nullptr_t) { return !a.get(); }
+  friend bool operator==(const Handle& a, const T* b) { return a.get() == b; }
+
+ private:
+  std::uint32_t index_ = 0;
+  std::uint32_t generation_ = 0;
+};
+
+template <class T>
+class Shared {
+ public:
+  Shared() = default;
+  Shared(std::nullptr_t) {}
+  Shared(T* object) : object_(object) { hold(); }
+  Shared(const Shared& other) : object_(other.object_) { hold(); }
+  Shared(Shared&& other) noexcept : object_(std::exchange(other.object_, nullptr)) {}
+  template <class U>
+    requires std::is_convertible_v<U*, T*>
+  Shared(const Shared<U>& other) : Shared(other.object_) {}
+  ~Shared() { drop(); }
+  Shared& operator=(Shared other) noexcept {
+    std::swap(object_, other.object_);
+    return *this;
+  }
+  T* get() const { return object_ && object_->alive() ? object_ : nullptr; }
+  T* operator->() const { return get(); }
+  T& operator*() const { return *get(); }
+  explicit operator bool() const { return get() != nullptr; }
+  operator T*() const { return get(); }
+  friend bool operator==(const Shared& a, const Shared& b) { return a.get() == b.get(); }
+  friend bool operator==(const Shared& a, std::nullptr_t) { return !a.get(); }
+  friend bool operator==(const Shared& a, const T* b) { return a.get() == b; }
+
+ private:
+  template <class>
+  friend class Shared;
+  void hold() {
+    if (!object_) return;
+    static_assert(!T::sceneOwned, "a scene owns this object: refer to it by Handle");
+    ++static_cast<const Object*>(object_)->holders_;
+  }
+  void drop() {
+    if (object_ && --static_cast<const Object*>(object_)->holders_ == 0) delete object_;
+  }
+  T* object_ = nullptr;
+};
+
+}  // namespace dance

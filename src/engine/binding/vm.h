@@ -1,0 +1,84 @@
+// The one Lua VM as the binding layer sees it: how host values stand on its stack, and calls into scripts.
+#pragma once
+#include <lua.hpp>
+
+#include <stdexcept>
+#include <string>
+
+#include "engine/binding/class_info.h"
+
+namespace dance {
+
+/// An error raised by a script, or by the VM on its behalf.
+struct ScriptError : std::runtime_error {
+  std::string trace;
+  explicit ScriptError(const std::string& message, std::string trace = {})
+      : runtime_error(message), trace(std::move(trace)) {}
+};
+
+/// What a script holds for a host object, value or enumeration member. Values and members follow the box.
+struct Box {
+  const void* tag;  // tells our boxes from the userdata of other libraries
+  const ClassInfo* type;
+  void* object;  // null once a scene destroyed it
+};
+
+namespace vm {
+
+inline lua_State* state = nullptr;
+inline constexpr char boxTag = 0;
+inline bool closing = false;
+
+/// Makes the VM on first use.
+lua_State* open();
+void close();
+
+inline Box* boxAt(lua_State* L, int i) {
+  auto* box = static_cast<Box*>(lua_touserdata(L, i));
+  return box && lua_rawlen(L, i) >= sizeof(Box) && box->tag == &boxTag ? box : nullptr;
+}
+
+void pushObject(lua_State* L, const Object* object);
+void pushEnum(lua_State* L, const EnumInfo& type, std::int64_t value);
+/// Room for a value of the class, on top of the stack.
+void* pushValue(lua_State* L, const ClassInfo& type);
+void pushClass(lua_State* L, const ClassInfo& type);
+/// The class whose table stands at the position, or null.
+const ClassInfo* classAt(lua_State* L, int i);
+
+/// The object at the position when it is of the class; null for nil and for a destroyed object. Anything else is
+/// a script error.
+Object* objectAt(lua_State* L, int i, const ClassInfo& type);
+[[noreturn]] void wrongKind(lua_State* L, int i, std::string_view wanted);
+/// `self` of an instance member: never null.
+[[noreturn]] void wrongSelf(lua_State* L, const ClassInfo& wanted);
+template <class T>
+T* self(lua_State* L) {
+  if (Box* box = boxAt(L, 1); box && box->object && (box->type == &classOf<T>() || box->type->is(classOf<T>()))) [[likely]] {
+    if constexpr (!std::is_base_of_v<Object, T>)
+      return static_cast<T*>(box->object);
+    else if (auto* object = static_cast<Object*>(box->object); T::sceneOwned || object->alive()) [[likely]]
+      return static_cast<T*>(object);
+  }
+  wrongSelf(L, classOf<T>());
+}
+
+/// The message handler of protected calls: keeps the stack trace for the log.
+int onError(lua_State* L);
+/// Raises the error value on top of the stack in the host and sets the stack back.
+[[noreturn]] void raise(lua_State* L, int top);
+/// Calls the function below the `arguments` on the stack; `handler` is where onError stands.
+inline void call(lua_State* L, int arguments, int results, int handler) {
+  if (lua_pcall(L, arguments, results, handler) != LUA_OK) raise(L, handler - 1);
+}
+
+/// Looks a script-visible text up once for the life of the VM.
+struct StackGuard {
+  lua_State* L;
+  int top;
+  explicit StackGuard(lua_State* L) : L(L), top(lua_gettop(L)) {}
+  ~StackGuard() { lua_settop(L, top); }
+};
+
+}  // namespace vm
+}  // namespace dance

@@ -1,0 +1,57 @@
+#include "engine/log.h"
+
+#include <cstdio>
+#include <mutex>
+#include <thread>
+
+namespace dance::engine_log {
+
+namespace {
+struct Line {
+  std::string message, stackTrace;
+  LogType type;
+};
+std::mutex lock;
+std::vector<Line> waiting;  // of worker threads
+const std::thread::id mainThread = std::this_thread::get_id();
+}  // namespace
+
+Event<void(std::string, std::string, LogType)>& messages() {
+  static Event<void(std::string, std::string, LogType)> event;
+  return event;
+}
+
+void write(LogType type, std::string_view message, std::string_view stackTrace) {
+  const bool quiet = type == LogType::Log;
+  {
+    const std::lock_guard guard(lock);
+    std::FILE* to = quiet ? stdout : stderr;
+    std::fprintf(to, "%.*s\n", int(message.size()), message.data());
+    if (!quiet && !stackTrace.empty()) std::fprintf(to, "%.*s\n", int(stackTrace.size()), stackTrace.data());
+    if (std::this_thread::get_id() != mainThread) {
+      waiting.push_back({std::string(message), std::string(stackTrace), type});
+      return;
+    }
+  }
+  messages()(std::string(message), std::string(stackTrace), type);
+}
+
+void exception(const std::exception& failure, std::string_view where) {
+  std::string text(where);
+  if (!text.empty()) text += ": ";
+  if (auto* script = dynamic_cast<const ScriptError*>(&failure))
+    write(LogType::Exception, "LuaException: " + text + script->what(), script->trace);
+  else
+    write(LogType::Exception, text + failure.what());
+}
+
+void deliver() {
+  std::vector<Line> lines;
+  {
+    const std::lock_guard guard(lock);
+    lines.swap(waiting);
+  }
+  for (auto& line : lines) messages()(line.message, line.stackTrace, line.type);
+}
+
+}  // namespace dance::engine_log

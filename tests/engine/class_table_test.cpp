@@ -1,0 +1,159 @@
+#include "engine/binding/class_table.h"
+
+#include "script.h"
+
+namespace dance {
+namespace {
+
+ENUM(TestMood, Calm, Wild = 5, Wilder);
+
+struct TestWidget : Object {
+  CLASS(TestWidget, Object)
+ public:
+  TestWidget() { HOTFIX_NEW(); }
+  virtual std::string script() { HOTFIX(script); return "Widget"; }
+  std::string who() { HOTFIX(who); return script(); }
+};
+
+struct TestGrid : TestWidget {
+  CLASS(TestGrid, TestWidget)
+ public:
+  NESTED_ENUM(TestGrid, Side, Left, Right)
+  explicit TestGrid(int n = 3) : cells(n) { HOTFIX_NEW(n); }
+  std::string script() override { HOTFIX(script); return "Grid"; }
+  int count(int a, float b) { HOTFIX(count, a, b); return a + int(b); }
+  int count(int a) { HOTFIX(count, a); return a; }
+  std::string count(std::string a) { HOTFIX(count, a); return a; }
+  static int twice(int a) { HOTFIX_STATIC(twice, a); return 2 * a; }
+  bool find(std::string key, Out<int> at, Ref<int> steps) {
+    HOTFIX(find, key, at, steps);
+    at.value = int(key.size());
+    ++steps.value;
+    return true;
+  }
+  int get_Cells() const { HOTFIX(get_Cells); return cells; }
+  void set_Cells(int v) { HOTFIX(set_Cells, v); cells = v; }
+  int add(int a, int b) { HOTFIX(add, a, b); return a + b; }
+  int most(Rest values) { HOTFIX(most, values); return int(values.size()); }
+  TestMood mood(TestMood m) { HOTFIX(mood, m); return m; }
+  void add_Changed(Callback<void(int)> h) { HOTFIX(add_Changed, h); changed.add(h); }
+  void remove_Changed(Callback<void(int)> h) { HOTFIX(remove_Changed, h); changed.remove(h); }
+  int open() { HOTFIX(open); return hidden(4); }
+  int forgotten(int a) { return a; }
+  Event<void(int)> changed;
+  std::string label = "none";
+  std::vector<int> sizes{1, 2, 3};
+  inline static int made = 0;
+
+ private:
+  int hidden(int a) { HOTFIX(hidden, a); return cells * a; }
+  int cells;
+};
+
+MEMBERS(TestWidget) { return {METHOD(script), METHOD(who), CONSTRUCTOR()}; }
+MEMBERS(TestGrid) {
+  return {METHOD(script), BASE_CALL(script), OVERLOAD(count, int, float), OVERLOAD(count, int), OVERLOAD(count, std::string),
+          METHOD(twice), METHOD(find), PROPERTY(Cells), METHOD(add, 10), METHOD(most), METHOD(mood), EVENT(Changed), METHOD(open),
+          METHOD(forgotten), HIDDEN(hidden), FIELD(label), FIELD(sizes), FIELD(made), CONSTRUCTOR(), CONSTRUCTOR(int)};
+}
+
+class ClassTable : public testing::Test {
+ protected:
+  void SetUp() override {
+    vm::close();
+    setGlobal("g", grid = make<TestGrid>());
+  }
+  void TearDown() override {
+    grid = nullptr;
+    vm::close();
+  }
+  Shared<TestGrid> grid;
+};
+
+TEST_F(ClassTable, ServesScripts) {
+  const struct {
+    const char *code, *want;
+  } cases[] = {
+      {"return g:add(1, 2), g:add(1)", "3 11"},  // a default stands in for what was left out
+      {"return g:count(1), g:count(1, 2.5), g:count('x')", "1 3 x"},
+      {"return pcall(g.count, g, {})", "false no form of count takes these arguments"},
+      {"return Host.TestGrid.twice(6), Host.TestGrid.twice()", "12 0"},  // a missing number reads as 0
+      {"return g:find('abc', 5)", "true 3 6"},
+      {"g.Cells = 9 return g.Cells", "9"},
+      {"g.label = 'x' return g.label, #g.sizes, g.sizes[2]", "x 3 3"},
+      {"Host.TestGrid.made = 4 return Host.TestGrid.made", "4"},
+      {"return pcall(function() g.nothing = 1 end)", "false [string \"return pcall(function() g.nothing = 1 end)\"]:1: TestGrid has no field nothing"},
+      {"return g:most(1, nil, 'a')", "3"},
+      {"return g:mood(5), g:mood(TestMood.Wilder), TestMood.Wild == g:mood(5), g:mood(5) == 5", "Wild Wilder true false"},
+      {"return Host.TestGrid.Side.Right, Host.TestGrid.Side.Right.value", "Right 1"},
+      {"return Host.TestGrid(7).Cells, Host.TestGrid():who()", "7 Grid"},
+      {"return g:who(), g.hidden", "Grid nil"},
+      {"n = 0 local f = function(v) n = n + v end g:add_Changed(f) g:add_Changed(f) g:remove_Changed(f)", ""},
+      {"return pcall(Host.TestGrid.who, 1)", "false TestWidget expected, got number"},
+      {"return TestGrid, g == g, rawequal(g, g)", "nil true true"},
+  };
+  for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
+  grid->changed(2);
+  EXPECT_EQ(lua("return n"), "2");
+}
+
+TEST_F(ClassTable, ScriptsReplaceMethods) {
+  lua("Host.replace(Host.TestGrid, {count = function(self, a, b) return b and 20 or 10 end, twice = function(a, b) return a + (b or 1) end})");
+  EXPECT_EQ(grid->count(1, 2.f), 20);
+  EXPECT_EQ(grid->count(1), 10);
+  EXPECT_EQ(TestGrid::twice(5), 6);
+  EXPECT_EQ(lua("return g:hidden(2)"), "6") << "a replacement opens the non-public members";
+
+  lua("Host.replace(Host.TestGrid, 'find', function(self, key, steps, extra) return extra == nil, 40, steps + 2 end)");
+  int at = 0, steps = 1;
+  EXPECT_TRUE(grid->find("x", at, steps));
+  EXPECT_EQ(at, 40);
+  EXPECT_EQ(steps, 3);
+
+  lua("Host.replace(Host.TestGrid, 'get_Cells', function() return 9 end)");
+  EXPECT_EQ(grid->get_Cells(), 9);
+  lua("Host.replace(Host.TestGrid, 'script', function(self) return 'new ' .. Host.base(Host.TestGrid, 'script')(self) end)");
+  EXPECT_EQ(grid->who(), "new Widget");
+  EXPECT_EQ(make<TestWidget>()->who(), "Widget");
+  lua("Host.replace(Host.TestWidget, 'script', function() return 'W!' end)");
+  EXPECT_EQ(grid->who(), "new W!") << "the base entry honours the base's own slot";
+
+  lua("seen = '' Host.replace(Host.TestWidget, '.ctor', function(self) seen = seen .. tostring(self) end)"
+      "Host.replace(Host.TestGrid, '.ctor', function(self, n) seen = seen .. self.Cells .. n end)");
+  make<TestGrid>(5);
+  EXPECT_EQ(lua("return seen"), "TestGrid95") << "base first, the true class seen in both";
+
+  lua("Host.replace(Host.TestGrid, 'add', function() error('from a script', 0) end)");
+  EXPECT_THROW(grid->add(1, 2), ScriptError);
+  EXPECT_EQ(lua("return pcall(g.add, g, 1)"), "false from a script");
+  lua("Host.replace(Host.TestGrid, 'add')");
+  EXPECT_EQ(grid->add(1, 2), 3);
+  EXPECT_EQ(lua("return pcall(Host.replace, Host.TestGrid, 'none', print)"), "false TestGrid has no method none");
+}
+
+TEST_F(ClassTable, DestroyedObjectsReadAsMissing) {
+  Handle<TestGrid> handle = grid.get();
+  setGlobal("other", make<TestGrid>());
+  grid->retire();
+  EXPECT_FALSE(handle);
+  EXPECT_FALSE(grid);
+  EXPECT_EQ(handle, nullptr);
+  EXPECT_EQ(lua("return g, pcall(g.who, g)"), "null false the TestWidget no longer exists");
+  lua("other = nil collectgarbage()");
+}
+
+TEST_F(ClassTable, CallbacksOfOneFunctionAreEqual) {
+  lua("function f(v) last = v return v + 1 end k = f");
+  const auto globals = [](const char* n) {
+    lua_State* L = vm::open();
+    vm::StackGuard guard(L);
+    lua_getglobal(L, n);
+    return get<Callback<int(int)>>(L, lua_gettop(L));
+  };
+  EXPECT_EQ(globals("f"), globals("k"));
+  EXPECT_EQ(globals("f")(4), 5);
+  EXPECT_FALSE(globals("nothing"));
+}
+
+}  // namespace
+}  // namespace dance
