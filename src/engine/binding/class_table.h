@@ -205,11 +205,18 @@ constexpr auto writer() -> lua_CFunction {
   else
     return &write<F>;
 }
+/// What belongs to one object's running life is not cloned: script values and callbacks.
+template <class T>
+constexpr bool isData = !std::is_base_of_v<ScriptRef, T>;
+template <class S>
+constexpr bool isData<Callback<S>> = false;
+template <class S>
+constexpr bool isData<Event<S>> = false;
 template <auto F>
 constexpr auto copier() -> decltype(Member::copy) {
-  if constexpr (isStatic<F>)
-    return nullptr;
-  else if constexpr (std::is_base_of_v<Object, typename FieldOf<decltype(F)>::Class> && std::is_copy_assignable_v<typename FieldOf<decltype(F)>::Value>)
+  using Info = FieldOf<decltype(F)>;
+  if constexpr (std::is_base_of_v<Object, typename Info::Class> && std::is_copy_assignable_v<typename Info::Value> &&
+                isData<typename Info::Value>)
     return &copy<F>;
   else
     return nullptr;
@@ -221,8 +228,9 @@ consteval Member method(const char* name, bool open, Slot* slot, decltype(Member
   return {.name = name, .open = open, .isStatic = isStatic<F>, .call = &call<F, D>, .slot = slot, .fit = fit};
 }
 template <auto F>
-consteval Member value(const char* name, bool open) {
-  return {.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .call = &read<F>, .set = writer<F>(), .copy = copier<F>()};
+consteval Member value(const char* name, bool open, bool cloned) {
+  return {.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .call = &read<F>, .set = writer<F>(),
+          .copy = cloned ? copier<F>() : nullptr};
 }
 template <auto Get>
 consteval Member property(const char* name, Slot* slot, lua_CFunction set = nullptr, Slot* setSlot = nullptr) {
@@ -305,10 +313,12 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define HOST_CONSTRUCTOR \
   ::dance::Member { .name = ".ctor", .kind = ::dance::Member::Constructor, .isStatic = true, .slot = SLOT_(".ctor") }
 
-/// A field: scripts read and write it, scene files set it, clones carry it. HIDDEN_FIELD: scripts only once the
-/// class has a replacement.
-#define FIELD(m) ::dance::thunks::value<&Self::m>(#m, true)
-#define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false)
+/// A public field: scripts read and write it, scene files set it, clones carry it.
+#define FIELD(m) ::dance::thunks::value<&Self::m>(#m, true, true)
+/// A non-public field that a designer sets: open to scripts once the class has a replacement.
+#define DESIGNED_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, true)
+/// Non-public state of the running object, the same for scripts; clones start afresh.
+#define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, false)
 /// A property made of get_X and set_X, or of get_X alone.
 #define PROPERTY(m) \
   ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m), &::dance::thunks::call<&Self::set_##m>, SLOT_("set_" #m))

@@ -1,0 +1,67 @@
+// What gives a scene object its behaviour. The engine calls those of the functions below that a class overrides,
+// always as public members; an exception that leaves one is logged, and the frame goes on.
+#pragma once
+#include "engine/binding/class_table.h"
+#include "engine/log.h"
+
+namespace dance {
+
+class SceneObject;
+class Transform;
+class Routine;
+
+class Component : public Object {
+  PLAIN_CLASS(Component, Object)
+ public:
+  static constexpr bool sceneOwned = true;
+
+  virtual void Awake() {}      // once, when the object first is active
+  virtual void OnEnable() {}
+  virtual void Start() {}      // before the first frame
+  virtual void FixedUpdate() {}
+  virtual void Update() {}
+  virtual void LateUpdate() {}  // after all updates, routines, animators and timelines
+  virtual void OnGUI() {}       // draws with the immediate-mode GUI
+  virtual void OnDisable() {}
+  virtual void OnDestroy() {}
+  virtual void OnApplicationFocus(bool) {}
+  virtual void OnApplicationPause(bool) {}
+  virtual void OnApplicationQuit() {}
+
+  SceneObject& owner() const { return *owner_; }
+  SceneObject* get_sceneObject() const { return owner_; }
+  Transform* get_transform() const;
+  bool get_enabled() const { return enabled_; }
+  void set_enabled(bool on);
+  /// Enabled, on an object that is active in the scene.
+  bool running() const { return running_; }
+
+  /// Runs the routine up to its first wait, and on from there each frame for as long as the component lives.
+  void startRoutine(Shared<Routine> routine);
+  void stopRoutine(Shared<Routine> routine);
+
+  /// A message by name. Any method receives it, non-public ones included, and one without parameters also takes a
+  /// message that carries a value. Answers whether there was a receiver.
+  virtual bool receive(std::string_view message, const Any& value);
+
+  /// The per-frame calls that the engine keeps lists for.
+  enum Callback : std::uint32_t { FixedUpdates, Updates, LateUpdates, Guis, CallbackCount };
+  template <class T>
+  static consteval std::uint32_t callbacksOf() {
+    const auto overrides = []<class M>(M) { return !std::is_same_v<M, void (Component::*)()>; };
+    return unsigned(overrides(&T::FixedUpdate)) << FixedUpdates | unsigned(overrides(&T::Update)) << Updates |
+           unsigned(overrides(&T::LateUpdate)) << LateUpdates | unsigned(overrides(&T::OnGUI)) << Guis;
+  }
+
+ private:
+  friend class SceneObject;
+  friend class Engine;
+  SceneObject* owner_ = nullptr;
+  std::uint32_t place_[CallbackCount] = {};  // in the stage's lists
+  bool enabled_ = true;
+  bool running_ = false;
+  bool awake_ = false;
+  bool started_ = false;
+};
+
+}  // namespace dance

@@ -1,0 +1,214 @@
+#include "engine/engine.h"
+
+#include "engine/routine.h"
+
+namespace dance {
+
+namespace {
+
+struct Roster {  // running components of one per-frame call, in the order they began; null where one left
+  std::vector<Component*> list;
+  std::size_t holes = 0;
+};
+struct Running {
+  Handle<Component> component;
+  Shared<Routine> routine;
+};
+
+Roster rosters[Component::CallbackCount];
+std::vector<Handle<Component>> toStart, toRefresh;
+std::vector<Handle<Object>> toDestroy;
+std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
+std::vector<Running> routines;
+std::function<void()> nextScene;
+std::vector<std::function<void()>> steps[Engine::MomentCount];
+int building = 0;
+bool ending = false;
+double fixedTime = 0;
+
+constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate, &Component::OnGUI};
+
+void run(Engine::Moment moment) {
+  for (auto& step : steps[moment]) step();
+}
+
+void bury() {
+  for (auto* object : std::exchange(graveyard, {})) delete object;
+}
+
+void stepRoutines() {
+  for (std::size_t i = 0, count = routines.size(); i < count; ++i) {
+    const auto component = routines[i].component;
+    const auto routine = routines[i].routine;  // it may be stopped while it runs
+    bool goesOn = false;
+    if (component && routine) guardCallback(*component, [&] { goesOn = routine->step(); });
+    if (!goesOn) routines[i].routine = nullptr;
+  }
+  std::erase_if(routines, [](const Running& r) { return !r.routine; });
+}
+
+}  // namespace
+
+void Engine::at(Moment moment, std::function<void()> step) { steps[moment].push_back(std::move(step)); }
+bool Engine::quitting() { return ending; }
+int Engine::count(Component::Callback list) { return int(rosters[list].list.size() - rosters[list].holes); }
+
+void Engine::runFrame(double realSeconds) {
+  gameClock.advance(realSeconds);
+  engine_log::deliver();
+  run(FrameStart);
+  start();
+  for (fixedTime += gameClock.delta; fixedTime >= Clock::fixedStep; fixedTime -= Clock::fixedStep) walk(Component::FixedUpdates);
+  start();
+  walk(Component::Updates);
+  stepRoutines();
+  run(Animation);
+  start();
+  walk(Component::LateUpdates);
+  run(Drawing);
+  run(FrameEnd);
+  for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
+  toDestroy.clear();
+  if (auto build = std::exchange(nextScene, nullptr)) {
+    for (auto* object : std::vector(tops))
+      if (!object->keptAlive_) SceneObject::destroyAtOnce(object);
+    build();
+  }
+  bury();
+}
+
+void Engine::walk(Component::Callback which) {
+  auto& [list, holes] = rosters[which];
+  if (holes) {
+    std::size_t to = 0;
+    for (auto* c : list)
+      if (c) list[to++] = c, c->place_[which] = std::uint32_t(to);
+    list.resize(to);
+    holes = 0;
+  }
+  for (std::size_t i = 0, count = list.size(); i < count; ++i) {
+    if (Component* const c = list[i]) guardCallback(*c, [&] { (c->*calls[which])(); });
+  }
+}
+
+void Engine::start() {
+  for (std::size_t i = 0; i < toStart.size(); ++i) {
+    Component* c = toStart[i].get();
+    if (!c || c->started_ || !c->running_) continue;
+    c->started_ = true;
+    guardCallback(*c, [c] { c->Start(); });
+  }
+  toStart.clear();
+}
+
+void Engine::enlist(Component& c) {
+  if (!c.started_) toStart.push_back(&c);
+  for (std::uint32_t i = 0; i < Component::CallbackCount; ++i)
+    if (c.classInfo().callbacks & 1u << i) {
+      rosters[i].list.push_back(&c);
+      c.place_[i] = std::uint32_t(rosters[i].list.size());
+    }
+}
+
+void Engine::leave(Component& c) {
+  for (std::uint32_t i = 0; i < Component::CallbackCount; ++i)
+    if (const auto place = std::exchange(c.place_[i], 0)) {
+      rosters[i].list[place - 1] = nullptr;
+      ++rosters[i].holes;
+    }
+}
+
+void Engine::refresh(Component& c) {
+  if (building) {
+    toRefresh.push_back(&c);
+    return;
+  }
+  const Handle<Component> still = &c;
+  if (c.owner_->activeInScene_ && !c.awake_) {
+    c.awake_ = true;
+    guardCallback(c, [&] { c.Awake(); });
+  }
+  if (!still) return;
+  const bool wanted = c.enabled_ && c.owner_->activeInScene_;
+  if (wanted == c.running_) return;
+  c.running_ = wanted;
+  wanted ? enlist(c) : leave(c);
+  guardCallback(c, [&] { wanted ? c.OnEnable() : c.OnDisable(); });
+}
+
+void Engine::end(Component& c) {
+  if (c.running_) {
+    c.running_ = false;
+    leave(c);
+    guardCallback(c, [&] { c.OnDisable(); });
+  }
+  if (c.awake_) guardCallback(c, [&] { c.OnDestroy(); });
+  c.retire();
+  graveyard.push_back(&c);
+}
+
+void Engine::end(SceneObject& object) {
+  for (auto* c : std::vector(object.components_))
+    if (c->alive()) end(*c);
+  for (auto* child : std::vector(object.children_))
+    if (child->alive()) end(*child);
+  object.detach();
+  object.retire();
+  graveyard.push_back(&object);
+}
+
+Engine::Building::Building() { ++building; }
+Engine::Building::~Building() {
+  if (--building) return;
+  for (auto& component : std::exchange(toRefresh, {}))
+    if (component) refresh(*component);
+}
+
+void Engine::changeScene(std::function<void()> build) { nextScene = std::move(build); }
+
+template <class F>
+void Engine::everywhere(const F& call) {
+  for (auto* object : std::vector(tops))
+    if (object->alive())
+      object->visit([&](SceneObject& o) {
+        for (auto* c : std::vector(o.components_))
+          if (c->alive() && c->awake_) guardCallback(*c, [&] { call(*c); });
+        return true;
+      });
+}
+void Engine::applicationFocus(bool has) {
+  everywhere([=](Component& c) { c.OnApplicationFocus(has); });
+}
+void Engine::applicationPause(bool paused) {
+  everywhere([=](Component& c) { c.OnApplicationPause(paused); });
+}
+void Engine::quit() {
+  if (std::exchange(ending, true)) return;
+  everywhere([](Component& c) { c.OnApplicationQuit(); });
+}
+
+void Engine::clear() {
+  nextScene = nullptr;
+  for (auto* object : std::vector(tops))
+    if (object->alive()) SceneObject::destroyAtOnce(object);
+  routines.clear();
+  toStart.clear();
+  toDestroy.clear();
+  bury();
+  ending = false;
+  fixedTime = 0;
+}
+
+void Component::startRoutine(Shared<Routine> routine) {
+  if (routine && routine->MoveNext()) routines.push_back({this, routine});
+}
+void Component::stopRoutine(Shared<Routine> routine) {
+  for (auto& each : routines)
+    if (each.routine == routine) each.routine = nullptr;
+}
+
+void SceneObject::destroy(Object* object) {
+  if (object) toDestroy.push_back(object);
+}
+
+}  // namespace dance

@@ -1,0 +1,70 @@
+// All live scene objects, and the frame. Within a frame the order is fixed:
+//
+//   1 fixed steps    2 starts, then per-frame calls    3 resumable routines    4 animators and timelines
+//   5 after-update calls    6 drawing    7 end of frame    8 deferred destruction, change of scene
+#pragma once
+#include <functional>
+
+#include "engine/clock.h"
+#include "engine/scene_object.h"
+
+namespace dance {
+
+class Engine {
+ public:
+  /// The parts of a frame that other pieces of the engine take part in.
+  enum Moment { FrameStart, Animation, Drawing, FrameEnd, MomentCount };
+  /// Runs at every frame's moment, in the order of adding, for the life of the process.
+  static void at(Moment moment, std::function<void()> step);
+
+  static void runFrame(double realSeconds);
+
+  /// Destroys every object that is not kept alive and calls the builder, at the end of this frame.
+  static void changeScene(std::function<void()> build);
+  /// Ends everything, with its notifications: for the end of the process, and between tests.
+  static void clear();
+
+  static void applicationFocus(bool has);
+  static void applicationPause(bool paused);
+  static void quit();
+  static bool quitting();
+
+  static const std::vector<SceneObject*>& roots() { return tops; }
+  static int count(Component::Callback list);
+  /// Calls every running component of a list; the drawing code does it for the GUI.
+  static void walk(Component::Callback list);
+
+  /// Loads many objects as one: their components wake when all of them stand.
+  class Building {
+   public:
+    Building();
+    ~Building();
+  };
+
+ private:
+  friend class SceneObject;
+  friend class Component;
+  static void wake(Component& component);
+  static void refresh(Component& component);
+  static void enlist(Component& component);
+  static void leave(Component& component);
+  static void end(Component& component);
+  static void end(SceneObject& object);
+  static void start();
+  template <class F>
+  static void everywhere(const F& call);
+
+  inline static std::vector<SceneObject*> tops;
+};
+
+/// Runs a component's callback and logs the failure that leaves it.
+template <class F>
+void guardCallback(const Component& component, const F& call) {
+  try {
+    call();
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure, component.owner().path() + " (" + std::string(component.classInfo().name) + ")");
+  }
+}
+
+}  // namespace dance

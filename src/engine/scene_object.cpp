@@ -1,0 +1,173 @@
+#include "engine/scene_object.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+
+namespace dance {
+
+SceneObject& SceneObject::create(std::string name, SceneObject* parent) {
+  auto* object = Maker::make<SceneObject>(classOf<SceneObject>());
+  object->name_ = std::move(name);
+  object->attach(parent);
+  object->activeInScene_ = !parent || parent->activeInScene_;
+  object->transform_ = &object->add<Transform>();
+  return *object;
+}
+
+void SceneObject::attach(SceneObject* parent) {
+  parent_ = parent;
+  (parent ? parent->children_ : Engine::tops).push_back(this);
+}
+void SceneObject::detach() { std::erase(parent_ ? parent_->children_ : Engine::tops, this); }
+
+void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
+  for (auto* above = parent; above; above = above->parent_)
+    if (above == this) throw std::invalid_argument("\"" + name_ + "\" can not go under itself");
+  if (parent == parent_) return;
+  const Vector3 position = transform_->get_position();
+  const Quaternion rotation = transform_->get_rotation();
+  const glm::vec3 scale = transform_->get_lossyScale();
+  detach();
+  attach(parent);
+  transform_->changed();
+  if (keepWorldPose) {
+    const glm::vec3 above = parent ? glm::vec3(parent->transform_->get_lossyScale()) : glm::vec3(1);
+    transform_->set_localScale({above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
+    transform_->set_rotation(rotation);
+    transform_->set_position(position);
+  }
+  refreshActive();
+}
+
+void SceneObject::setSiblingIndex(int index) {
+  auto& all = parent_ ? parent_->children_ : Engine::tops;
+  std::erase(all, this);
+  all.insert(all.begin() + std::clamp(index, 0, int(all.size())), this);
+}
+
+void SceneObject::SetActive(bool active) {
+  if (active_ == active) return;
+  active_ = active;
+  refreshActive();
+}
+
+void SceneObject::refreshActive() {
+  const bool active = active_ && (!parent_ || parent_->activeInScene_);
+  if (activeInScene_ == active) return;
+  activeInScene_ = active;
+  for (auto* c : std::vector(components_))
+    if (c->alive()) Engine::refresh(*c);
+  for (auto* child : std::vector(children_))
+    if (child->alive()) child->refreshActive();
+}
+
+std::string SceneObject::path() const { return (parent_ ? parent_->path() : std::string()) + "/" + name_; }
+
+SceneObject* SceneObject::child(std::string_view path) const {
+  const auto slash = std::min(path.find('/'), path.size());
+  for (auto* each : children_)
+    if (each->name_ == path.substr(0, slash)) {
+      if (slash == path.size()) return each;
+      if (auto* found = each->child(path.substr(slash + 1))) return found;
+    }
+  return nullptr;
+}
+
+SceneObject* SceneObject::find(std::string_view path) {
+  const bool anywhere = path.find('/') == path.npos;
+  if (path.starts_with('/')) path.remove_prefix(1);
+  const auto slash = std::min(path.find('/'), path.size());
+  for (auto* top : Engine::tops) {
+    SceneObject* found = nullptr;
+    if (anywhere)
+      top->visit([&](SceneObject& o) { return o.name_ != path || !o.activeInScene_ || (found = &o, false); });
+    else if (top->activeInScene_ && top->name_ == path.substr(0, slash))
+      found = slash == path.size() ? top : top->child(path.substr(slash + 1));
+    if (found) return found;
+  }
+  return nullptr;
+}
+
+Component* SceneObject::add(const ClassInfo& type) {
+  if (!type.create || !type.is(classOf<Component>())) throw std::invalid_argument(std::string(type.name) + " is no component class");
+  auto* component = static_cast<Component*>(type.create(type));
+  component->owner_ = this;
+  components_.push_back(component);
+  Engine::refresh(*component);
+  return component;
+}
+
+Component* SceneObject::component(const ClassInfo& type) const {
+  for (auto* c : components_)
+    if (c->alive() && c->classInfo().is(type)) return c;
+  return nullptr;
+}
+
+void SceneObject::destroyAtOnce(Object* object) {
+  if (!object || !object->alive()) return;
+  if (object->classInfo().is(classOf<SceneObject>())) {
+    Engine::end(static_cast<SceneObject&>(*object));
+  } else if (object->classInfo().is(classOf<Component>())) {
+    auto& component = static_cast<Component&>(*object);
+    Engine::end(component);
+    std::erase(component.owner_->components_, &component);
+  } else {
+    object->retire();
+  }
+}
+
+SceneObject& SceneObject::clone(SceneObject* parent) const {
+  const Engine::Building all;
+  CloneMap map;
+  auto& copy = create(name_);
+  copyTree(copy, map);
+  // Fields last: they may refer to any object of the tree.
+  const std::function<void(const SceneObject&, SceneObject&)> fields = [&](const SceneObject& from, SceneObject& to) {
+    for (std::size_t i = 0; i < from.components_.size(); ++i)
+      for (auto* info = &from.components_[i]->classInfo(); info; info = info->base)
+        for (auto& member : info->members())
+          if (member.copy) member.copy(*to.components_[i], *from.components_[i], map);
+    for (std::size_t i = 0; i < from.children_.size(); ++i) fields(*from.children_[i], *to.children_[i]);
+  };
+  fields(*this, copy);
+  copy.setParent(parent, false);  // only now: the parent may be of the tree itself
+  return copy;
+}
+
+void SceneObject::copyTree(SceneObject& to, CloneMap& map) const {
+  map.add(*this, to);
+  to.layer_ = layer_;
+  to.transform_->position_ = transform_->position_;
+  to.transform_->rotation_ = transform_->rotation_;
+  to.transform_->scale_ = transform_->scale_;
+  for (auto* c : components_) {
+    auto* copy = c == transform_ ? to.transform_ : to.add(c->classInfo());
+    copy->enabled_ = c->enabled_;
+    map.add(*c, *copy);
+  }
+  for (auto* child : children_) child->copyTree(create(child->name_, &to), map);
+  to.SetActive(active_);
+}
+
+void SceneObject::send(std::string_view message, const Any& value, bool required, Reach reach) {
+  bool received = false;
+  const auto to = [&](SceneObject& object) {
+    for (auto* c : std::vector(object.components_))
+      if (c->alive()) guardCallback(*c, [&] { received |= c->receive(message, value); });
+    return true;
+  };
+  switch (reach) {
+    case Reach::Self: to(*this); break;
+    case Reach::Descendants: visit(to, false); break;
+    case Reach::Ancestors:
+      for (auto* o = this; o; o = o->parent_) to(*o);
+  }
+  if (required && !received) engine_log::error(path() + " has no receiver for the message " + std::string(message));
+}
+
+MEMBERS(SceneObject) {
+  return {PROPERTY(name), PROPERTY(layer), READONLY(activeSelf), READONLY(activeInHierarchy), METHOD(SetActive), READONLY(transform)};
+}
+
+}  // namespace dance

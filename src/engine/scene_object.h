@@ -1,0 +1,115 @@
+// A named thing in a scene: a place in the tree, and the components that make up what it is.
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/transform.h"
+
+namespace dance {
+
+class SceneObject : public Object {
+  PLAIN_CLASS(SceneObject, Object)
+ public:
+  static constexpr bool sceneOwned = true;
+
+  /// At the top of the scene, or under a parent.
+  static SceneObject& create(std::string name, SceneObject* parent = nullptr);
+
+  const std::string& get_name() const { return name_; }
+  void set_name(std::string name) { name_ = std::move(name); }
+  int get_layer() const { return layer_; }
+  void set_layer(int layer) { layer_ = layer; }
+  /// "/Root/Child", as find() takes it.
+  std::string path() const;
+
+  bool get_activeSelf() const { return active_; }
+  /// Active itself, and so are all its ancestors.
+  bool get_activeInHierarchy() const { return activeInScene_; }
+  void SetActive(bool active);
+
+  Transform* get_transform() const { return transform_; }
+  SceneObject* parent() const { return parent_; }
+  const std::vector<SceneObject*>& children() const { return children_; }
+  /// Under a new parent, or at the top of the scene for none. An object cannot go under itself or a descendant.
+  void setParent(SceneObject* parent, bool keepWorldPose = true);
+  void setSiblingIndex(int index);
+  /// Survives the loading of another scene; only objects at the top do.
+  void keepAlive() { keptAlive_ = true; }
+
+  /// By absolute path "/Root/Child", from the top of the scenes. A name without a slash is looked for everywhere.
+  static SceneObject* find(std::string_view path);
+  /// A descendant by path: "Child/Grandchild".
+  SceneObject* child(std::string_view path) const;
+  /// Itself and its descendants, parents before children. Stops when the visitor answers false.
+  template <class F>
+  bool visit(const F& visitor, bool inactive = true) {
+    if (!inactive && !activeInScene_) return true;
+    if (!visitor(*this)) return false;
+    for (std::size_t i = 0; i < children_.size(); ++i)
+      if (!children_[i]->visit(visitor, inactive)) return false;
+    return true;
+  }
+
+  /// Wakes at once when the object is active.
+  Component* add(const ClassInfo& type);
+  template <class T>
+  T& add() {
+    return static_cast<T&>(*add(classOf<T>()));
+  }
+  Component* component(const ClassInfo& type) const;
+  template <class T>
+  T* component() const {
+    return static_cast<T*>(component(classOf<T>()));
+  }
+  const std::vector<Component*>& components() const { return components_; }
+  /// On the object or its nearest ancestor that has one.
+  template <class T>
+  T* componentAbove() const {
+    for (auto* o = this; o; o = o->parent_)
+      if (T* found = o->component<T>()) return found;
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> componentsBelow(bool inactive = false) {
+    std::vector<T*> found;
+    visit([&](SceneObject& o) {
+      for (auto* c : o.components_)
+        if (c->classInfo().is(classOf<T>())) found.push_back(static_cast<T*>(c));
+      return true;
+    }, inactive);
+    return found;
+  }
+
+  /// Copies the object with all below it. References inside the tree turn to the copies.
+  SceneObject& clone(SceneObject* parent = nullptr) const;
+
+  /// To the object, to its active descendants as well, or to its ancestors. A required receiver that is missing is
+  /// an error line, not a failure.
+  enum class Reach { Self, Descendants, Ancestors };
+  void send(std::string_view message, const Any& value = {}, bool required = false, Reach reach = Reach::Self);
+
+  /// At the end of the frame; until then the object goes on as it is.
+  static void destroy(Object* object);
+  /// Now: its components hear it, and from then on every reference reads as missing.
+  static void destroyAtOnce(Object* object);
+
+ private:
+  friend class Engine;
+  friend class Component;
+  void refreshActive();
+  void attach(SceneObject* parent);
+  void detach();
+  void copyTree(SceneObject& to, CloneMap& map) const;
+
+  std::string name_;
+  int layer_ = 0;
+  bool active_ = true, activeInScene_ = false, keptAlive_ = false;
+  SceneObject* parent_ = nullptr;
+  std::vector<SceneObject*> children_;
+  std::vector<Component*> components_;
+  Transform* transform_ = nullptr;
+};
+
+}  // namespace dance

@@ -1,0 +1,121 @@
+#include "luahost/lua_behaviour.h"
+
+#include "luahost/lua_mgr.h"
+
+namespace dance {
+
+MEMBERS(LuaMessageParam) { return {FIELD(luaFuncName), FIELD(param), CONSTRUCTOR(std::string, Any)}; }
+MEMBERS(LuaParamInjection) { return {FIELD(name), FIELD(value), FIELD(strParam), CONSTRUCTOR()}; }
+MEMBERS(LuaBehaviour) {
+  return {FIELD(luaScript), FIELD(injections), FIELD(scriptEnv), READONLY(luaClass), METHOD(GetLuaScriptTypeName),
+          METHOD(InitFromLua), METHOD(InitFromLuaGet), METHOD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
+          METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
+          HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
+          HIDDEN(ExecuteEvent), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
+}
+
+std::string LuaBehaviour::GetLuaScript() { HOTFIX(GetLuaScript); return luaScript; }
+void LuaBehaviour::InitLuaFunc() { HOTFIX(InitLuaFunc); }
+void LuaBehaviour::OnDestroyLuaFunc() { HOTFIX(OnDestroyLuaFunc); }
+void LuaBehaviour::Dispose() { HOTFIX(Dispose); }
+LuaTableRef LuaBehaviour::get_luaClass() { HOTFIX(get_luaClass); return scriptEnv; }
+std::string LuaBehaviour::GetLuaScriptTypeName() { HOTFIX(GetLuaScriptTypeName); return GetLuaScript(); }
+void LuaBehaviour::InitFromLuaGet() { HOTFIX(InitFromLuaGet); InitFromLua(GetLuaScript()); }
+void LuaBehaviour::InitFromLua(std::string luaClassName) {
+  HOTFIX(InitFromLua, luaClassName);
+  luaScript = std::move(luaClassName);
+  Init();
+}
+
+void LuaBehaviour::Init() {
+  HOTFIX(Init);
+  const std::string name = GetLuaScript();
+  if (m_bInited || name.empty()) return;
+  luaScript = name;
+  m_bInited = true;
+
+  // The name comes from scene data, so it is looked up and never becomes script text.
+  const auto instance = LuaHost::Instance().Globals().GetInPath<Any>(name);
+  if (!instance) throw ScriptError("there is no script class " + name);
+  lua_State* L = vm::open();
+  {
+    vm::StackGuard guard(L);
+    const int handler = guard.top + 1;
+    lua_pushcfunction(L, vm::onError);
+    instance.push(L);
+    vm::call(L, 0, 1, handler);
+    if (lua_isnil(L, -1)) return;
+    scriptEnv = getExactly<LuaTableRef>(L, lua_gettop(L));
+  }
+
+  for (auto& injection : injections) {
+    if (!injection) continue;
+    if (injection->value)
+      scriptEnv.Set(injection->name, injection->value);
+    else if (!injection->strParam.empty())
+      scriptEnv.Set(injection->name, injection->strParam);
+  }
+  if (auto init = scriptEnv.Get<LuaFunctionRef>("OnInitLuaMono")) init(scriptEnv, this);
+
+  bind(luaAwake, "Awake");
+  bind(luaStart, "Start");
+  bind(luaOnEnable, "OnEnable");
+  bind(luaOnDisable, "OnDisable");
+  bind(luaOnDestroy, "OnDestroy");
+  bind(luaOnApplicationFocus, "OnApplicationFocus");
+  bind(luaReceiveMessage, "ReceiveMessage");
+  bind(luaCS_LUA_MSG_BRIDGE, "CS_LUA_MSG_BRIDGE");
+  InitLuaFunc();
+  if (luaAwake) luaAwake(scriptEnv);
+}
+
+void LuaBehaviour::LuaDispose() {
+  HOTFIX(LuaDispose);
+  luaAwake = luaStart = luaOnEnable = luaOnDisable = luaOnApplicationFocus = luaReceiveMessage = luaCS_LUA_MSG_BRIDGE =
+      luaOnDestroy = {};
+  OnDestroyLuaFunc();
+  Dispose();
+  scriptEnv = {};
+}
+
+void LuaBehaviour::ReceiveMessage(Any obj) {
+  HOTFIX(ReceiveMessage, obj);
+  if (auto* message = obj.object<LuaMessageParam>(); message && luaReceiveMessage)
+    luaReceiveMessage(scriptEnv, message->luaFuncName, message->param);
+}
+void LuaBehaviour::CS_LUA_MSG_BRIDGE(Any obj) {
+  HOTFIX(CS_LUA_MSG_BRIDGE, obj);
+  if (auto* message = obj.object<LuaMessageParam>(); message && luaCS_LUA_MSG_BRIDGE)
+    luaCS_LUA_MSG_BRIDGE(scriptEnv, message->luaFuncName, message->param);
+}
+void LuaBehaviour::ExecuteEvent(LuaFuncParamLuaTable1 function) {
+  HOTFIX(ExecuteEvent, function);
+  if (function) function(scriptEnv);
+}
+
+void LuaBehaviour::Awake() {
+  HOTFIX(Awake);
+  LuaMgr::get_Instance()->AddLuaBehaviour(this);
+  if (LuaBehaviourMgr::get_Instance()->m_IsInit) Init();
+}
+void LuaBehaviour::Start() { HOTFIX(Start); if (luaStart) luaStart(scriptEnv); }
+void LuaBehaviour::OnEnable() { HOTFIX(OnEnable); if (luaOnEnable) luaOnEnable(scriptEnv); }
+void LuaBehaviour::OnDisable() { HOTFIX(OnDisable); if (luaOnDisable) luaOnDisable(scriptEnv); }
+void LuaBehaviour::OnApplicationFocus(bool focus) {
+  HOTFIX(OnApplicationFocus, focus);
+  if (luaOnApplicationFocus) luaOnApplicationFocus(scriptEnv, focus);
+}
+void LuaBehaviour::OnDestroy() {
+  HOTFIX(OnDestroy);
+  // A failing script must not keep the component's script side alive.
+  const struct Release {
+    LuaBehaviour* component;
+    ~Release() noexcept(false) {
+      LuaMgr::get_Instance()->RemoveLuaBehaviour(component);
+      component->LuaDispose();
+    }
+  } release{this};
+  if (luaOnDestroy) luaOnDestroy(scriptEnv);
+}
+
+}  // namespace dance

@@ -1,0 +1,72 @@
+// Script components that need time: a per-frame call and a scheduler of named actions, and in LuaBehaviourAll the
+// other calls of a frame and the end of the application.
+#pragma once
+#include "luahost/lua_behaviour.h"
+
+namespace dance {
+
+class LuaBehaviourUpdate : public LuaBehaviour {
+  CLASS(LuaBehaviourUpdate, LuaBehaviour)
+ public:
+  using Action = dance::Callback<void()>;
+
+  class SchedulerInfo : public Object {
+    CLASS(SchedulerInfo, Object)
+   public:
+    SchedulerInfo() { HOTFIX_NEW(); }
+    std::string actionName;  // need not be unique
+    Action action;
+    bool isActivity = true;
+    bool isOnce = false;
+    bool isUpdate = false;  // every frame, no timing
+    float intervalTime = 0;
+    float countDown = 0;
+    bool isIgnoreTimeScale = false;
+  };
+
+  LuaBehaviourUpdate() { HOTFIX_NEW(); }
+
+  void Run(std::string actionName, Action action, float time, float rate, bool isIgnoreTimeScale);
+  void RunOnce(std::string actionName, Action action, float time, bool isIgnoreTimeScale);
+  void RunUpdate(std::string actionName, Action action);
+  void Pause(std::string actionName);
+  void PauseAll();
+  void Resume(std::string actionName);
+  void ResumeAll();
+  bool IsHaveAction(std::string actionName);
+  void Unschedule(std::string actionName);
+  void UnscheduleAll();
+
+  void Update() override;
+
+ protected:
+  void InitLuaFunc() override;
+  void Dispose() override;
+
+ private:
+  std::vector<Shared<SchedulerInfo>>::iterator named(const std::string& actionName);
+  void schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime);
+  void setAll(bool active);
+
+  std::vector<Shared<SchedulerInfo>> _actions;
+  Shared<SchedulerInfo> tmpInfo;  // being processed
+  LuaFunctionRef luaUpdate;
+};
+
+class LuaBehaviourAll : public LuaBehaviourUpdate {
+  CLASS(LuaBehaviourAll, LuaBehaviourUpdate)
+ public:
+  LuaBehaviourAll() { HOTFIX_NEW(); }
+  void FixedUpdate() override;
+  void LateUpdate() override;
+  void OnApplicationQuit() override;
+
+ protected:
+  void InitLuaFunc() override;
+  void Dispose() override;
+
+ private:
+  LuaFunctionRef luaFixedUpdate, luaLateUpdate, luaOnApplicationQuit;
+};
+
+}  // namespace dance

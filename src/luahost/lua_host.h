@@ -1,0 +1,28 @@
+// The script host: the one VM of the process as the rest of the client uses it.
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+/// Answers a module's bytes, or nothing when it has none. It may change the path.
+using ModuleLoader = std::function<std::optional<Bytes>(std::string& path)>;
+
+class LuaHost {
+ public:
+  /// Makes the VM on the first call.
+  static LuaHost& Instance();
+
+  /// Runs a chunk and answers every value it returns. Errors reach the caller as ScriptError.
+  AnyList RunChunk(std::string_view chunk, const std::string& name = "chunk", const LuaTableRef& environment = {});
+  LuaTableRef Globals();
+  /// Loaders are asked in the order of their installation.
+  void AddModuleLoader(ModuleLoader loader);
+  void Dispose();
+};
+
+}  // namespace dance

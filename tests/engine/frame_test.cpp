@@ -1,0 +1,161 @@
+// The frame: order of calls, failures, destruction, routines, messages and clones.
+#include "engine/engine.h"
+#include "engine/routine.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+std::string seen;
+
+class Probe : public Component {
+  PLAIN_CLASS(Probe, Component)
+ public:
+  std::string tag = "p";
+  Handle<SceneObject> target;
+  std::vector<Handle<Probe>> friends;
+  void say(const char* what) { seen += tag + "." + what + " "; }
+  void Awake() override { say("awake"); }
+  void OnEnable() override { say("enable"); }
+  void Start() override { say("start"); }
+  void FixedUpdate() override { say("fixed"); }
+  void Update() override {
+    say("update");
+    if (tag == "bad") throw std::runtime_error("broken");
+  }
+  void LateUpdate() override { say("late"); }
+  void OnDisable() override { say("disable"); }
+  void OnDestroy() override { say("destroy"); }
+  void click() { say("click"); }
+  void drag(float by) { seen += tag + ".drag" + std::to_string(int(by)) + " "; }
+};
+MEMBERS(Probe) { return {FIELD(tag), FIELD(target), FIELD(friends), HIDDEN(click), HIDDEN(drag)}; }
+
+class Frame : public testing::Test {
+ protected:
+  void SetUp() override { seen.clear(), gameClock = {}; }
+  void TearDown() override { Engine::clear(); }
+  std::string take() { return std::exchange(seen, {}); }
+};
+
+TEST_F(Frame, CallsComponentsInOrder) {
+  auto& object = SceneObject::create("A");
+  object.add<Probe>();
+  auto& child = SceneObject::create("B", &object);
+  child.SetActive(false);
+  child.add<Probe>().tag = "c";
+  EXPECT_EQ(take(), "p.awake p.enable ");
+  Engine::runFrame(0.02);
+  EXPECT_EQ(take(), "p.start p.fixed p.update p.late ");
+  child.SetActive(true);
+  EXPECT_EQ(take(), "c.awake c.enable ");
+  Engine::runFrame(0.01);
+  EXPECT_EQ(take(), "c.start p.update c.update p.late c.late ");
+  object.component<Probe>()->set_enabled(false);
+  object.SetActive(false);
+  EXPECT_EQ(take(), "p.disable c.disable ");
+  SceneObject::destroy(&object);
+  Handle<SceneObject> kept = &child;
+  Engine::runFrame(0.01);
+  EXPECT_EQ(take(), "p.destroy c.destroy ");
+  EXPECT_FALSE(kept);
+}
+
+TEST_F(Frame, GoesOnAfterAFailure) {
+  std::string logged;
+  const engine_log::Listener listener([&](std::string message, std::string, LogType type) { logged += nameOf(type) + " " + message; });
+  engine_log::messages().add(listener);
+  auto& object = SceneObject::create("A");
+  object.add<Probe>().tag = "bad";
+  object.add<Probe>();
+  take();
+  Engine::runFrame(0.001);
+  engine_log::messages().remove(listener);
+  EXPECT_EQ(take(), "bad.start p.start bad.update p.update bad.late p.late ");
+  EXPECT_EQ(logged, "Exception /A (Probe): broken");
+}
+
+Shared<Routine> inner() {
+  seen += "inner ";
+  co_await nextFrame();
+  seen += "done ";
+}
+Shared<Routine> outer() {
+  seen += "outer ";
+  co_await inner();
+  co_await seconds(0.5f);
+  seen += "end ";
+}
+
+TEST_F(Frame, RoutinesWaitAndEndWithTheirComponent) {
+  auto& object = SceneObject::create("A");
+  object.get_transform()->startRoutine(outer());
+  EXPECT_EQ(take(), "outer ");
+  Engine::runFrame(0.1);
+  Engine::runFrame(0.1);
+  EXPECT_EQ(take(), "inner done ");
+  Engine::runFrame(0.3);
+  EXPECT_EQ(take(), "");
+  Engine::runFrame(0.3);
+  EXPECT_EQ(take(), "end ");
+  object.get_transform()->startRoutine(outer());
+  SceneObject::destroy(&object);
+  Engine::runFrame(1);
+  Engine::runFrame(1);
+  EXPECT_EQ(take(), "outer inner ");
+  setGlobal("r", Any(outer()));
+  EXPECT_EQ(lua("return r:MoveNext(), r.Current:MoveNext(), r.Current:MoveNext(), r:MoveNext(), r:MoveNext()"), "true true false true false");
+}
+
+TEST_F(Frame, MessagesReachHiddenMethodsByName) {
+  auto& object = SceneObject::create("A");
+  object.add<Probe>();
+  SceneObject::create("B", &object).add<Probe>().tag = "c";
+  take();
+  object.send("click", 5);  // a method without parameters takes a message that carries a value
+  object.send("drag", 3.f, true, SceneObject::Reach::Descendants);
+  object.child("B")->send("drag", 4, true, SceneObject::Reach::Ancestors);
+  object.send("nothing");
+  EXPECT_EQ(take(), "p.click p.drag3 c.drag3 c.drag4 p.drag4 ");
+}
+
+TEST_F(Frame, CloneTurnsInnerReferences) {
+  auto& outside = SceneObject::create("Out");
+  auto& object = SceneObject::create("A");
+  auto& child = SceneObject::create("B", &object);
+  auto& probe = child.add<Probe>();
+  probe.target = &object;
+  probe.friends = {&probe, nullptr};
+  auto& second = object.add<Probe>();
+  second.target = &outside;
+  object.get_transform()->set_localPosition({1, 2, 3});
+  auto& copy = object.clone(&child);
+  auto* copied = copy.child("B")->component<Probe>();
+  EXPECT_EQ(copied->target, &copy);
+  EXPECT_EQ(copied->friends[0], copied);
+  EXPECT_EQ(copy.component<Probe>()->target, &outside);
+  EXPECT_EQ(copy.get_transform()->get_position(), Vector3(2, 4, 6));
+  EXPECT_EQ(SceneObject::find("/A/B/A/B"), copy.child("B"));
+  EXPECT_THROW(object.setParent(&copy), std::invalid_argument);
+}
+
+TEST_F(Frame, TransformsKeepTheirPlaceInTheWorld) {
+  auto& parent = SceneObject::create("A");
+  auto& child = SceneObject::create("B");
+  parent.get_transform()->set_localEulerAngles({0, 90, 0});
+  parent.get_transform()->set_localPosition({10, 0, 0});
+  child.get_transform()->set_position({10, 0, 5});
+  child.setParent(&parent);
+  const glm::vec3 local = child.get_transform()->get_localPosition();
+  EXPECT_NEAR(local.x, -5, 1e-4);
+  EXPECT_NEAR(local.z, 0, 1e-4);
+  const glm::vec3 angles = child.get_transform()->get_localEulerAngles();
+  EXPECT_NEAR(angles.y, 270, 1e-3);
+  for (const Vector3 e : {Vector3(30, 40, 50), Vector3(330, 10, 200), Vector3(0, 0, 90)}) {
+    const glm::vec3 back = Quaternion::fromEuler(e).toEuler(), want = e;
+    for (int i = 0; i < 3; ++i) EXPECT_NEAR(back[i], want[i], 1e-2);
+  }
+}
+
+}  // namespace
+}  // namespace dance

@@ -1,0 +1,129 @@
+#include "engine/engine.h"
+#include "luahost/lua_behaviour_update.h"
+#include "luahost/lua_mgr.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+class TestPanel : public LuaBehaviourAll {
+  CLASS(TestPanel, LuaBehaviourAll)
+ public:
+  void OnClose() { HOTFIX(OnClose); ExecuteEvent(close); }
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "TestPanel"; }
+  void InitLuaFunc() override { HOTFIX(InitLuaFunc); Super::InitLuaFunc(); bind(close, "OnClose"); }
+
+ private:
+  LuaFuncParamLuaTable1 close;
+};
+MEMBERS(TestPanel) { return {METHOD(OnClose), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc)}; }
+
+class ScriptComponents : public testing::Test {
+ protected:
+  void SetUp() override {
+    LuaBehaviourMgr::get_Instance()->m_IsInit = false;
+    LuaHost::Instance();
+    lua(R"(seen = ''
+      function say(s) seen = seen .. s .. ' ' end
+      function take() local s = seen seen = '' return s end
+      TestPanel = setmetatable({}, {__call = function(class) return setmetatable({}, {__index = class}) end})
+      for _, name in ipairs{'Awake', 'Start', 'OnEnable', 'Update', 'FixedUpdate', 'LateUpdate', 'OnClose', 'OnDestroy'} do
+        TestPanel[name] = function(self) say((self.title or '?') .. '.' .. name) end
+      end
+      function TestPanel:OnInitLuaMono(component) self.component = component say(tostring(component)) end
+      function TestPanel:CS_LUA_MSG_BRIDGE(name, value) say(name .. value) end)");
+  }
+  void TearDown() override {
+    Engine::clear();
+    vm::close();
+  }
+  TestPanel& panel(const char* title) {
+    const Engine::Building all;
+    auto& component = SceneObject::create("Panel").add<TestPanel>();
+    auto injection = make<LuaParamInjection>();
+    injection->name = "title";
+    injection->strParam = title;
+    component.injections = {injection};
+    return component;
+  }
+  std::string take() { return lua("return take()"); }
+};
+
+TEST_F(ScriptComponents, WaitForTheMainLoopAndForwardCalls) {
+  auto& a = panel("a");
+  panel("b");
+  SceneObject::destroyAtOnce(&panel("gone").owner());
+  Engine::runFrame(0.02);
+  EXPECT_EQ(take(), "");
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  LuaMgr::get_Instance()->InitLuaBehaviour();
+  EXPECT_EQ(take(), "TestPanel a.Awake TestPanel b.Awake ");
+  panel("c");
+  EXPECT_EQ(take(), "TestPanel c.Awake c.OnEnable ");
+  Engine::runFrame(0.02);
+  EXPECT_EQ(take(), "c.Start a.FixedUpdate b.FixedUpdate c.FixedUpdate a.Update b.Update c.Update a.LateUpdate b.LateUpdate c.LateUpdate ");
+  a.owner().send("OnClose");
+  a.owner().send("CS_LUA_MSG_BRIDGE", Any(make<LuaMessageParam>("Say", 5)));
+  SceneObject::destroyAtOnce(&a.owner());
+  EXPECT_EQ(take(), "a.OnClose Say5 a.OnDestroy ");
+}
+
+TEST_F(ScriptComponents, ScheduleNamedActions) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  lua("TestPanel = setmetatable({}, {__call = function() return {} end})");
+  auto& p = panel("a");
+  setGlobal("p", &p);
+  const auto frames = [&](int count) {
+    for (; count > 0; --count) Engine::runFrame(0.25);
+    return take();
+  };
+  lua("p:Run('tick', function() say('tick') end, 0, 0.5, false)"
+      "p:RunOnce('once', function() say('once') p:RunOnce('once', function() say('again') end, 0, true) end, 0.5, false)"
+      "p:RunUpdate('all', function() say('u') end)");
+  EXPECT_EQ(frames(1), "u tick ") << "newest first; a time of 0 is due at once";
+  EXPECT_EQ(frames(2), "u once again u tick ");
+  EXPECT_EQ(lua("p:Pause('all') return p:IsHaveAction('once'), p:IsHaveAction('all'), p:IsHaveAction('')"), "false true false");
+  EXPECT_EQ(frames(2), "tick ");
+  lua("p:Resume('all') p:RunUpdate('stop', function() say('stop') p:UnscheduleAll() end)");
+  EXPECT_EQ(frames(2), "stop ");
+}
+
+TEST_F(ScriptComponents, HostCallsScriptsByName) {
+  lua("Tool = {GetInstance = function() return {Add = function(self, a, b) return a + b, 'x' end} end, Twice = function(a) return 2 * a end}");
+  const auto first = [](const std::optional<AnyList>& results) { return results ? results->at(0).as<int>() : -1; };
+  EXPECT_EQ(first(LuaMgr::CSCallLua("Tool", "Add", false, {1, 2})), 3);
+  EXPECT_EQ(first(LuaMgr::CSCallLua("Tool", "Twice", true, {4})), 8);
+  EXPECT_EQ(first(LuaMgr::CSCallLua("Tool", "None", false, {})), -1);
+  EXPECT_EQ(first(LuaMgr::CSCallLua("NoTool", "None", false, {})), -1);
+  int sum = 7;
+  LuaMgr::CSCallLuaAs<int>("Tool", "None", false, sum, {});
+  EXPECT_EQ(sum, 7);
+  LuaMgr::CSCallLuaAs<int>("Tool", "Add", false, sum, {1, 2});
+  EXPECT_EQ(sum, 3);
+}
+
+TEST_F(ScriptComponents, HostFindsModules) {
+  auto& host = LuaHost::Instance();
+  host.AddModuleLoader([](std::string& path) -> std::optional<Bytes> {
+    const std::string text = path == "Lua/A.b.lua" ? "return ..." : path == "Lua/Bad.lua" ? "x x" : "";
+    if (text.empty()) return std::nullopt;
+    return Bytes(text.begin(), text.end());
+  });
+  EXPECT_EQ(lua("return require 'Lua.A#b'"), "Lua.A#b");
+  EXPECT_NE(lua("require 'Lua.Bad'").find("error loading module Lua.Bad from CustomLoader, Lua/Bad.lua:1"), std::string::npos) << lua("require 'Lua.Bad'");
+  EXPECT_NE(lua("require 'os.none'").find("\n\tno such file 'os/none.lua' in CustomLoaders!"), std::string::npos);
+  EXPECT_EQ(lua("return type(require 'socket'.tcp), type(require 'socket.core'.udp)"), "function function");
+  EXPECT_EQ(lua("local f = function() return x end setfenv(f, {x = 3}) return f(), getfenv(f).x, x"), "3 3 nil");
+  const auto results = host.RunChunk("return 1, 1.5, 'a', nil, {}");
+  ASSERT_EQ(results.size(), 5u);
+  EXPECT_TRUE(results[0].exactly<std::int64_t>() && results[1].exactly<double>() && results[4].exactly<LuaTableRef>());
+  EXPECT_THROW(host.RunChunk("error('x')"), ScriptError);
+  const auto globals = host.Globals();
+  EXPECT_THROW(globals.Get<int>("none"), ScriptError);
+  host.Dispose();
+}
+
+}  // namespace
+}  // namespace dance
