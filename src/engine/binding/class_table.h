@@ -166,9 +166,10 @@ int fit(lua_State* L, int first) {
   constexpr int wanted = (0 + ... + int(Mode<std::remove_cvref_t<A>>::in));
   const int given = lua_gettop(L) - first + 1;
   if (open ? given < wanted - 1 : given != wanted) return 0;
-  int sum = 1, at = first;
+  [[maybe_unused]] int at = first;
+  int sum = 1;
   bool fits = true;
-  auto one = [&]<class V>(std::type_identity<V>) {
+  [[maybe_unused]] auto one = [&]<class V>(std::type_identity<V>) {
     if constexpr (Mode<V>::in && !std::is_same_v<V, Rest>) {
       const int n = Type<std::remove_cvref_t<typename Mode<V>::Value>>::fit(L, at++);
       sum += 4 * n;
@@ -325,6 +326,16 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define READONLY(m) ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m))
 /// An event made of add_X and remove_X, which scripts call.
 #define EVENT(m) METHOD(add_##m), METHOD(remove_##m)
+
+/// One class for the scripts, made of several static C++ classes with a file each:
+///   struct GlobalFunction : Parsing, SceneSearch { CLASS(GlobalFunction, void) };
+///   FACADE(GlobalFunction) { return joined<Parsing, SceneSearch>(); }
+template <class... Parts>
+MemberList joined() {
+  MemberList all;
+  for (auto& part : {Parts::members()...}) all.insert(all.end(), part.begin(), part.end());
+  return all;
+}
 
 template <class T>
 MemberList List<T>::members() {

@@ -19,18 +19,16 @@ class LuaFunctionRef : public ScriptRef {
   template <class R = void, class... A>
   R operator()(const A&... arguments) const {
     lua_State* L = vm::open();
-    const int handler = lua_gettop(L) + 1;
     lua_pushcfunction(L, vm::onError);
     ScriptRef::push(L);
     (dance::push(L, arguments), ...);
-    vm::call(L, sizeof...(A), std::is_void_v<R> ? 0 : 1, handler);
-    if constexpr (std::is_void_v<R>) {
-      lua_settop(L, handler - 1);
-    } else {
-      vm::StackGuard guard(L);
-      guard.top = handler - 1;
-      return lua_isnil(L, -1) ? R{} : getExactly<R>(L, handler + 1);
-    }
+    constexpr int count = sizeof...(A), results = !std::is_void_v<R>;
+    if (lua_pcall(L, count, results, -count - 2) != LUA_OK) vm::raise(L, lua_gettop(L) - 2);
+    struct Pop {  // the handler and the result
+      lua_State* L;
+      ~Pop() { lua_settop(L, -results - 2); }
+    } pop{L};
+    if constexpr (results) return lua_isnil(L, -1) ? R{} : getExactly<R>(L, lua_gettop(L));
   }
 };
 

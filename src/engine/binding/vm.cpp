@@ -12,13 +12,10 @@ namespace {
 std::string lastTrace;
 }
 
-lua_State* open() {
-  if (!state) [[unlikely]] {
-    state = luaL_newstate();
-    luaL_openlibs(state);
-    installClasses(state);
-  }
-  return state;
+void start() {
+  state = luaL_newstate();
+  luaL_openlibs(state);
+  installClasses(state);
 }
 
 void close() {

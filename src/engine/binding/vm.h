@@ -29,8 +29,13 @@ inline lua_State* state = nullptr;
 inline constexpr char boxTag = 0;
 inline bool closing = false;
 
-/// Makes the VM on first use.
-lua_State* open();
+void start();
+/// The VM, made on first use.
+inline lua_State* open() {
+  if (!state) [[unlikely]]
+    start();
+  return state;
+}
 void close();
 
 inline Box* boxAt(lua_State* L, int i) {

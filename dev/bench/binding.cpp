@@ -1,0 +1,158 @@
+// The border between C++ and Lua, and the frame.
+#include <map>
+
+#include "bench.h"
+#include "engine/engine.h"
+#include "luahost/lua_behaviour_update.h"
+#include "luahost/lua_mgr.h"
+
+namespace dance {
+namespace {
+
+class BenchThing : public Object {
+  CLASS(BenchThing, Object)
+ public:
+  int add(int a, int b) { HOTFIX(add, a, b); return value += a ^ b; }
+  [[gnu::noinline]] unsigned slotted(unsigned x) { HOTFIX(slotted, x); return body(x); }
+  [[gnu::noinline]] unsigned plain(unsigned x) { return body(x); }
+  int value = 1;
+
+ private:
+  static unsigned body(unsigned x) {  // some 15 ns
+    for (int i = 0; i < 16; ++i) x = (x ^ x >> 15) * 1664525u;
+    return x;
+  }
+};
+MEMBERS(BenchThing) { return {METHOD(add), METHOD(slotted), FIELD(value), CONSTRUCTOR()}; }
+
+const bench::Row slot{"slot",
+                      [] {
+                        static const auto thing = make<BenchThing>();
+                        unsigned x = 1;
+                        for (int i = 0; i < 10000; ++i) x = thing->slotted(x);
+                        bench::keep(x);
+                        return 10000;
+                      },
+                      [] {
+                        static const auto thing = make<BenchThing>();
+                        unsigned x = 1;
+                        for (int i = 0; i < 10000; ++i) x = thing->plain(x);
+                        bench::keep(x);
+                        return 10000;
+                      }};
+
+// The same class bound by hand: a metatable whose index function looks the name up once.
+struct ByHand {
+  int value = 1;
+};
+ByHand* checked(lua_State* L) { return static_cast<ByHand*>(luaL_checkudata(L, 1, "ByHand")); }
+int handAdd(lua_State* L) {
+  auto* thing = checked(L);
+  const auto a = luaL_checkinteger(L, 2), b = luaL_checkinteger(L, 3);
+  lua_pushinteger(L, thing->value += int(a ^ b));
+  return 1;
+}
+int handValue(lua_State* L) {
+  lua_pushinteger(L, checked(L)->value);
+  return 1;
+}
+int handIndex(lua_State* L) {
+  lua_pushvalue(L, 2);
+  if (lua_rawget(L, lua_upvalueindex(1)) == LUA_TFUNCTION) return 1;
+  return handValue(L);
+}
+
+/// A function that loops over an expression of `thing`.
+LuaFunctionRef loop(const char* expression, bool byHand) {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  if (byHand) {
+    new (lua_newuserdata(L, sizeof(ByHand))) ByHand;
+    luaL_newmetatable(L, "ByHand");
+    lua_newtable(L);
+    lua_pushcfunction(L, handAdd);
+    lua_setfield(L, -2, "add");
+    lua_pushcclosure(L, handIndex, 1);
+    lua_setfield(L, -2, "__index");
+    lua_setmetatable(L, -2);
+  } else {
+    vm::pushObject(L, make<BenchThing>().get());
+  }
+  lua_setglobal(L, "thing");
+  const std::string code = "local thing = thing return function() local x for i = 1, 10000 do x = " + std::string(expression) + " end return x end";
+  return LuaHost::Instance().RunChunk(code)[0].as<LuaFunctionRef>();
+}
+bench::Batch scripted(const char* expression, bool byHand) {
+  return [=, function = LuaFunctionRef()]() mutable {
+    if (!function) function = loop(expression, byHand);
+    function();
+    return 10000;
+  };
+}
+const bench::Row calls{"script-calls-host", scripted("thing:add(i, 3)", false), scripted("thing:add(i, 3)", true)};
+const bench::Row reads{"script-reads-field", scripted("thing.value", false), scripted("thing.value", true)};
+
+// ---- components
+
+class BenchPanel : public LuaBehaviourUpdate {
+  CLASS(BenchPanel, LuaBehaviourUpdate)
+ protected:
+  std::string GetLuaScript() override { return "BenchPanel"; }
+};
+MEMBERS(BenchPanel) { return {}; }
+
+const bench::Row forwards{"host-calls-script",
+                          [] {
+                            static auto& panel = []() -> BenchPanel& {
+                              LuaHost::Instance().RunChunk("BenchPanel = setmetatable({}, {__call = function() return {n = 0, Update = function(self) self.n = self.n + 1 end} end})");
+                              LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+                              return SceneObject::create("Panel").add<BenchPanel>();
+                            }();
+                            for (int i = 0; i < 10000; ++i) panel.Update();
+                            return 10000;
+                          },
+                          [] {
+                            static const auto made = LuaHost::Instance().RunChunk("return function(self) self.n = self.n + 1 end, {n = 0}");
+                            static const auto function = made[0].as<LuaFunctionRef>();
+                            static const auto instance = made[1].as<LuaTableRef>();
+                            lua_State* L = vm::open();
+                            for (int i = 0; i < 10000; ++i) {
+                              function.push(L);
+                              instance.push(L);
+                              lua_pcall(L, 1, 0, 0);
+                            }
+                            return 10000;
+                          }};
+
+class BenchMover : public Component {
+  PLAIN_CLASS(BenchMover, Component)
+ public:
+  void Update() override { distance += gameClock.delta; }
+  float distance = 0;
+};
+MEMBERS(BenchMover) { return {}; }
+
+/// Frames over so many components. The groups take turns on the stage.
+bench::Batch frames(int count) {
+  return [=]() {
+    static SceneObject* onStage = nullptr;
+    static std::map<int, SceneObject*> groups;
+    auto*& group = groups[count];
+    if (!group) {
+      group = &SceneObject::create("Group");
+      for (int i = 0; i < count; ++i) SceneObject::create("Mover", group).add<BenchMover>();
+    }
+    if (onStage != group) {
+      if (onStage) onStage->SetActive(false);
+      group->SetActive(true);
+      onStage = group;
+    }
+    constexpr int each = 20;
+    for (int i = 0; i < each; ++i) Engine::runFrame(0.016);
+    return long(count) * each;
+  };
+}
+const bench::Row many{"components-10k", frames(10000), frames(1000)};
+
+}  // namespace
+}  // namespace dance

@@ -1,0 +1,23 @@
+// Stored preferences: texts and numbers by key, kept from run to run in one file under the persistent path.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace dance::preferences {
+
+std::string text(std::string_view key, std::string_view otherwise = {});
+int integer(std::string_view key, int otherwise = 0);
+float number(std::string_view key, float otherwise = 0);
+bool has(std::string_view key);
+
+void set(std::string_view key, std::string_view value);
+void set(std::string_view key, int value);
+void set(std::string_view key, float value);
+void remove(std::string_view key);
+
+/// Writes the file when something changed; the program calls it at the end of a frame.
+void save();
+/// Forgets what was read, for another persistent path.
+void reload();
+
+}  // namespace dance::preferences

@@ -1,0 +1,28 @@
+// What the client asks about the device it runs on. Every fact is a plain value: the program sets it at start, and a
+// test to whatever it needs.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+ENUM(RunningPlatform, Android, IPhone, Windows, Linux, Mac, Editor, WindowsPhone, BlackBerry, Web);
+ENUM(Reachability, NotReachable, CarrierData, LocalNetwork);
+
+struct SystemFacts {
+  RunningPlatform platform = RunningPlatform::Android;
+  std::string dataPath;             // the installed package
+  std::string persistentPath;       // where everything is stored
+  std::string streamingAssetsPath;  // read-only files beside the package
+  std::string operatingSystem = "Linux";
+  std::string deviceId, deviceName, renderer;
+  int memoryMegabytes = 4096;
+  int processorCount = 8;
+  int screenWidth = 1280, screenHeight = 720;
+  Reachability reachability = Reachability::LocalNetwork;
+
+  bool onPhone() const { return platform == RunningPlatform::Android || platform == RunningPlatform::IPhone; }
+};
+
+inline SystemFacts systemFacts;
+
+}  // namespace dance
