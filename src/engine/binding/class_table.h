@@ -333,7 +333,8 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 template <class... Parts>
 MemberList joined() {
   MemberList all;
-  for (auto& part : {Parts::members()...}) all.insert(all.end(), part.begin(), part.end());
+  [[maybe_unused]] const auto add = [&](const MemberList& part) { all.insert(all.end(), part.begin(), part.end()); };
+  (add(Parts::members()), ...);
   return all;
 }
 

@@ -1,0 +1,7 @@
+#include "foundation/global_function.h"
+
+namespace dance {
+
+FACADE(GlobalFunction) { return joined<>(); }
+
+}  // namespace dance

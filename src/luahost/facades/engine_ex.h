@@ -1,0 +1,12 @@
+// The scripts' largest facade: engine operations, value arithmetic, texts and dates. Each family is a static class in
+// a header of its own. A new family is one more base here, and one more name in engine_ex.cpp.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+struct EngineEx {
+  CLASS(EngineEx, void)
+};
+
+}  // namespace dance
