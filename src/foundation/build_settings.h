@@ -1,0 +1,14 @@
+// What is set when the client is built; build_settings.cmake names the settings and gives their values.
+#pragma once
+#include <array>
+#include <cstdint>
+#include <string_view>
+
+namespace dance::build_settings {
+
+/// Enciphers code packs, definition packs and data chunks.
+extern const std::array<std::uint8_t, 24> cipherKey;
+/// The key that script modules are checked with, as an RSA public key blob in Base64.
+extern const std::string_view signaturePublicKey;
+
+}  // namespace dance::build_settings
