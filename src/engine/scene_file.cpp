@@ -1,0 +1,274 @@
+#include "engine/scene_file.h"
+
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
+
+#include <map>
+
+#include "engine/engine.h"
+
+namespace dance {
+
+namespace {
+
+using Json = rapidjson::Value;
+
+std::string_view text(const Json& v) { return {v.GetString(), v.GetStringLength()}; }
+
+class SceneBuilder {
+ public:
+  SceneBuilder(std::string file, const AssetSource& assets) : file_(std::move(file)), assets_(assets) {}
+
+  void objects(const Json& list, SceneObject* parent) {
+    if (!list.IsArray()) return complain(parent, "a list of objects was expected");
+    for (auto& each : list.GetArray()) object(each, parent);
+  }
+
+  /// References may point anywhere, so fields are set when all objects stand.
+  void setFields() {
+    for (std::size_t i = 0; i < waiting_.size(); ++i)
+      if (auto [component, json] = waiting_[i]; component) fields(*component, *json, &component->owner());
+  }
+
+ private:
+  void complain(const SceneObject* object, const std::string& reason) {
+    engine_log::error(file_ + (object ? ", " + object->path() : std::string()) + ": " + reason);
+  }
+
+  void object(const Json& json, SceneObject* parent) {
+    if (!json.IsObject()) return complain(parent, "an object was expected");
+    const auto name = json.FindMember("name");
+    auto& object = SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
+    if (const auto t = json.FindMember("template"); t != json.MemberEnd()) fromTemplate(object, t->value);
+    lay(object, json);
+  }
+
+  /// The entry's lines on a new object, or on one that came from a template.
+  void lay(SceneObject& object, const Json& json) {
+    auto& transform = *object.get_transform();
+    for (auto& line : json.GetObject()) {
+      const auto key = text(line.name);
+      const Json& value = line.value;
+      if (key == "name" || key == "template") {
+      } else if (key == "active" && value.IsBool()) {
+        object.SetActive(value.GetBool());
+      } else if (key == "layer" && value.IsInt()) {
+        object.set_layer(value.GetInt());
+      } else if (glm::vec3 v; key == "position" && vector(value, v)) {
+        transform.set_localPosition(v);
+      } else if (key == "rotation" && vector(value, v)) {
+        transform.set_localEulerAngles(v);
+      } else if (key == "scale" && vector(value, v)) {
+        transform.set_localScale(v);
+      } else if (key == "components" && value.IsArray()) {
+        for (auto& each : value.GetArray()) component(object, each);
+      } else if (key == "children") {
+        objects(value, &object);
+      } else {
+        complain(&object, "can not read \"" + std::string(key) + "\"");
+      }
+    }
+  }
+
+  static bool vector(const Json& json, glm::vec3& out) {
+    if (!json.IsArray() || json.Size() != 3) return false;
+    for (rapidjson::SizeType i = 0; i < 3; ++i) {
+      if (!json[i].IsNumber()) return false;
+      out[int(i)] = json[i].GetFloat();
+    }
+    return true;
+  }
+
+  void fromTemplate(SceneObject& object, const Json& json) {
+    const std::string name(json.IsString() ? text(json) : "");
+    if (++depth_ > 16) {
+      complain(&object, "templates go too deep at " + name);
+    } else if (auto bytes = assets_ ? assets_(name) : std::nullopt) {
+      auto& document = documents_.emplace_back(std::make_unique<rapidjson::Document>());
+      document->Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size());
+      if (document->IsObject() && document->HasMember("objects") && (*document)["objects"].IsArray() && !(*document)["objects"].Empty() &&
+          (*document)["objects"][0].IsObject())
+        lay(object, (*document)["objects"][0]);
+      else
+        complain(&object, name + " is no template");
+    } else {
+      complain(&object, "there is no template " + name);
+    }
+    --depth_;
+  }
+
+  const ClassInfo* classOfEntry(const Json& json, const SceneObject* where) {
+    const auto name = json.IsObject() ? json.FindMember("class") : Json::ConstMemberIterator();
+    if (!json.IsObject() || name == json.MemberEnd() || !name->value.IsString()) {
+      complain(where, "a class was expected");
+      return nullptr;
+    }
+    auto* info = ClassRegistry::find(text(name->value));
+    if (!info || !info->create) {
+      complain(where, "there is no class " + std::string(text(name->value)));
+      return nullptr;
+    }
+    return info;
+  }
+
+  void component(SceneObject& object, const Json& json) {
+    const ClassInfo* info = classOfEntry(json, &object);
+    if (!info) return;
+    if (!info->is(classOf<Component>())) return complain(&object, std::string(info->name) + " is no component");
+    Component* made = info == &classOf<Transform>() ? object.get_transform() : object.add(*info);
+    waiting_.emplace_back(made, &json);
+  }
+
+  void fields(Object& target, const Json& json, const SceneObject* where) {
+    lua_State* L = vm::open();
+    for (auto& line : json.GetObject()) {
+      const auto key = text(line.name);
+      if (key == "class") continue;
+      const auto failed = [&](const std::string& reason) {
+        complain(where, std::string(target.classInfo().name) + "." + std::string(key) + ": " + reason);
+      };
+      const Member* member = target.classInfo().find(key, Member::Value);
+      if (!member || !member->set || member->isStatic) {
+        failed("there is no such field");
+        continue;
+      }
+      const int handler = lua_gettop(L) + 1;
+      try {
+        lua_pushcfunction(L, vm::onError);
+        if (member->data) lua_pushlightuserdata(L, const_cast<void*>(member->data));
+        lua_pushcclosure(L, member->set, member->data != nullptr);
+        vm::pushObject(L, &target);
+        pushValue(L, line.value, where);
+        vm::call(L, 2, 0, handler);
+      } catch (const std::exception& failure) {
+        failed(failure.what());
+      }
+      lua_settop(L, handler - 1);
+    }
+  }
+
+  void pushValue(lua_State* L, const Json& json, const SceneObject* where) {
+    luaL_checkstack(L, 8, "the scene's values go too deep");
+    switch (json.GetType()) {
+      case rapidjson::kFalseType:
+      case rapidjson::kTrueType: return lua_pushboolean(L, json.GetBool());
+      case rapidjson::kNumberType: return json.IsInt64() ? lua_pushinteger(L, json.GetInt64()) : lua_pushnumber(L, json.GetDouble());
+      case rapidjson::kNullType: return lua_pushnil(L);
+      case rapidjson::kStringType: {
+        const auto value = text(json);
+        if (!value.starts_with('@')) return push(L, value);
+        if (value.starts_with("@@")) return push(L, value.substr(1));
+        return refer(L, value.substr(1));
+      }
+      case rapidjson::kArrayType:
+        lua_createtable(L, int(json.Size()), 0);
+        for (rapidjson::SizeType i = 0; i < json.Size(); ++i) {
+          pushValue(L, json[i], where);
+          lua_rawseti(L, -2, lua_Integer(i) + 1);
+        }
+        return;
+      case rapidjson::kObjectType:
+        if (json.HasMember("class")) {
+          const ClassInfo* info = classOfEntry(json, where);
+          if (!info || info->sceneOwned) return lua_pushnil(L);
+          const Shared<Object> record = info->create(*info);
+          fields(*record, json, where);
+          return vm::pushObject(L, record.get());
+        }
+        lua_newtable(L);
+        for (auto& line : json.GetObject()) {
+          push(L, text(line.name));
+          pushValue(L, line.value, where);
+          lua_rawset(L, -3);
+        }
+    }
+  }
+
+  /// "/Path/To/Object", "/Path/To/Object:Class" or the name of a file.
+  void refer(lua_State* L, std::string_view to) {
+    if (!to.starts_with('/')) {
+      auto& asset = loaded_[std::string(to)];
+      if (!asset) asset = loadAsset(std::string(to), assets_);
+      return vm::pushObject(L, asset.get());
+    }
+    const auto colon = std::min(to.rfind(':'), to.size());
+    SceneObject* object = anywhere(to.substr(0, colon));
+    if (!object) throw std::runtime_error("there is no object " + std::string(to.substr(0, colon)));
+    if (colon == to.size()) return vm::pushObject(L, object);
+    const ClassInfo* info = ClassRegistry::find(to.substr(colon + 1));
+    Component* component = info ? object->component(*info) : nullptr;
+    if (!component) throw std::runtime_error("there is no " + std::string(to));
+    vm::pushObject(L, component);
+  }
+  /// The newest object at the path, inactive ones included: it is this scene's, not that of one that is leaving.
+  static SceneObject* anywhere(std::string_view path) {
+    path.remove_prefix(1);
+    const auto slash = std::min(path.find('/'), path.size());
+    const auto& roots = Engine::roots();
+    for (auto top = roots.rbegin(); top != roots.rend(); ++top)
+      if ((*top)->get_name() == path.substr(0, slash))
+        if (auto* found = slash == path.size() ? *top : (*top)->child(path.substr(slash + 1))) return found;
+    return nullptr;
+  }
+
+  std::string file_;
+  const AssetSource& assets_;
+  int depth_ = 0;
+  std::vector<std::pair<Handle<Component>, const Json*>> waiting_;
+  std::vector<std::unique_ptr<rapidjson::Document>> documents_;
+  std::map<std::string, Shared<Object>> loaded_;
+};
+
+std::vector<AssetSource>& sources() {
+  static std::vector<AssetSource> all;
+  return all;
+}
+
+/// The newest source that has the file, with its bytes.
+std::optional<std::pair<AssetSource, Bytes>> findFile(const std::string& name) {
+  for (auto source = sources().rbegin(); source != sources().rend(); ++source)
+    if (auto bytes = (*source)(name)) return std::pair(*source, std::move(*bytes));
+  return std::nullopt;
+}
+
+std::string_view asText(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
+
+}  // namespace
+
+bool buildScene(const std::string& file, std::string_view text, const AssetSource& assets, SceneObject* parent) {
+  rapidjson::Document document;
+  document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+  if (document.HasParseError() || !document.IsObject() || !document.HasMember("objects")) {
+    const std::string reason = document.HasParseError() ? rapidjson::GetParseError_En(document.GetParseError()) : "there is no list of objects";
+    engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document.GetErrorOffset()) + ")");
+    return false;
+  }
+  const Engine::Building all;
+  SceneBuilder builder(file, assets);
+  builder.objects(document["objects"], parent);
+  builder.setFields();
+  return true;
+}
+
+void addAssetSource(AssetSource source) { sources().push_back(std::move(source)); }
+
+bool loadScene(const std::string& name) {
+  auto found = findFile(name + ".json");
+  if (!found) {
+    engine_log::error("there is no scene " + name);
+    return false;
+  }
+  Engine::changeScene([name, found = std::move(*found)] { buildScene(name, asText(found.second), found.first); });
+  return true;
+}
+
+SceneObject* loadTemplate(const std::string& name, SceneObject* parent) {
+  const auto found = findFile(name + ".json");
+  if (!found) return nullptr;
+  auto& list = parent ? parent->children() : Engine::roots();
+  const std::size_t before = list.size();
+  buildScene(name, asText(found->second), found->first, parent);
+  return list.size() > before ? list[before] : nullptr;
+}
+
+}  // namespace dance

@@ -1,0 +1,95 @@
+#include "engine/scene_file.h"
+
+#include "engine/engine.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+ENUM(TestShape, Round, Square);
+
+class TestNote : public Record {
+  PLAIN_CLASS(TestNote, Record)
+ public:
+  std::string word;
+};
+MEMBERS(TestNote) { return {FIELD(word)}; }
+
+class TestProp : public Component {
+  PLAIN_CLASS(TestProp, Component)
+ public:
+  void Awake() override { woke = notes.size(); }
+  int count = 0;
+  bool lit = false;
+  TestShape shape = TestShape::Round;
+  Vector3 size;
+  Color color;
+  Handle<SceneObject> target;
+  Handle<TestProp> other;
+  Shared<TextAsset> file;
+  std::vector<Shared<TestNote>> notes;
+  std::string title;
+  std::size_t woke = 99;
+};
+MEMBERS(TestProp) {
+  return {FIELD(count), FIELD(lit), FIELD(shape), FIELD(size), FIELD(color), FIELD(target), FIELD(other), FIELD(file), FIELD(notes), FIELD(title)};
+}
+
+class SceneFile : public testing::Test {
+ protected:
+  void TearDown() override { Engine::clear(); }
+  const AssetSource files = [](const std::string& name) -> std::optional<Bytes> {
+    const std::string text = name == "a.txt" ? "hello" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7}]}]})" : "";
+    if (text.empty()) return std::nullopt;
+    return Bytes(text.begin(), text.end());
+  };
+};
+
+TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
+  ASSERT_TRUE(buildScene("test", R"({"objects": [
+    {"name": "A", "position": [1, 2, 3], "rotation": [0, 90, 0], "components": [
+      {"class": "TestProp", "count": 4, "lit": true, "shape": "Square", "size": [1, 2.5, 3], "color": {"g": 1}, "target": "@/A/B",
+       "other": "@/A/B:TestProp", "file": "@a.txt", "notes": [{"class": "TestNote", "word": "x"}, {"class": "TestNote"}], "title": "@@home"}],
+     "children": [{"name": "B", "active": false, "template": "lamp.json", "scale": [2, 2, 2]}]}]})", files));
+  auto* a = SceneObject::find("/A");
+  auto* b = a->child("B");
+  auto* prop = a->component<TestProp>();
+  EXPECT_EQ(prop->count, 4);
+  EXPECT_TRUE(prop->lit);
+  EXPECT_EQ(prop->shape, TestShape::Square);
+  EXPECT_EQ(prop->size, Vector3(1, 2.5f, 3));
+  EXPECT_EQ(prop->color, Color(0, 1, 0));
+  EXPECT_EQ(prop->target, b);
+  EXPECT_EQ(prop->other, b->component<TestProp>());
+  EXPECT_EQ(prop->file->get_text(), "hello");
+  EXPECT_EQ(prop->notes[0]->word, "x");
+  EXPECT_EQ(prop->title, "@home");
+  EXPECT_EQ(prop->woke, 2u) << "components wake when their fields are set";
+  EXPECT_EQ(b->component<TestProp>()->count, 7);
+  EXPECT_EQ(b->get_layer(), 3);
+  EXPECT_EQ(a->get_transform()->get_position(), Vector3(1, 2, 3));
+}
+
+TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
+  std::string logged;
+  const engine_log::Listener listener([&](std::string message, std::string, LogType) { logged += message + "\n"; });
+  engine_log::messages().add(listener);
+  EXPECT_FALSE(buildScene("broken", R"({"objects": [)", files));
+  EXPECT_TRUE(buildScene("odd", R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
+    {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5}]}]})", files));
+  engine_log::messages().remove(listener);
+  EXPECT_EQ(logged, R"(broken: Invalid value. (at byte 13)
+odd: an object was expected
+odd, /A: can not read "size"
+odd, /A: there is no class None
+odd, /A: TestNote is no component
+odd, /A: TestProp.none: there is no such field
+odd, /A: TestProp.target: there is no object /Nowhere
+odd, /A: TestProp.file: there is no file b.txt
+odd, /A: TestProp.size: Vector3 expected, got string
+)");
+  EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->count, 5);
+}
+
+}  // namespace
+}  // namespace dance
