@@ -1,0 +1,42 @@
+// An asset bundle: an ordinary archive (zip, tar) with scenes, pictures and texts, opened from memory.
+#pragma once
+#include <future>
+#include <map>
+
+#include "engine/asset.h"
+
+namespace dance {
+
+class AssetBundle : public Object {
+  PLAIN_CLASS(AssetBundle, Object)
+ public:
+  /// Reads the archive on a worker. A scene inside can be loaded by name once the bundle is there.
+  static Shared<class BundleRequest> openFromMemory(Bytes archive);
+
+  std::vector<std::string> names() const;
+  std::optional<Bytes> file(const std::string& name) const;
+  Shared<Object> LoadAsset(std::string name) const;
+
+  using Files = std::map<std::string, Bytes>;
+  /// Throws when the bytes are no archive, or hold more than the cap.
+  static Files read(const Bytes& archive, std::size_t cap = std::size_t(1) << 30);
+
+ private:
+  friend class BundleRequest;
+  std::shared_ptr<const Files> files_;
+};
+
+class BundleRequest : public Object {
+  PLAIN_CLASS(BundleRequest, Object)
+ public:
+  bool get_isDone() const;
+  /// Null until done, and when the bytes could not be read; the reason is in the log.
+  AssetBundle* get_assetBundle();
+
+ private:
+  friend class AssetBundle;
+  std::future<AssetBundle::Files> files_;
+  Shared<AssetBundle> bundle_;
+};
+
+}  // namespace dance
