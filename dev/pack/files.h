@@ -1,0 +1,15 @@
+// Reading the game's sources and writing what becomes of them.
+#pragma once
+#include "formats.h"
+
+namespace pack {
+
+Bytes read(const std::filesystem::path& file);
+
+/// All files of a folder and its subfolders whose names end so, by relative name. None when there is no such folder.
+Files readTree(const std::filesystem::path& folder, const std::string& ending = {});
+
+/// Leaves a file alone that is already right; whoever reads it meanwhile sees the old or the new one.
+void write(const std::filesystem::path& file, const Bytes& content);
+
+}  // namespace pack

@@ -1,0 +1,123 @@
+#include "schema.h"
+
+#include <cctype>
+#include <stdexcept>
+
+namespace pack {
+
+namespace {
+
+enum Kind : char { String = 11, Struct = 12, Map = 13, Set = 14, List = 15 };
+constexpr int binaryFlag = 0x80;
+
+const std::map<std::string, int> simpleKinds = {{"bool", 2}, {"byte", 3}, {"i8", 3},  {"double", 4}, {"i16", 6},
+                                                {"i32", 8},  {"i64", 10}, {"string", String}};
+
+struct Type {
+  int kind = 0;
+  bool binary = false;
+  std::string structure = {};  // of the type itself, or of what the container holds
+  int keyKind = 0, valueKind = 0;
+};
+
+class Reader {
+ public:
+  explicit Reader(const std::string& text) : text_(text) {}
+
+  Bytes definitions() {
+    Bytes out = "#$&*";
+    while (!peek().empty()) {
+      expect("struct");
+      appendName(out, next());
+      expect("{");
+      while (peek() != "}") field(out);
+      expect("}");
+      appendNumber(out, 0, 2);
+    }
+    out += '\0';
+    return out;
+  }
+
+ private:
+  void field(Bytes& out) {
+    const std::string id = next();
+    if (id.empty() || id.find_first_not_of("0123456789") != id.npos || id.size() > 5 || std::stoi(id) < 1 || std::stoi(id) > 32767)
+      fail("a field begins with its number");
+    expect(":");
+    if (peek() == "required" || peek() == "optional") next();
+    const Type type = this->type();
+    const std::string name = next();
+    if (peek() == "," || peek() == ";") next();
+
+    appendNumber(out, std::stoi(id), 2);
+    out += char(type.kind | (type.binary ? binaryFlag : 0));
+    appendName(out, name);
+    out += char(!type.structure.empty());
+    if (!type.structure.empty()) appendName(out, type.structure);
+    out += char(type.valueKind != 0);
+    if (type.valueKind) out += {char(type.keyKind), char(type.valueKind)};
+  }
+
+  Type type() {
+    const std::string name = next();
+    if (auto simple = simpleKinds.find(name); simple != simpleKinds.end()) return {.kind = simple->second};
+    if (name == "binary") return {.kind = String, .binary = true};
+    if (name != "list" && name != "set" && name != "map") return {.kind = Struct, .structure = name};
+
+    Type result{.kind = name == "map" ? Map : name == "set" ? Set : List};
+    expect("<");
+    if (name == "map") {
+      result.keyKind = type().kind;
+      expect(",");
+    }
+    const Type value = type();
+    expect(">");
+    result.valueKind = value.kind;
+    result.structure = value.structure;
+    result.binary = value.kind == String && value.binary;
+    return result;
+  }
+
+  /// A word or one sign; empty at the end.
+  std::string peek() {
+    const std::size_t here = at_;
+    const int line = line_;
+    std::string word = next();
+    at_ = here;
+    line_ = line;
+    return word;
+  }
+  std::string next() {
+    skip();
+    if (at_ == text_.size()) return {};
+    const std::size_t begin = at_++;
+    if (isWord(text_[begin]))
+      while (at_ < text_.size() && isWord(text_[at_])) ++at_;
+    return text_.substr(begin, at_ - begin);
+  }
+  void skip() {
+    for (; at_ < text_.size(); ++at_) {
+      if (text_.compare(at_, 2, "//") == 0 || text_[at_] == '#')
+        at_ = std::min(text_.find('\n', at_), text_.size());
+      if (at_ == text_.size() || !std::isspace(text_[at_])) return;
+      line_ += text_[at_] == '\n';
+    }
+  }
+  static bool isWord(char c) { return std::isalnum(c) || c == '_'; }
+
+  void expect(const std::string& word) {
+    if (const std::string found = next(); found != word)
+      fail("expected \"" + word + "\", found " + (found.empty() ? "the end" : "\"" + found + "\""));
+  }
+  [[noreturn]] void fail(const std::string& why) { throw std::runtime_error("line " + std::to_string(line_) + ": " + why); }
+
+  const std::string& text_;
+  std::size_t at_ = 0;
+  int line_ = 1;
+};
+
+}  // namespace
+
+Bytes compileSchema(const std::string& text) { return Reader(text).definitions(); }
+
+}  // namespace pack

@@ -1,0 +1,18 @@
+// Blocking TCP sockets, one thread for each connection.
+#pragma once
+#include <functional>
+#include <string>
+
+namespace server {
+
+/// A loopback socket, at any free port for 0. Nothing can connect before listen().
+int bind(int port);
+int portOf(int socket);
+/// Calls the function on a thread of its own for each connection, and closes the connection afterwards. Never returns.
+[[noreturn]] void listen(int socket, const std::function<void(int connection)>& serve);
+
+/// Appends what arrives next; false when the other side is gone.
+bool receiveMore(int connection, std::string& to);
+bool sendAll(int connection, const std::string& data);
+
+}  // namespace server
