@@ -17,8 +17,7 @@ bool Component::receive(std::string_view message, const Any& value) {
   lua_State* L = vm::open();
   const int handler = lua_gettop(L) + 1;
   lua_pushcfunction(L, vm::onError);
-  if (method->data) lua_pushlightuserdata(L, const_cast<void*>(method->data));
-  lua_pushcclosure(L, method->call, method->data != nullptr);
+  vm::pushFunction(L, *method, method->call);
   push(L, this);
   if (value) value.push(L);
   vm::call(L, value ? 2 : 1, 0, handler);

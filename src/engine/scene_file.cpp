@@ -135,8 +135,7 @@ class SceneBuilder {
       const int handler = lua_gettop(L) + 1;
       try {
         lua_pushcfunction(L, vm::onError);
-        if (member->data) lua_pushlightuserdata(L, const_cast<void*>(member->data));
-        lua_pushcclosure(L, member->set, member->data != nullptr);
+        vm::pushFunction(L, *member, member->set);
         vm::pushObject(L, &target);
         pushValue(L, line.value, where);
         vm::call(L, 2, 0, handler);

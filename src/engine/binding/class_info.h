@@ -66,6 +66,7 @@ struct ClassInfo {
   mutable bool listed = false;
 
   ClassInfo() = default;
+  virtual ~ClassInfo() = default;
   /// The record of a C++ class.
   template <class T>
   constexpr explicit ClassInfo(std::type_identity<T>);

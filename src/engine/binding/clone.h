@@ -36,6 +36,7 @@ class CloneMap {
   void turn(std::vector<T>& list) const {
     for (auto& each : list) turn(each);
   }
+  void turn(class Any& value) const;
 
  private:
   Object* find(const Object* original) const {

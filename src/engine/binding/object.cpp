@@ -69,6 +69,14 @@ Shared<Record> CloneMap::copyRecord(const Record& original) const {
   return copy;
 }
 
+void CloneMap::turn(Any& value) const {
+  Object* original = value.object();
+  if (Object* copy = find(original))
+    value = copy;
+  else if (original && original->classInfo().is(classOf<Record>()))
+    value = copyRecord(static_cast<Record&>(*original));
+}
+
 // ---- classes and enumerations by name
 
 namespace {

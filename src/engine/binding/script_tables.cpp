@@ -18,6 +18,8 @@ struct ScriptTwins {
 
 namespace {
 
+using vm::pushFunction;
+
 constexpr char twinsKey = 0;  // registry: host object -> its script value, weak
 
 /// The registry keys of a class's tables are addresses inside its record.
@@ -46,15 +48,11 @@ int callOverload(lua_State* L) {
   return luaL_error(L, "no form of %s takes these arguments", set.name);
 }
 
-void pushMember(lua_State* L, const Member& m) {
-  if (m.data) lua_pushlightuserdata(L, const_cast<void*>(m.data));
-  lua_pushcclosure(L, m.call, m.data != nullptr);
-}
 
 /// A function under its name; several forms of one name, those of the bases included, are chosen between at
 /// each call.
 void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
-  if (!first.fit) return pushMember(L, first);
+  if (!first.fit) return pushFunction(L, first, first.call);
   static std::deque<OverloadSet> sets;
   OverloadSet set{first.name, {}};
   for (auto* c = &info; c; c = c->base)
@@ -92,7 +90,12 @@ int readMember(lua_State* L) {  // object, name
     case LUA_TLIGHTUSERDATA: {
       auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
       lua_settop(L, 1);
-      return member->call(L);
+      if (!member->data) [[likely]]
+        return member->call(L);
+      pushFunction(L, *member, member->call);
+      lua_insert(L, 1);
+      lua_call(L, 1, 1);
+      return 1;
     }
     default:
       if (!lua_isinteger(L, 2) || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
@@ -110,7 +113,10 @@ int writeMember(lua_State* L) {  // object, name, value
     if (!member->set) return luaL_error(L, "%s can only be read", member->name);
     lua_settop(L, 3);
     lua_remove(L, 2);
-    return member->set(L);
+    pushFunction(L, *member, member->set);
+    lua_insert(L, 1);
+    lua_call(L, 2, 0);
+    return 0;
   }
   if (lua_isinteger(L, 2) && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
     lua_insert(L, 1);
@@ -366,7 +372,7 @@ int baseFromScript(lua_State* L) {  // class, name
     const auto name = get<std::string>(L, 2);
     const Member* entry = info->find(name, Member::BaseCall);
     if (!entry) throw ScriptError(std::string(info->name) + " overrides no method " + name);
-    lua_pushcfunction(L, entry->call);
+    pushFunction(L, *entry, entry->call);
     return 1;
   });
 }
@@ -385,6 +391,11 @@ int readHost(lua_State* L) {  // host table, name
 }  // namespace
 
 namespace vm {
+
+void pushFunction(lua_State* L, const Member& member, lua_CFunction which) {
+  if (member.data) lua_pushlightuserdata(L, const_cast<void*>(member.data));
+  lua_pushcclosure(L, which, member.data != nullptr);
+}
 
 void installClasses(lua_State* L) {
   built().clear();

@@ -43,6 +43,8 @@ inline Box* boxAt(lua_State* L, int i) {
   return box && lua_rawlen(L, i) >= sizeof(Box) && box->tag == &boxTag ? box : nullptr;
 }
 
+/// A member's `call` or `set` as a script function.
+void pushFunction(lua_State* L, const Member& member, lua_CFunction which);
 void pushObject(lua_State* L, const Object* object);
 void pushEnum(lua_State* L, const EnumInfo& type, std::int64_t value);
 /// Room for a value of the class, on top of the stack.

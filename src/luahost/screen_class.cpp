@@ -1,0 +1,159 @@
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+/// A member's own data: which field or handler of which row it is.
+struct ScreenRow::Entry {
+  const ScreenRow* row;
+  std::size_t at;
+  const Slot* slot;
+};
+
+namespace {
+
+const ScreenRow::Entry& entryOf(lua_State* L) { return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1))); }
+
+ScreenState& screenAt(lua_State* L) {
+  auto* state = dynamic_cast<ScreenState*>(vm::self<LuaBehaviour>(L));
+  if (!state || !state->component().classInfo().is(*entryOf(L).row)) vm::wrongSelf(L, *entryOf(L).row);
+  return *state;
+}
+
+Any argument(lua_State* L, Arg kind) {
+  switch (kind) {
+    case Arg::None: return {};
+    case Arg::Bool: return get<bool>(L, 2);
+    case Arg::Int: return get<int>(L, 2);
+    case Arg::Float: return get<float>(L, 2);
+    case Arg::Text: return get<std::string>(L, 2);
+    case Arg::Any: return get<Any>(L, 2);
+  }
+  return {};
+}
+
+int callHandler(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    auto& screen = screenAt(L);
+    auto& entry = entryOf(L);
+    const Arg kind = entry.row->row->handlers[entry.at].arg;
+    const Any value = argument(L, kind);
+    const Component* self = &screen.component();
+    const LuaFunctionRef function = screen.functions[entry.row->firstHandler + entry.at];
+    if (*entry.slot)
+      kind == Arg::None ? entry.slot->call<void>(self) : entry.slot->call<void>(self, value);
+    else if (function)
+      kind == Arg::None ? function(screen.component().scriptEnv) : function(screen.component().scriptEnv, value);
+    return 0;
+  });
+}
+int callHook(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    const Component* self = &screenAt(L).component();
+    Rest arguments;
+    for (int i = 2, top = lua_gettop(L); i <= top; ++i) arguments.emplace_back(L, i);
+    if (*entryOf(L).slot) entryOf(L).slot->call<void>(self, arguments);
+    return 0;
+  });
+}
+int readField(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    screenAt(L).fields[entryOf(L).row->firstField + entryOf(L).at].push(L);
+    return 1;
+  });
+}
+int writeField(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    auto& entry = entryOf(L);
+    screenAt(L).fields[entry.row->firstField + entry.at] = entry.row->row->fields[entry.at].read(L, 2);
+    return 0;
+  });
+}
+void copyFields(Object& to, const Object& from, const CloneMap& map) {
+  auto& fields = dynamic_cast<ScreenState&>(to).fields;
+  fields = dynamic_cast<const ScreenState&>(from).fields;
+  for (auto& field : fields) map.turn(field);
+}
+
+/// The four steps that a script component's class overrides by rule.
+int callStep(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    auto& screen = screenAt(L);
+    entryOf(L).at == 0 ? screen.init(entryOf(L).row) : screen.dispose(entryOf(L).row);
+    return 0;
+  });
+}
+int callBaseStep(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    auto& screen = screenAt(L);
+    auto* above = entryOf(L).row->above;
+    if (entryOf(L).at == 0)
+      above ? screen.init(above) : screen.baseInit();
+    else
+      above ? screen.dispose(above) : screen.baseDispose();
+    return 0;
+  });
+}
+
+}  // namespace
+
+ScreenBase extends(const ScreenClass& row) { return {&row.info, row.info.create, row.info.callbacks}; }
+
+const ScreenRow& ScreenClass::enter(const ScreenClass& row) {
+  auto& info = *new ScreenRow();  // as long as the process, like every class record
+  info.base = row.base.info;
+  info.create = row.base.create;
+  info.callbacks = row.base.callbacks;
+  info.sceneOwned = true;
+  info.row = &row;
+  info.above = dynamic_cast<const ScreenRow*>(row.base.info);
+  info.firstField = info.above ? info.above->firstField + info.above->row->fields.size() : 0;
+  info.firstHandler = info.above ? info.above->firstHandler + info.above->row->handlers.size() : 0;
+  info.listed = true;
+
+  const auto add = [&](Member member, std::size_t at) {
+    member.data = &info.entries.emplace_back(ScreenRow::Entry{&info, at, member.slot});
+    info.own.push_back(member);
+  };
+  const auto slot = [&] { return &info.slots.emplace_back(); };
+  for (std::size_t i = 0; i < row.fields.size(); ++i)
+    add({.name = row.fields[i].name, .kind = Member::Value, .call = readField, .set = writeField}, i);
+  for (std::size_t i = 0; i < row.handlers.size(); ++i) add({.name = row.handlers[i].name, .call = callHandler, .slot = slot()}, i);
+  for (auto* hook : row.hooks) add({.name = hook, .call = callHook, .slot = slot()}, 0);
+  if (!info.above) info.own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
+
+  info.getLuaScript = slot(), info.initLuaFunc = slot(), info.dispose = slot(), info.constructor = slot();
+  info.own.push_back({.name = "GetLuaScript", .open = false, .slot = info.getLuaScript});
+  info.own.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = info.constructor});
+  add({.name = "InitLuaFunc", .open = false, .call = callStep, .slot = info.initLuaFunc}, 0);
+  add({.name = "Dispose", .open = false, .call = callStep, .slot = info.dispose}, 1);
+  add({.name = "InitLuaFunc", .kind = Member::BaseCall, .open = false, .call = callBaseStep}, 0);
+  add({.name = "Dispose", .kind = Member::BaseCall, .open = false, .call = callBaseStep}, 1);
+  ClassRegistry::add(info, row.name);
+  return info;
+}
+
+const ScreenRow* ScreenState::row() { return static_cast<const ScreenRow*>(&component().classInfo()); }
+
+void ScreenState::construct(const ScreenRow* row) {
+  if (row->above) construct(row->above);
+  for (auto& field : row->row->fields) fields.push_back(field.start);
+  functions.resize(row->firstHandler + row->row->handlers.size());
+  if (*row->constructor) row->constructor->call<void>(static_cast<Component*>(&component()));
+}
+
+void ScreenState::init(const ScreenRow* row) {
+  if (*row->initLuaFunc) return row->initLuaFunc->call<void>(static_cast<Component*>(&component()));
+  row->above ? init(row->above) : baseInit();
+  for (std::size_t i = 0; i < row->row->handlers.size(); ++i) {
+    auto& handler = row->row->handlers[i];
+    functions[row->firstHandler + i] = component().scriptEnv.Get<LuaFunctionRef>(handler.function ? handler.function : handler.name);
+  }
+}
+
+void ScreenState::dispose(const ScreenRow* row) {
+  if (*row->dispose) return row->dispose->call<void>(static_cast<Component*>(&component()));
+  row->above ? dispose(row->above) : baseDispose();
+  std::fill_n(functions.begin() + std::ptrdiff_t(row->firstHandler), row->row->handlers.size(), LuaFunctionRef());
+}
+
+}  // namespace dance

@@ -1,0 +1,60 @@
+// Every listed method must begin with its HOTFIX line, or scripts can not replace it.
+#include "engine/engine.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+/// An object of the class, or of one derived from it where it can not be made by itself.
+Any instanceOf(const ClassInfo& wanted) {
+  const ClassInfo* made = &wanted;
+  if (!made->create)
+    for (auto* info : ClassRegistry::all())
+      if (info->create && info->is(wanted)) made = info;
+  if (!made->create) return {};
+  if (made->is(classOf<Component>())) return SceneObject::create("Probe").add(*made);
+  return made->create(*made);
+}
+
+bool entered(const Slot& slot, const Member& member, lua_CFunction call, const Any& self) {
+  Slot::probed = nullptr;
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  vm::pushFunction(L, member, call);
+  if (!member.isStatic) self.push(L);
+  lua_pcall(L, member.isStatic ? 0 : 1, 0, 0);
+  return Slot::probed == &slot;
+}
+
+TEST(Slots, EveryListedMethodReadsItsOwn) {
+  std::string forgotten;
+  for (auto* info : std::vector(ClassRegistry::all())) {
+    if (info->enumeration) continue;
+    Any self;
+    for (auto& member : info->members()) {
+      const std::pair<Slot*, lua_CFunction> calls[] = {{member.slot, member.call}, {member.setSlot, member.set}};
+      for (auto [slot, call] : calls) {
+        if (!slot) continue;
+        if (!member.isStatic && !self) self = instanceOf(*info);
+        if (!member.isStatic && !self) continue;
+        slot->function = Slot::probe;
+        bool reached = true;
+        if (call) {
+          reached = entered(*slot, member, call, self);
+        } else if (member.kind == Member::Constructor && info->create) {
+          Slot::probed = nullptr;
+          instanceOf(*info);
+          reached = Slot::probed == slot;
+        }
+        slot->function = Slot::empty;
+        if (!reached) forgotten += std::string(info->name) + "." + member.name + "\n";
+      }
+    }
+  }
+  Engine::clear();
+  vm::close();
+  EXPECT_EQ(forgotten, "TestGrid.forgotten\n") << "this one leaves it out, to show that the others are really looked at";
+}
+
+}  // namespace
+}  // namespace dance
