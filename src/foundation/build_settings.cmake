@@ -27,3 +27,23 @@ endfunction()
 
 build_setting(CIPHER_KEY "${TEST_CIPHER_KEY}" "Key of code packs and data chunks: 48 hexadecimal digits")
 build_setting(SIGNATURE_PUBLIC_KEY "${TEST_PUBLIC_KEY}" "Key that script modules are checked with: a public key blob in Base64, 200 characters")
+
+# Servers. Without settings each is the local one: build/play/server FOLDER --port 8081
+set(LOCAL "http://127.0.0.1:8081/")
+build_setting(QUENBY_VERSION_HOST ${LOCAL} "Version server of the publisher's edition")
+build_setting(QUENBY_DOWNLOAD_HOST ${LOCAL} "Data server of the publisher's edition before a version list is there")
+build_setting(TESSARY_GATEWAY_HOST ${LOCAL} "Gateway server of the channel aggregator's edition")
+build_setting(VIETNAM_VERSION_HOST ${LOCAL} "Version server of the Vietnamese edition")
+build_setting(MUSIC_EDIT_RESOURCE_HOST ${LOCAL} "Resource server of the music-edit edition")
+build_setting(INTERNAL_RESOURCE_HOST ${LOCAL} "In-house resource server")
+build_setting(DEVELOPMENT_GATEWAY_HOST ${LOCAL} "Development gateway")
+build_setting(DESIGN_TEST_PREFIX "${LOCAL}design/" "Designers' folder on the test server")
+build_setting(QUENBY_TEST_PREFIX "${LOCAL}test/" "Folder of the publisher's edition on the test server")
+build_setting(TESSARY_TEST_PREFIX "${LOCAL}test/" "Folder of the channel aggregator's edition on the test server")
+build_setting(VIETNAM_TEST_PREFIX "${LOCAL}test/" "Folder of the Vietnamese edition on the test server")
+build_setting(OFFICE_IPV4_PREFIX "10.0." "How a device's own address begins on the office network")
+
+# Outside services
+build_setting(PUBLISHER_GAME_CODE "dance" "The publisher's code for the game, for the content review")
+build_setting(REVIEW_KEY "0000000000000000" "Key of the content review: 16 hexadecimal digits")
+build_setting(TESSARY_PACKAGE "com.brova.music.tessary" "Android package of the channel aggregator's edition")

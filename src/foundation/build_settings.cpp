@@ -19,4 +19,13 @@ constexpr std::array<std::uint8_t, 24> cipherKey = bytesOf(CIPHER_KEY);
 constexpr std::string_view signaturePublicKey = SIGNATURE_PUBLIC_KEY;
 static_assert(signaturePublicKey.size() == 200, "SIGNATURE_PUBLIC_KEY needs 200 characters");
 
+constexpr std::string_view quenbyVersionHost = QUENBY_VERSION_HOST, quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
+                           tessaryGatewayHost = TESSARY_GATEWAY_HOST, vietnamVersionHost = VIETNAM_VERSION_HOST,
+                           musicEditResourceHost = MUSIC_EDIT_RESOURCE_HOST, internalResourceHost = INTERNAL_RESOURCE_HOST,
+                           developmentGatewayHost = DEVELOPMENT_GATEWAY_HOST, designTestPrefix = DESIGN_TEST_PREFIX,
+                           quenbyTestPrefix = QUENBY_TEST_PREFIX, tessaryTestPrefix = TESSARY_TEST_PREFIX,
+                           vietnamTestPrefix = VIETNAM_TEST_PREFIX, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
+
+constexpr std::string_view publisherGameCode = PUBLISHER_GAME_CODE, reviewKey = REVIEW_KEY, tessaryPackage = TESSARY_PACKAGE;
+
 }  // namespace dance::build_settings

@@ -1,0 +1,47 @@
+// The log as the program and the scripts write it: ClientLog::Instance->LogError("no such song"). Worker threads
+// write to engine_log instead, since scripts can replace what stands here.
+#pragma once
+#include "engine/log.h"
+
+namespace dance {
+
+class ClientLog : public Object {
+  CLASS(ClientLog, Object)
+ public:
+  ClientLog() { HOTFIX_NEW(); }
+  static ClientLog* get_Instance();
+  static constexpr struct {
+    ClientLog* operator->() const { return get_Instance(); }
+  } Instance{};
+
+  /// Nothing is written for a missing message, nor where a context object is asked for and missing.
+  void Log(Any message);
+  void Log(Any message, Object* context);
+  void LogWarning(Any message);
+  void LogWarning(Any message, Object* context);
+  void LogError(Any message);
+  void LogError(Any message, Object* context);
+  // The same lines, only while the log is switched on.
+  void LogEx(Any message);
+  void LogEx(Any message, Object* context);
+  void LogWarningEx(Any message);
+  void LogWarningEx(Any message, Object* context);
+  void LogErrorEx(Any message);
+  void LogErrorEx(Any message, Object* context);
+
+  bool get_CanOutputLog() { HOTFIX(get_CanOutputLog); return switchedOn(); }
+  bool get_CanOutputWarning() { HOTFIX(get_CanOutputWarning); return switchedOn(); }
+  bool get_CanOutputError() { HOTFIX(get_CanOutputError); return switchedOn(); }
+
+  /// Hears every line before it is written. Scripts may keep a file with it.
+  void LogToFile(Any message) { HOTFIX(LogToFile, message); }
+
+ private:
+  bool switchedOn() const;
+  void write(LogType type, const Any& message);
+
+  bool m_EnableLog = true;
+  std::string m_LogFilePath;
+};
+
+}  // namespace dance

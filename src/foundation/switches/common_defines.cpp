@@ -1,0 +1,119 @@
+#include "foundation/switches/common_defines.h"
+
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/log.h"
+
+namespace dance {
+
+int CommonDefines::GetVersionDefinesId(std::string szVersionBuild) {
+  HOTFIX_STATIC(GetVersionDefinesId, szVersionBuild);
+  // Names that hold another one stand before it.
+  static constexpr std::pair<std::string_view, int> ids[] = {
+      {"VERSION_DEVELOPMENT", 1}, {"VERSION_RELEASE_ANDROID_QUENBY", 3}, {"VERSION_DEBUG_ANDROID_QUENBY", 4},
+      {"VERSION_RELEASE_ANDROID_ORIGIN_ORLANE", 7}, {"VERSION_DEBUG_ANDROID_ORIGIN_ORLANE", 8},
+      {"VERSION_RELEASE_ANDROID_ORIGIN", 5}, {"VERSION_DEBUG_ANDROID_ORIGIN", 6}, {"VERSION_RELEASE_ANDROID", 2}};
+  for (auto& [name, id] : ids)
+    if (szVersionBuild.find(name) != szVersionBuild.npos) return id;
+  return 0;
+}
+
+int CommonDefines::GetRuntimeVersionDefinesId() {
+  HOTFIX_STATIC(GetRuntimeVersionDefinesId);
+  return GetVersionDefinesId(nameOf(version));
+}
+
+bool CommonDefines::get_isPC() {
+  HOTFIX_STATIC(get_isPC);
+  engine_log::info(systemFacts.operatingSystem);
+  return systemFacts.operatingSystem.find("Windows") != std::string::npos;
+}
+
+bool CommonDefines::onHandheld() {
+  return systemFacts.onPhone() || systemFacts.platform == RunningPlatform::WindowsPhone ||
+         systemFacts.platform == RunningPlatform::BlackBerry;
+}
+
+const std::string CommonHeader::GATEWAY_ACTIVE_URL_DEV =
+    std::string(build_settings::developmentGatewayHost) +
+    "login_gateway/advert/active.json?version=[pVersion]&fvalue=[pFvalue]&mac=[pMac]&idfa=[pIdfa]"
+    "&devicedetail=[pDevicedetail]&osversion=[pOsversion]";
+
+std::string CommonHeader::get_PUBLISH_VERSION_BUILD() {
+  HOTFIX_STATIC(get_PUBLISH_VERSION_BUILD);
+  return OpenMusicEdit::IsOpenMusicEditVersion() ? OpenMusicEdit::GetOpenMusicEditBuildVersion() : "3.3.0";
+}
+
+std::string CommonHeader::get_ACTIVITY_PACKAGE_NAME() {
+  HOTFIX_STATIC(get_ACTIVITY_PACKAGE_NAME);
+  return CommonDefines::IsTessaryVersion() ? std::string(build_settings::tessaryPackage) : "com.brova.music";
+}
+
+float CommonHeader::Dis(Vector3 pos1, Vector3 pos2) {
+  HOTFIX_STATIC(Dis, pos1, pos2);
+  return std::hypot(pos1.x - pos2.x, pos1.y - pos2.y);
+}
+
+int CommonHeader::CalcShowPage(int nItemCount, int nPerPageCount) {
+  HOTFIX_STATIC(CalcShowPage, nItemCount, nPerPageCount);
+  return nPerPageCount > 0 ? nItemCount / nPerPageCount + (nItemCount % nPerPageCount != 0) : 0;
+}
+
+bool CommonHeader::CheckSendMsg(std::int16_t MsgID, float Interval) {
+  HOTFIX_STATIC(CheckSendMsg, MsgID, Interval);
+  double& next = gMap_SendMsgTick.try_emplace(MsgID, 0).first->second;
+  if (gameClock.realTime < next) return false;
+  next = gameClock.realTime + Interval;
+  return true;
+}
+
+bool CommonHeader::IsAtrribute(int iAttribute, int iBit) {
+  HOTFIX_STATIC(IsAtrribute, iAttribute, iBit);
+  return iAttribute >> (iBit & 31) & 1;
+}
+
+void CommonHeader::SetAttri(Ref<int> iAttribute, int iBit, bool bset) {
+  HOTFIX_STATIC(SetAttri, iAttribute, iBit, bset);
+  const int bit = int(1u << (iBit & 31));
+  iAttribute.value = bset ? iAttribute.value | bit : iAttribute.value & ~bit;
+}
+
+void CommonHeader::Swap(Ref<Any> item1, Ref<Any> item2) {
+  HOTFIX_STATIC(Swap, item1, item2);
+  std::swap(item1.value, item2.value);
+}
+
+FACADE(CommonDefines) {
+  return {
+#define SWITCH(name, value) METHOD(name),
+#include "foundation/switches/edition_switches.inc"
+#undef SWITCH
+      METHOD(GetVersionBuild), METHOD(GetVersionDefinesId), METHOD(GetRuntimeVersionDefinesId), READONLY(isPC)};
+}
+
+FACADE(ExDefines) {
+  return {METHOD(IsOurTestVersion), METHOD(IsOurTestVersion_Online), METHOD(IsPerformanceLog), METHOD(GetBuildSVN)};
+}
+
+FACADE(OpenMusicEdit) {
+  return {METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion), METHOD(GetOpenMusicEditBuildVersion)};
+}
+
+FACADE(GamePlayConfig) { return {FIELD(bReflectionOnAndroid)}; }
+
+FACADE(CommonHeader) {
+  return {
+#define CONSTANT(name, value) FIELD(name),
+#include "foundation/switches/common_constants.inc"
+#undef CONSTANT
+      FIELD(LZMA_HEADER_CONTENT), FIELD(ASSET_HEADER_CONTENT), FIELD(GAME_ID_ENV), FIELD(RKEY_ENV), FIELD(GATEWAY_ACTIVE_URL_DEV), FIELD(NEED_UPDATE_VERSION),
+      FIELD(MAX_LOADING_WWW_COUNT), FIELD(BEGIN_STATE_BOSS_STEP1_TIME), FIELD(TOUCHHEART_MOVE_HEART_DURTIME),
+      FIELD(TOUCHHEART_ADD_GAS_DURTIME), FIELD(STAT_UI_PLAYER_START_POS), FIELD(STAT_UI_PLAYER_END_POS),
+      FIELD(STAT_UI_PLAYER_END_POS1), FIELD(STAT_UI_PLAYER_SCALE), FIELD(STAT_UI_PLAYER_SCALE1), FIELD(STAT_UI_PLAYER_ROT),
+      READONLY(PUBLISH_VERSION_BUILD), READONLY(LoginVersion), READONLY(AndroidVersionName), READONLY(ACTIVITY_PACKAGE_NAME),
+      METHOD(Dis), METHOD(CalcShowPage), METHOD(Vibrate), METHOD(CheckSendMsg), METHOD(IsAtrribute), METHOD(SetAttri),
+      METHOD(Swap)};
+}
+
+}  // namespace dance
