@@ -1,30 +1,30 @@
 // The servers that a client talks to, on loopback. They end with the program that started them.
 #include <signal.h>
 #include <sys/prctl.h>
-#include <unistd.h>
 
 #include <iostream>
 #include <stdexcept>
 #include <thread>
 
+#include "game_server.h"
 #include "http_server.h"
 #include "sockets.h"
 
 namespace {
 
-constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--fault KIND:PATH[:TIMES]]...
+constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--fault KIND:REQUEST[:TIMES]]...
 
-Serves the folder over http and says where. Without a port it takes a free one.
-A fault spoils the next answers to requests whose path holds PATH: refuse, error, page, short, change or stall.
+Serves the folder over http, and the game's messages beside it. Says where. Without a port it takes a free one.
+A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages when that is "game":
+  refuse, short, change, stall, split, delay, and for http also error and page
 )";
 
 struct Options {
   std::string folder;
-  int port = 0;
-  std::vector<server::Fault> faults;
+  int port = 0, gamePort = 0;
 };
 
-Options readArguments(int count, char** arguments) {
+Options readArguments(int count, char** arguments, server::Faults& faults) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
@@ -34,7 +34,8 @@ Options readArguments(int count, char** arguments) {
     }
     if (++i == count) throw std::runtime_error(name + " needs a value");
     if (name == "--port") options.port = std::stoi(arguments[i]);
-    else if (name == "--fault") options.faults.push_back(server::parseFault(arguments[i]));
+    else if (name == "--game-port") options.gamePort = std::stoi(arguments[i]);
+    else if (name == "--fault") faults.add(arguments[i]);
     else throw std::runtime_error("there is no " + name);
   }
   return options;
@@ -45,12 +46,18 @@ Options readArguments(int count, char** arguments) {
 int main(int count, char** arguments) {
   prctl(PR_SET_PDEATHSIG, SIGTERM);
   try {
-    const Options options = readArguments(count, arguments);
+    server::Faults faults;
+    const Options options = readArguments(count, arguments, faults);
     if (options.folder.empty()) return std::cerr << usage, 2;
-    const int socket = server::bind(options.port);
-    server::HttpServer web(options.folder, "", options.faults);
-    std::cout << "http://127.0.0.1:" << server::portOf(socket) << "/" << std::endl;
-    server::listen(socket, [&](int connection) { web.serve(connection); });
+
+    const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort);
+    const std::string host = "127.0.0.1:", gameAddress = host + std::to_string(server::portOf(gameSocket));
+    server::HttpServer web(options.folder, gameAddress, faults);
+    server::GameServer game(faults);
+    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << std::endl;
+
+    std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();
+    server::listen(webSocket, [&](int connection) { web.serve(connection); });
   } catch (const std::exception& failure) {
     std::cerr << "server: " << failure.what() << '\n';
     return 1;

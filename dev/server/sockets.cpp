@@ -1,9 +1,11 @@
 #include "sockets.h"
 
 #include <arpa/inet.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <chrono>
 #include <cstring>
 #include <stdexcept>
 #include <thread>
@@ -49,13 +51,39 @@ bool receiveMore(int connection, std::string& to) {
   return size > 0;
 }
 
-bool sendAll(int connection, const std::string& data) {
-  for (std::size_t at = 0; at < data.size();) {
-    const ssize_t size = send(connection, data.data() + at, data.size() - at, MSG_NOSIGNAL);
+namespace {
+bool sendAll(int connection, std::string_view data) {
+  while (!data.empty()) {
+    const ssize_t size = send(connection, data.data(), data.size(), MSG_NOSIGNAL);
     if (size <= 0) return false;
-    at += std::size_t(size);
+    data.remove_prefix(std::size_t(size));
   }
   return true;
+}
+}  // namespace
+
+bool sendBadly(int connection, std::string data, Fault fault) {
+  using namespace std::chrono_literals;
+  const std::string_view most(data.data(), data.size() - 1);
+  switch (fault) {
+    case Fault::Refuse: return false;
+    case Fault::Short: return sendAll(connection, most), false;
+    case Fault::Stall:
+      sendAll(connection, most);
+      while (receiveMore(connection, data)) {}
+      return false;
+    case Fault::Change: data.back() ^= 1; break;
+    case Fault::Delay: std::this_thread::sleep_for(500ms); break;
+    case Fault::Split: {
+      const int on = 1;
+      setsockopt(connection, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+      for (const char& byte : data)
+        if (!sendAll(connection, {&byte, 1})) return false;
+      return true;
+    }
+    default: break;
+  }
+  return sendAll(connection, data);
 }
 
 }  // namespace server

@@ -3,6 +3,8 @@
 #include <functional>
 #include <string>
 
+#include "fault.h"
+
 namespace server {
 
 /// A loopback socket, at any free port for 0. Nothing can connect before listen().
@@ -13,6 +15,7 @@ int portOf(int socket);
 
 /// Appends what arrives next; false when the other side is gone.
 bool receiveMore(int connection, std::string& to);
-bool sendAll(int connection, const std::string& data);
+/// Answers whether the connection can go on.
+bool sendBadly(int connection, std::string data, Fault fault);
 
 }  // namespace server

@@ -1,0 +1,18 @@
+-- Texts and settings by number and name, for the client and for the scripts.
+local DataLoader = {}
+
+local messages = {
+  [1] = '星光舞台',
+  [2] = '连击',
+  [3] = '完美',
+  [4] = '很棒',
+}
+local settings = {ClickLimitTime = 0.3}
+
+function DataLoader:GetMessageTxt(id) return messages[id] or '' end
+function DataLoader:IsDefaultIniReadOK() return true end
+function DataLoader:GetDefaultIniString(name) return tostring(settings[name] or '') end
+function DataLoader:GetDefaultIniFloat(name, otherwise) return settings[name] or otherwise or 0.0 end
+function DataLoader:GetDefaultIniInt(name, otherwise) return math.floor(settings[name] or otherwise or 0) end
+
+return DataLoader

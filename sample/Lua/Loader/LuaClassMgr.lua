@@ -1,0 +1,4 @@
+-- Where the client finds the script objects that it asks for texts, settings and sounds.
+LuaClassMgr = {}
+
+function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end

@@ -1,0 +1,16 @@
+-- The script main loop: the client calls these functions, and everything else in the game runs from here.
+MainLoopScript = {}
+
+local Frame = Host.MainLoopScript
+local priorities = {EUpdatePriority.Realtime, EUpdatePriority.High, EUpdatePriority.Normal, EUpdatePriority.Low}
+
+function MainLoopScript.Awake()
+  -- This replacement also opens the two functions below to this loop.
+  Host.replace(Frame, 'OnApplicationFocus', function(_, focused) DanceStage.song:Pause(not focused) end)
+end
+
+function MainLoopScript.Update()
+  for _, priority in ipairs(priorities) do Frame.LaunchUpdateHandler(priority) end
+  Frame.LaunchNextFrameHandler()
+  Host.EventMgr.Instance:Update()
+end
