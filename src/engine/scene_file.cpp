@@ -46,6 +46,7 @@ class SceneBuilder {
   /// The entry's lines on a new object, or on one that came from a template.
   void lay(SceneObject& object, const Json& json) {
     auto& transform = *object.get_transform();
+    std::vector<Component*> given = object.components();
     for (auto& line : json.GetObject()) {
       const auto key = text(line.name);
       const Json& value = line.value;
@@ -61,7 +62,7 @@ class SceneBuilder {
       } else if (key == "scale" && vector(value, v)) {
         transform.set_localScale(v);
       } else if (key == "components" && value.IsArray()) {
-        for (auto& each : value.GetArray()) component(object, each);
+        for (auto& each : value.GetArray()) component(object, each, given);
       } else if (key == "children") {
         objects(value, &object);
       } else {
@@ -111,12 +112,14 @@ class SceneBuilder {
     return info;
   }
 
-  void component(SceneObject& object, const Json& json) {
+  /// One that the object was given before is only changed.
+  void component(SceneObject& object, const Json& json, std::vector<Component*>& given) {
     const ClassInfo* info = classOfEntry(json, &object);
     if (!info) return;
     if (!info->is(classOf<Component>())) return complain(&object, std::string(info->name) + " is no component");
-    Component* made = info == &classOf<Transform>() ? object.get_transform() : object.add(*info);
-    waiting_.emplace_back(made, &json);
+    const auto own = std::find_if(given.begin(), given.end(), [&](Component* c) { return &c->classInfo() == info; });
+    waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json);
+    if (own != given.end()) given.erase(own);
   }
 
   void fields(Object& target, const Json& json, const SceneObject* where) {

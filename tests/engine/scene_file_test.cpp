@@ -39,7 +39,7 @@ class SceneFile : public testing::Test {
  protected:
   void TearDown() override { Engine::clear(); }
   const AssetSource files = [](const std::string& name) -> std::optional<Bytes> {
-    const std::string text = name == "a.txt" ? "hello" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7}]}]})" : "";
+    const std::string text = name == "a.txt" ? "hello" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
     if (text.empty()) return std::nullopt;
     return Bytes(text.begin(), text.end());
   };
@@ -50,7 +50,8 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
     {"name": "A", "position": [1, 2, 3], "rotation": [0, 90, 0], "components": [
       {"class": "TestProp", "count": 4, "lit": true, "shape": "Square", "size": [1, 2.5, 3], "color": {"g": 1}, "target": "@/A/B",
        "other": "@/A/B:TestProp", "file": "@a.txt", "notes": [{"class": "TestNote", "word": "x"}, {"class": "TestNote"}], "title": "@@home"}],
-     "children": [{"name": "B", "active": false, "template": "lamp.json", "scale": [2, 2, 2]}]}]})", files));
+     "children": [{"name": "B", "active": false, "template": "lamp.json", "scale": [2, 2, 2],
+       "components": [{"class": "TestProp", "count": 8}, {"class": "TestProp", "count": 9}]}]}]})", files));
   auto* a = SceneObject::find("/A");
   auto* b = a->child("B");
   auto* prop = a->component<TestProp>();
@@ -65,7 +66,9 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
   EXPECT_EQ(prop->notes[0]->word, "x");
   EXPECT_EQ(prop->title, "@home");
   EXPECT_EQ(prop->woke, 2u) << "components wake when their fields are set";
-  EXPECT_EQ(b->component<TestProp>()->count, 7);
+  ASSERT_EQ(b->components().size(), 3u);
+  EXPECT_EQ(b->component<TestProp>()->count, 8) << "a component of the template takes the entry's fields";
+  EXPECT_TRUE(b->component<TestProp>()->lit);
   EXPECT_EQ(b->get_layer(), 3);
   EXPECT_EQ(a->get_transform()->get_position(), Vector3(1, 2, 3));
 }
