@@ -1,0 +1,60 @@
+#include "foundation/bytes/crc_utility.h"
+
+#include <libdeflate.h>
+
+#include <filesystem>
+#include <fstream>
+
+namespace dance {
+
+namespace {
+std::span<const std::uint8_t> bytesOf(std::string_view text) { return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}; }
+}  // namespace
+
+std::uint32_t crc32Of(std::span<const std::uint8_t> bytes, std::uint32_t before) {
+  return bytes.empty() ? before : libdeflate_crc32(before, bytes.data(), bytes.size());
+}
+
+std::uint32_t CRCUtility::GetStreamCrcInt(const Bytes& bytes) {
+  HOTFIX_STATIC(GetStreamCrcInt, bytes);
+  return crc32Of(bytes);
+}
+
+std::uint32_t CRCUtility::GetFileCrcInt(std::string path) {
+  HOTFIX_STATIC(GetFileCrcInt, path);
+  if (!std::filesystem::exists(path)) return 0;
+  std::ifstream file;
+  file.exceptions(std::ios::badbit | std::ios::failbit);
+  file.open(path, std::ios::binary);
+  file.exceptions(std::ios::badbit);
+  std::uint32_t crc = 0;
+  for (char part[1 << 16]; file;) {
+    file.read(part, sizeof part);
+    crc = crc32Of(bytesOf({part, std::size_t(file.gcount())}), crc);
+  }
+  return crc;
+}
+
+std::uint32_t CRCUtility::GetStrCrcInt(std::string text) {
+  HOTFIX_STATIC(GetStrCrcInt, text);
+  return crc32Of(bytesOf(text));
+}
+
+// Each pass feeds pairs of a byte and its mirror: all of them first, then in turn the odd and the even ones.
+std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
+  HOTFIX_STATIC(GetShortStringCrcInt, text);
+  std::uint32_t crc = 0;
+  std::string pairs;
+  for (int pass = 0; pass < NAME_CALC_TIMES; ++pass) {
+    pairs.clear();
+    for (std::size_t i = pass & 1; i < text.size(); i += pass ? 2 : 1) pairs.append({text[i], text[text.size() - 1 - i]});
+    crc = crc32Of(bytesOf(pairs), crc);
+  }
+  return crc;
+}
+
+FACADE(CRCUtility) {
+  return {FIELD(NAME_CALC_TIMES), METHOD(GetStreamCrcInt), METHOD(GetFileCrcInt), METHOD(GetStrCrcInt), METHOD(GetShortStringCrcInt)};
+}
+
+}  // namespace dance

@@ -1,0 +1,130 @@
+#include "foundation/bytes/open_file.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <mutex>
+#include <optional>
+#include <system_error>
+
+namespace dance {
+
+namespace {
+
+struct Holder {
+  int file;
+  dev_t device;
+  ino_t node;
+  int access, share;
+};
+std::mutex lock;
+std::vector<Holder> holders;
+
+[[noreturn]] void fail(const std::string& what, int error = errno) { throw std::system_error(error, std::generic_category(), what); }
+
+/// Closes the file unless it is handed on.
+struct Opening {
+  int file;
+  ~Opening() {
+    if (file >= 0) ::close(file);
+  }
+};
+
+}  // namespace
+
+OpenFile::OpenFile(const std::string& path, FileMode mode, int access, int share) {
+  static constexpr int modes[] = {O_CREAT | O_EXCL, O_CREAT, 0, O_CREAT, 0, O_CREAT | O_APPEND};
+  const bool changes = mode != FileMode::Open && mode != FileMode::OpenOrCreate;
+  if (mode < FileMode::CreateNew || mode > FileMode::Append || access < reading || access > (reading | writing) ||
+      (changes && !(access & writing)))
+    fail(path, EINVAL);
+  const int how = access == reading ? O_RDONLY : access == writing ? O_WRONLY : O_RDWR;
+  Opening opening{::open(path.c_str(), how | modes[int(mode) - 1] | O_CLOEXEC, 0666)};
+  struct stat facts;
+  if (opening.file < 0 || ::fstat(opening.file, &facts)) fail(path);
+  const std::lock_guard guard(lock);
+  for (auto& other : holders)
+    if (other.device == facts.st_dev && other.node == facts.st_ino && ((access & ~other.share) || (other.access & ~share)))
+      fail(path, EBUSY);
+  if ((mode == FileMode::Create || mode == FileMode::Truncate) && ::ftruncate(opening.file, 0)) fail(path);
+  holders.push_back({opening.file, facts.st_dev, facts.st_ino, access, share});
+  file_ = std::exchange(opening.file, -1);
+}
+
+OpenFile::~OpenFile() {
+  try {
+    close();
+  } catch (const std::exception&) {
+  }
+}
+
+void OpenFile::close() {
+  const int file = std::exchange(file_, -1);
+  if (file < 0) return;
+  const std::lock_guard guard(lock);
+  std::erase_if(holders, [=](const Holder& h) { return h.file == file; });
+  if (::close(file)) fail("close");
+}
+
+std::int64_t OpenFile::size() const {
+  struct stat facts;
+  if (::fstat(file_, &facts)) fail("size");
+  return facts.st_size;
+}
+
+std::int64_t OpenFile::position() const {
+  const auto at = ::lseek(file_, 0, SEEK_CUR);
+  if (at < 0) fail("position");
+  return at;
+}
+void OpenFile::seek(std::int64_t position) {
+  if (::lseek(file_, position, SEEK_SET) < 0) fail("seek");
+}
+
+std::size_t OpenFile::read(std::span<std::uint8_t> to) {
+  std::size_t done = 0;
+  while (done < to.size()) {
+    const auto count = ::read(file_, to.data() + done, to.size() - done);
+    if (count < 0 && errno != EINTR) fail("read");
+    if (count == 0) break;
+    if (count > 0) done += std::size_t(count);
+  }
+  return done;
+}
+
+void OpenFile::write(std::span<const std::uint8_t> bytes) {
+  while (!bytes.empty()) {
+    const auto count = ::write(file_, bytes.data(), bytes.size());
+    if (count < 0 && errno != EINTR) fail("write");
+    if (count > 0) bytes = bytes.subspan(std::size_t(count));
+  }
+}
+
+Bytes readFile(const std::string& path) {
+  OpenFile file(path, FileMode::Open, OpenFile::reading, OpenFile::reading);
+  Bytes content(std::size_t(file.size()));
+  if (file.read(content) != content.size()) throw std::runtime_error(path + " was cut short while it was read");
+  return content;
+}
+
+void replaceFile(const std::string& path, std::span<const std::uint8_t> content) {
+  // What could not be written in place is not replaced either: a file in use, or one without permission.
+  std::optional<OpenFile> old;
+  if (std::filesystem::exists(path)) old.emplace(path, FileMode::Open, OpenFile::writing, OpenFile::nobody);
+  const std::string beside = path + ".tmp";
+  OpenFile file(beside, FileMode::Create, OpenFile::writing, OpenFile::nobody);
+  try {
+    file.write(content);
+    file.close();
+    std::filesystem::rename(beside, path);
+  } catch (...) {
+    std::error_code ignored;
+    std::filesystem::remove(beside, ignored);
+    throw;
+  }
+}
+
+}  // namespace dance

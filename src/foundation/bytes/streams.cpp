@@ -1,0 +1,17 @@
+#include "foundation/bytes/streams.h"
+
+#include <algorithm>
+
+namespace dance {
+
+Bytes FileStream::Read(int count) {
+  const auto left = std::max<std::int64_t>(get_Length() - get_Position(), 0);
+  Bytes bytes(std::size_t(std::clamp<std::int64_t>(count, 0, left)));
+  bytes.resize(file.read(bytes));
+  return bytes;
+}
+
+MEMBERS(FileStream) { return {READONLY(Length), PROPERTY(Position), METHOD(Read), METHOD(Write), METHOD(Close)}; }
+MEMBERS(MemoryStream) { return {READONLY(Length), METHOD(ToArray), CONSTRUCTOR()}; }
+
+}  // namespace dance

@@ -1,0 +1,34 @@
+// Streams of bytes that host code and scripts share.
+#pragma once
+#include "engine/binding/class_table.h"
+#include "foundation/bytes/open_file.h"
+
+namespace dance {
+
+class FileStream : public Object {
+  PLAIN_CLASS(FileStream, Object)
+ public:
+  explicit FileStream(OpenFile file) : file(std::move(file)) {}
+
+  std::int64_t get_Length() const { return file.size(); }
+  std::int64_t get_Position() const { return file.position(); }
+  void set_Position(std::int64_t position) { file.seek(position); }
+  /// So many bytes from the position on, or fewer where the file ends.
+  Bytes Read(int count);
+  void Write(const Bytes& bytes) { file.write(bytes); }
+  void Close() { file.close(); }
+
+ private:
+  OpenFile file;
+};
+
+class MemoryStream : public Object {
+  PLAIN_CLASS(MemoryStream, Object)
+ public:
+  Bytes bytes;
+
+  std::int64_t get_Length() const { return std::int64_t(bytes.size()); }
+  Bytes ToArray() const { return bytes; }
+};
+
+}  // namespace dance
