@@ -167,7 +167,8 @@ void SceneObject::send(std::string_view message, const Any& value, bool required
 }
 
 MEMBERS(SceneObject) {
-  return {PROPERTY(name), PROPERTY(layer), READONLY(activeSelf), READONLY(activeInHierarchy), METHOD(SetActive), READONLY(transform)};
+  return {PROPERTY(name), PROPERTY(layer), READONLY(activeSelf), READONLY(activeInHierarchy), METHOD(SetActive), READONLY(transform),
+          METHOD(GetComponent)};
 }
 
 }  // namespace dance

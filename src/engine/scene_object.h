@@ -59,6 +59,7 @@ class SceneObject : public Object {
     return static_cast<T&>(*add(classOf<T>()));
   }
   Component* component(const ClassInfo& type) const;
+  Component* GetComponent(const ClassInfo* type) const { return type ? component(*type) : nullptr; }
   template <class T>
   T* component() const {
     return static_cast<T*>(component(classOf<T>()));

@@ -9,6 +9,16 @@ Transform* Transform::get_parent() const {
   return above ? above->get_transform() : nullptr;
 }
 
+int Transform::get_childCount() const { return int(owner().children().size()); }
+Transform* Transform::GetChild(int index) const {
+  auto& all = owner().children();
+  return std::size_t(index) < all.size() ? all[std::size_t(index)]->get_transform() : nullptr;
+}
+Transform* Transform::Find(std::string path) const {
+  auto* found = owner().child(path);
+  return found ? found->get_transform() : nullptr;
+}
+
 void Transform::markChildren() {
   for (auto* child : owner().children())
     if (Transform* t = child->get_transform(); t && !t->stale_) t->changed();
@@ -45,7 +55,8 @@ Vector3 Transform::get_lossyScale() const {
 
 MEMBERS(Transform) {
   return {PROPERTY(localPosition), PROPERTY(localRotation), PROPERTY(localScale), PROPERTY(localEulerAngles), PROPERTY(position),
-          PROPERTY(rotation), PROPERTY(eulerAngles), READONLY(lossyScale), READONLY(parent)};
+          PROPERTY(rotation), PROPERTY(eulerAngles), READONLY(lossyScale), READONLY(parent),
+          READONLY(childCount), METHOD(GetChild), METHOD(Find)};
 }
 
 }  // namespace dance

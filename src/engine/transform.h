@@ -27,6 +27,10 @@ class Transform : public Component {
   Vector3 get_lossyScale() const;
 
   Transform* get_parent() const;
+  int get_childCount() const;
+  Transform* GetChild(int index) const;
+  /// A descendant by path: "Child/Grandchild".
+  Transform* Find(std::string path) const;
   const glm::mat4& worldMatrix() const;
   /// Grows with every change of the object's pose in the world.
   std::uint32_t version() const { return worldMatrix(), version_; }

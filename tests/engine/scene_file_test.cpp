@@ -71,6 +71,9 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
   EXPECT_TRUE(b->component<TestProp>()->lit);
   EXPECT_EQ(b->get_layer(), 3);
   EXPECT_EQ(a->get_transform()->get_position(), Vector3(1, 2, 3));
+  setGlobal("a", a);
+  EXPECT_EQ(lua("return a.transform:Find('B').sceneObject:GetComponent(Host.TestProp).count, a.transform.childCount, a.transform:GetChild(1), a.transform:Find('C')"),
+            "8 1 nil nil");
 }
 
 TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
