@@ -1,0 +1,223 @@
+#include "foundation/text/encodings.h"
+
+#include <iconv.h>
+#include <unicode/uchar.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <cstring>
+
+namespace dance {
+
+bool isAscii(std::string_view text) {
+  const char* at = text.data();
+  std::size_t left = text.size();
+  std::uint64_t high = 0, word;
+  for (; left >= sizeof word; at += sizeof word, left -= sizeof word) {
+    std::memcpy(&word, at, sizeof word);
+    high |= word;
+  }
+  for (; left; ++at, --left) high |= std::uint8_t(*at);
+  return !(high & 0x8080808080808080u);
+}
+
+Character characterAt(std::string_view text, std::size_t byte) {
+  constexpr Character wrong{0xFFFD, 1};
+  const std::uint8_t first = text[byte];
+  if (first < 0x80) return {first, 1};
+  const int bytes = first >= 0xF0 ? 4 : first >= 0xE0 ? 3 : 2;
+  if (first < 0xC2 || first > 0xF4 || byte + bytes > text.size()) return wrong;
+  char32_t code = first & (0x7F >> bytes);
+  for (int i = 1; i < bytes; ++i) {
+    const std::uint8_t next = text[byte + i];
+    if ((next & 0xC0) != 0x80) return wrong;
+    code = code << 6 | (next & 0x3F);
+  }
+  constexpr char32_t least[] = {0, 0, 0x80, 0x800, 0x10000};
+  if (code < least[bytes] || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000)) return wrong;
+  return {code, bytes};
+}
+
+void appendCharacter(std::string& text, char32_t c) {
+  if (c < 0x80) {
+    text += char(c);
+    return;
+  }
+  const int more = c < 0x800 ? 1 : c < 0x10000 ? 2 : 3;
+  text += char((0xFF << (7 - more)) | c >> (6 * more));
+  for (int i = more - 1; i >= 0; --i) text += char(0x80 | (c >> (6 * i) & 0x3F));
+}
+
+std::u16string toUtf16(std::string_view text) {
+  if (isAscii(text)) return {text.begin(), text.end()};
+  std::u16string units;
+  units.reserve(text.size());
+  for (std::size_t i = 0; i < text.size();) {
+    const auto c = characterAt(text, i);
+    i += c.bytes;
+    if (c.units() == 2) {
+      units += char16_t(0xD7C0 + (c.code >> 10));
+      units += char16_t(0xDC00 | (c.code & 0x3FF));
+    } else {
+      units += char16_t(c.code);
+    }
+  }
+  return units;
+}
+
+std::string toUtf8(std::u16string_view units) {
+  std::string text;
+  text.reserve(units.size());
+  for (std::size_t i = 0; i < units.size(); ++i) {
+    char32_t c = units[i];
+    if (c >= 0xD800 && c < 0xE000) {
+      const char32_t next = i + 1 < units.size() ? units[i + 1] : 0;
+      if (c < 0xDC00 && next >= 0xDC00 && next < 0xE000) {
+        c = 0x10000 + ((c & 0x3FF) << 10 | (next & 0x3FF));
+        ++i;
+      } else {
+        c = 0xFFFD;
+      }
+    }
+    appendCharacter(text, c);
+  }
+  return text;
+}
+
+int unitCount(std::string_view text) {
+  if (isAscii(text)) return int(text.size());
+  int units = 0;
+  for (std::size_t i = 0; i < text.size();) {
+    const auto c = characterAt(text, i);
+    i += c.bytes;
+    units += c.units();
+  }
+  return units;
+}
+
+std::size_t byteOfUnit(std::string_view text, int unit) {
+  if (unit < 0) return text.npos;
+  if (std::size_t(unit) <= text.size() && isAscii(text.substr(0, unit))) return unit;
+  std::size_t i = 0;
+  while (unit > 0) {
+    if (i >= text.size()) return text.npos;
+    const auto c = characterAt(text, i);
+    unit -= c.units();
+    if (unit >= 0) i += c.bytes;
+  }
+  return i;
+}
+
+bool isSpace(char32_t c) { return c < 0x80 ? c == ' ' || (c >= '\t' && c <= '\r') : u_isUWhiteSpace(UChar32(c)); }
+
+bool isNumeric(char32_t c) {
+  // Scripts look at one unit at a time, and half a character is no number.
+  return c < 0x80 ? c >= '0' && c <= '9' : c <= 0xFFFF && U_GET_GC_MASK(UChar32(c)) & U_GC_N_MASK;
+}
+
+bool isNumeric(std::string_view text) {
+  for (std::size_t i = 0; i < text.size();) {
+    const auto c = characterAt(text, i);
+    if (!isNumeric(c.code)) return false;
+    i += c.bytes;
+  }
+  return !text.empty();
+}
+
+// ---- encodings by name
+
+struct EncodingRow {
+  int codePage;
+  const char* library;  // its name in iconv
+  std::vector<std::string_view> names;
+  bool wide = false;  // ASCII characters take more than a byte
+};
+
+namespace {
+
+const EncodingRow rows[] = {
+    {65001, "UTF-8", {"utf-8", "utf8", "unicode-1-1-utf-8"}},
+    {20127, "ASCII", {"us-ascii", "ascii", "ansi_x3.4-1968", "iso646-us"}},
+    {1200, "UTF-16LE", {"utf-16", "utf-16le", "unicode", "ucs-2"}, true},
+    {1201, "UTF-16BE", {"utf-16be", "unicodefffe"}, true},
+    {12000, "UTF-32LE", {"utf-32", "utf-32le"}, true},
+    // The code page holds traditional characters too, beyond the standard it is named for.
+    {936, "GBK", {"gb2312", "gbk", "cp936", "chinese", "csgb2312", "gb_2312-80"}},
+    {54936, "GB18030", {"gb18030"}},
+    {950, "CP950", {"big5", "big5-hkscs", "cn-big5", "csbig5"}},
+    {28591, "ISO-8859-1", {"iso-8859-1", "latin1"}},
+    {1252, "CP1252", {"windows-1252"}},
+};
+
+template <class Fits>
+Shared<Encoding> find(const Fits& fits, const std::string& asked) {
+  static std::vector<Shared<Encoding>> made(std::size(rows));
+  for (std::size_t i = 0; i < std::size(rows); ++i)
+    if (fits(rows[i])) {
+      if (!made[i]) made[i] = make<Encoding>(rows[i]);
+      return made[i];
+    }
+  throw std::invalid_argument("no text encoding " + asked);
+}
+
+/// Converts a whole text; `skip` is told where a piece cannot be converted, writes what stands for it and answers
+/// its length.
+template <class Out, class Skip>
+Out convert(const char* to, const char* from, std::string_view in, const Skip& skip) {
+  const iconv_t way = iconv_open(to, from);
+  if (way == iconv_t(-1)) throw std::runtime_error(std::string("this system cannot convert ") + from + " to " + to);
+  const struct Close {
+    iconv_t way;
+    ~Close() { iconv_close(way); }
+  } close{way};
+  Out out;
+  char* at = const_cast<char*>(in.data());
+  std::size_t left = in.size();
+  while (left) {
+    char buffer[1024];
+    char* end = buffer;
+    std::size_t room = sizeof buffer;
+    const bool failed = iconv(way, &at, &left, &end, &room) == std::size_t(-1) && errno != E2BIG;
+    out.insert(out.end(), buffer, end);
+    if (failed) {
+      const std::size_t skipped = std::min<std::size_t>(skip(out, in.size() - left), left);
+      at += skipped;
+      left -= skipped;
+    }
+  }
+  return out;
+}
+
+}  // namespace
+
+MEMBERS(Encoding) { return {}; }
+
+Shared<Encoding> Encoding::named(std::string_view name) {
+  std::string plain(name);
+  for (char& c : plain)
+    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+  return find([&](const EncodingRow& r) { return std::find(r.names.begin(), r.names.end(), plain) != r.names.end(); }, plain);
+}
+
+Shared<Encoding> Encoding::ofCodePage(int codePage) {
+  return find([&](const EncodingRow& r) { return r.codePage == codePage; }, std::to_string(codePage));
+}
+
+Bytes Encoding::encode(std::string_view text) const {
+  if (row_.codePage == 65001 || (isAscii(text) && !row_.wide)) return {text.begin(), text.end()};
+  const std::string valid = toUtf8(toUtf16(text));
+  return convert<Bytes>(row_.library, "UTF-8", valid, [&](Bytes& out, std::size_t at) {
+    const auto c = characterAt(valid, at);
+    out.insert(out.end(), c.units(), '?');
+    return c.bytes;
+  });
+}
+
+std::string Encoding::decode(std::string_view bytes) const {
+  return convert<std::string>("UTF-8", row_.library, bytes, [](std::string& out, std::size_t) {
+    appendCharacter(out, 0xFFFD);
+    return 1;
+  });
+}
+
+}  // namespace dance

@@ -1,0 +1,26 @@
+// Texts with numbered places: "{0,3:D2}" is argument 0, at least 3 wide, in the format D2. A negative width aligns to
+// the left, doubled braces stand for single ones.
+#pragma once
+#include <string>
+#include <string_view>
+
+#include "engine/binding/any.h"
+#include "foundation/text/number_text.h"
+
+namespace dance {
+
+/// A value's text, by a format where its kind has any (numbers and dates); null is the empty text.
+std::string textOf(const Any& value, std::string_view format = {});
+
+/// Appends to `out`. A wrong format, or a number without an argument, throws FormatError; what stood before the
+/// fault has been appended by then.
+void formatInto(std::string& out, std::string_view format, const AnyList& arguments);
+
+template <class... A>
+std::string formatText(std::string_view format, const A&... arguments) {
+  std::string out;
+  formatInto(out, format, {Any(arguments)...});
+  return out;
+}
+
+}  // namespace dance

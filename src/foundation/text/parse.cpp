@@ -1,0 +1,98 @@
+#include "foundation/text/parse.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace dance {
+
+std::string_view trimmed(std::string_view text) {
+  constexpr std::string_view white = "\t\n\v\f\r ";
+  const auto from = text.find_first_not_of(white);
+  return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(white) - from + 1);
+}
+
+namespace {
+
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
+
+template <class T, class... How>
+std::optional<T> whole(std::string_view text, How... how) {
+  T value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, how...);
+  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+  return value;
+}
+
+/// Cuts a "+", which the library does not know, where a digit or point follows.
+std::string_view withoutPlus(std::string_view text) {
+  if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+  return text;
+}
+
+}  // namespace
+
+template <std::integral T>
+std::optional<T> parseInteger(std::string_view text) {
+  text = withoutPlus(trimmed(text));
+  if constexpr (std::is_unsigned_v<T>)
+    if (text.starts_with("-0") && text.find_first_not_of('0', 1) == text.npos) return T(0);
+  return whole<T>(text);
+}
+template std::optional<std::int8_t> parseInteger(std::string_view);
+template std::optional<std::uint8_t> parseInteger(std::string_view);
+template std::optional<std::int16_t> parseInteger(std::string_view);
+template std::optional<std::uint16_t> parseInteger(std::string_view);
+template std::optional<std::int32_t> parseInteger(std::string_view);
+template std::optional<std::uint32_t> parseInteger(std::string_view);
+template std::optional<std::int64_t> parseInteger(std::string_view);
+template std::optional<std::uint64_t> parseInteger(std::string_view);
+
+template <std::floating_point T>
+std::optional<T> parseNumber(std::string_view text) {
+  text = trimmed(text);
+  if (text == "NaN") return std::numeric_limits<T>::quiet_NaN();
+  if (text == "Infinity") return std::numeric_limits<T>::infinity();
+  if (text == "-Infinity") return -std::numeric_limits<T>::infinity();
+  text = withoutPlus(text);
+  std::string plain;
+  for (bool digits = false, fraction = false; const char c : text) {
+    if (c == ',' && digits && !fraction) continue;
+    if (!isDigit(c) && std::string_view("+-.eE").find(c) == std::string_view::npos) return std::nullopt;
+    digits = digits || isDigit(c);
+    fraction = fraction || c == '.' || c == 'e' || c == 'E';
+    plain += c;
+  }
+  if (const auto value = whole<T>(plain, std::chars_format::general)) return value;
+  // What lies below the smallest number is 0, what lies above the largest is none.
+  const auto wide = whole<long double>(plain, std::chars_format::general);
+  return wide && std::abs(*wide) < 1 ? std::optional<T>(T(0)) : std::nullopt;
+}
+template std::optional<float> parseNumber(std::string_view);
+template std::optional<double> parseNumber(std::string_view);
+
+std::optional<bool> parseBool(std::string_view text) {
+  text = trimmed(text);
+  const auto same = [&](std::string_view lower) {
+    return std::equal(text.begin(), text.end(), lower.begin(), lower.end(), [](char a, char b) { return (a | 0x20) == b; });
+  };
+  if (same("true")) return true;
+  if (same("false")) return false;
+  return std::nullopt;
+}
+
+std::optional<std::int64_t> parseEnum(const EnumInfo& type, std::string_view text) {
+  text = trimmed(text);
+  if (text.empty()) return std::nullopt;
+  if (isDigit(text[0]) || text[0] == '-' || text[0] == '+') return parseInteger<std::int32_t>(text);
+  std::int64_t bits = 0;
+  for (;;) {
+    const auto comma = std::min(text.find(','), text.size());
+    const auto value = type.valueOf(trimmed(text.substr(0, comma)));
+    if (!value) return std::nullopt;
+    bits |= *value;
+    if (comma == text.size()) return bits;
+    text.remove_prefix(comma + 1);
+  }
+}
+
+}  // namespace dance

@@ -1,0 +1,26 @@
+// Strict reading of texts: the whole text or nothing. White space around it is allowed.
+#pragma once
+#include <optional>
+#include <string_view>
+
+#include "engine/binding/enum_info.h"
+
+namespace dance {
+
+std::string_view trimmed(std::string_view text);
+
+/// Decimal digits with an optional sign; no point, no groups, no other base.
+template <std::integral T>
+std::optional<T> parseInteger(std::string_view text);
+
+/// Also a decimal point, an exponent and "," between the digits: "-1,234.5e3". A number too large is none.
+template <std::floating_point T>
+std::optional<T> parseNumber(std::string_view text);
+
+/// "True" or "False" in any letter case.
+std::optional<bool> parseBool(std::string_view text);
+
+/// A member's name, several names with commas between (their bits combined), or a number.
+std::optional<std::int64_t> parseEnum(const EnumInfo& type, std::string_view text);
+
+}  // namespace dance

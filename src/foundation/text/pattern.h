@@ -1,0 +1,22 @@
+// Regular expressions. Those of scripts are not trusted to end: a search that tries too much fails.
+#pragma once
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace dance {
+
+class Pattern {
+ public:
+  /// A wrong expression throws std::invalid_argument.
+  explicit Pattern(std::string_view expression);
+
+  bool matches(std::string_view text) const;
+  /// Every match replaced. "$1", "${name}" and "$&" stand for a group or the whole match, "$$" for "$".
+  std::string replace(std::string_view text, std::string_view replacement) const;
+
+ private:
+  std::shared_ptr<void> code_;
+};
+
+}  // namespace dance
