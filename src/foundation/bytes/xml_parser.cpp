@@ -1,0 +1,252 @@
+#include "foundation/bytes/xml_parser.h"
+
+#include <charconv>
+
+namespace dance {
+
+struct XmlReader {
+  std::string_view in;
+  Shared<XMLNode> root = make<XMLNode>();
+  XMLNode* current = root;
+  std::vector<XMLNode*> parents{};
+
+  enum { Outside, ElementName, BetweenAttributes, AttributeName, AttributeValue } place = Outside;
+  bool instruction = false, comment = false, cdata = false, quoted = false;
+  std::string text{}, element{}, attribute{}, value{};
+
+  Shared<XMLNode> read() {
+    for (std::size_t i = 0; i < in.size(); ++i) i += step(in[i], in.substr(i));
+    takeText();
+    return root;
+  }
+
+  /// Answers how many further characters the step took.
+  std::size_t step(char c, std::string_view rest) {
+    if (instruction) {
+      if (!rest.starts_with("?>")) return 0;
+      instruction = false;
+      return 1;
+    }
+    if (!quoted && rest.starts_with("<?")) return instruction = true, 0;
+    if (comment) {
+      if (!rest.starts_with("->") || rest.data()[-1] != '-') return 0;  // a comment has its "<" before this
+      comment = false;
+      return 1;
+    }
+    if (!quoted && rest.starts_with("<!")) {
+      cdata = rest.size() > 9 && rest.starts_with("<![CDATA[");
+      comment = !cdata;
+      return cdata ? 8 : 0;
+    }
+    if (cdata) {
+      if (rest.starts_with("]]>")) return cdata = false, 2;
+      text += c;
+      return 0;
+    }
+    switch (place) {
+      case Outside:
+        if (c == '<')
+          place = ElementName;
+        else
+          text += c;
+        return 0;
+      case ElementName:
+        if ((c != ' ' && c != '>') || element.empty())
+          element += c;
+        else
+          takeElement(), place = c == '>' ? Outside : BetweenAttributes;
+        return 0;
+      default: return stepAttributes(c, rest);
+    }
+  }
+
+  std::size_t stepAttributes(char c, std::string_view rest) {
+    if (!quoted && rest.starts_with("/>")) {
+      if (!attribute.empty()) takeAttribute(value.empty() ? Any(true) : Any(value));
+      close();
+      place = Outside;
+      return 1;
+    }
+    if (!quoted && c == '>') {
+      if (!attribute.empty()) takeAttribute(value);
+      place = Outside;
+    } else if (place == BetweenAttributes) {
+      if (c != ' ') attribute = c, place = AttributeName;
+    } else if (place == AttributeName) {
+      if (c == ' ' || c == '=')
+        place = AttributeValue;
+      else
+        attribute += c;
+    } else if (c == '"' || c == '\'') {
+      if (quoted) takeAttribute(value);
+      quoted = !quoted;
+    } else if (quoted) {
+      value += c;
+    } else if (c == ' ') {
+      takeAttribute(value);
+    }
+    return 0;
+  }
+
+  void takeText() { current->text += std::exchange(text, {}); }
+
+  void takeElement() {
+    takeText();
+    if (element[0] == '/') {
+      close();
+    } else {
+      auto node = make<XMLNode>();
+      node->name = element;
+      Any& list = current->values[element];
+      if (!list.object<XMLNodeList>()) list = make<XMLNodeList>();
+      list.object<XMLNodeList>()->items.push_back(node);
+      parents.push_back(std::exchange(current, node));
+    }
+    element.clear();
+  }
+
+  void close() {
+    if (parents.empty()) throw std::runtime_error("the XML text has more end tags than start tags");
+    current = parents.back();
+    parents.pop_back();
+  }
+
+  void takeAttribute(Any content) {
+    current->values["@" + attribute] = std::move(content);
+    attribute.clear();
+    value.clear();
+    place = BetweenAttributes;
+  }
+};
+
+Shared<XMLNode> XMLParser::Parse(std::string content) {
+  HOTFIX(Parse, content);
+  return XmlReader{content}.read();
+}
+
+// A document decides how deep its elements stand. So a tree is taken apart in a loop: the outermost list collects the
+// nodes of all lists that go with it.
+XMLNodeList::~XMLNodeList() {
+  static std::vector<Shared<XMLNode>>* collecting = nullptr;
+  if (collecting) {
+    collecting->insert(collecting->end(), items.begin(), items.end());
+    return;
+  }
+  auto nodes = std::move(items);
+  collecting = &nodes;
+  while (!nodes.empty()) {
+    const auto last = std::move(nodes.back());
+    nodes.pop_back();
+  }
+  collecting = nullptr;
+}
+
+int XMLNodeList::Push(Shared<XMLNode> item) {
+  HOTFIX(Push, item);
+  items.push_back(item);
+  return get_Count();
+}
+Shared<XMLNode> XMLNodeList::Pop() {
+  HOTFIX(Pop);
+  const auto last = get_Item(get_Count() - 1);
+  items.pop_back();
+  return last;
+}
+
+namespace {
+
+template <class T>
+std::optional<T> numberOf(std::string_view text) {
+  const auto first = text.find_first_not_of(" \t\r\n");
+  if (first == text.npos) return std::nullopt;
+  text = text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
+  if (text.starts_with('+')) text.remove_prefix(1);
+  T value{};
+  const auto [end, error] = std::from_chars(text.begin(), text.end(), value);
+  return error == std::errc() && end == text.end() ? std::optional(value) : std::nullopt;
+}
+
+}  // namespace
+
+Any XMLNode::GetObject(std::string path) {
+  HOTFIX(GetObject, path);
+  XMLNode* node = this;
+  XMLNodeList* list = nullptr;
+  for (std::string_view rest = path;;) {
+    const auto end = std::min(rest.find('>'), rest.size());
+    const auto part = rest.substr(0, end);
+    if (list) {
+      const auto index = numberOf<int>(part);
+      if (!index) throw std::invalid_argument("\"" + std::string(part) + "\" is no index, in the path " + path);
+      node = list->get_Item(*index);
+      list = nullptr;
+    } else {
+      if (part == "_text") return node->text;
+      if (part == "_name") return node->name ? Any(*node->name) : Any();
+      const auto found = node->values.find(part);
+      if (found == node->values.end()) return {};
+      list = found->second.object<XMLNodeList>();
+      if (!list) return found->second;
+    }
+    if (end == rest.size()) return list ? Any(list) : Any(node);
+    rest.remove_prefix(end + 1);
+  }
+}
+
+XMLNode* XMLNode::GetNode(std::string path) {
+  HOTFIX(GetNode, path);
+  return GetObject(path).object<XMLNode>();
+}
+XMLNodeList* XMLNode::GetNodeList(std::string path) {
+  HOTFIX(GetNodeList, path);
+  return GetObject(path).object<XMLNodeList>();
+}
+
+std::optional<std::string> XMLNode::GetValue(std::string path) {
+  HOTFIX(GetValue, path);
+  const Any found = GetObject(path);
+  if (!found) return "";
+  auto* text = found.exactly<std::string>();
+  return text ? std::optional(*text) : std::nullopt;
+}
+
+int XMLNode::GetIntValue(std::string path) {
+  HOTFIX(GetIntValue, path);
+  return numberOf<int>(GetValue(path).value_or("")).value_or(0);
+}
+float XMLNode::GetFloatValue(std::string path) {
+  HOTFIX(GetFloatValue, path);
+  return numberOf<float>(GetValue(path).value_or("")).value_or(0);
+}
+bool XMLNode::GetBoolValue(std::string path) {
+  HOTFIX(GetBoolValue, path);
+  std::string word;
+  for (const char c : GetValue(path).value_or(""))
+    if (!std::isspace(c)) word += char(std::tolower(c));
+  return word == "true";
+}
+Vector3 XMLNode::GetVector3Value(std::string path) {
+  HOTFIX(GetVector3Value, path);
+  auto* node = GetNode(path);
+  if (!node) return {};
+  return {node->GetFloatValue("x>0>_text"), node->GetFloatValue("y>0>_text"), node->GetFloatValue("z>0>_text")};
+}
+
+std::optional<std::vector<std::string>> XMLNode::GetStringList(std::string path) {
+  HOTFIX(GetStringList, path);
+  return GetValueList<std::string>(path, [](XMLNode* node) { return node ? node->text : std::string(); });
+}
+std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
+  HOTFIX(GetIntList, path);
+  return GetValueList<int>(path, [](XMLNode* node) { return node ? numberOf<int>(node->text).value_or(0) : 0; });
+}
+
+MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
+MEMBERS(XMLNode) {
+  return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
+          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList),
+          GENERIC(GetClassValue), GENERIC(GetEnumValue), CONSTRUCTOR()};
+}
+MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
+
+}  // namespace dance

@@ -1,0 +1,96 @@
+// The reader of the client's small XML documents, and the tree it makes. Values are found by paths of element names
+// and indexes: "VersionXML>0>NewV>0>_text". An element's own text stands under "_text", its name under "_name", an
+// attribute under "@" and its name; child elements are lists by name.
+//
+// The form that documents keep to: the separator inside tags is the space alone, an empty element has one before its
+// slash, entities stay as they are written, and what an end tag says is not compared.
+#pragma once
+#include <map>
+
+#include "engine/binding/class_table.h"
+#include "engine/math.h"
+
+namespace dance {
+
+class XMLNode;
+
+class XMLNodeList : public List<Shared<XMLNode>> {
+  CLASS(XMLNodeList, List<Shared<XMLNode>>)
+ public:
+  XMLNodeList() { HOTFIX_NEW(); }
+  ~XMLNodeList() override;
+  int Push(Shared<XMLNode> item);
+  Shared<XMLNode> Pop();
+};
+
+/// Makes a record of a node, which may be missing.
+template <class T>
+using ParseNodeCallback = Callback<T(XMLNode*)>;
+
+class XMLNode : public Object {
+  CLASS(XMLNode, Object)
+ public:
+  XMLNode() { HOTFIX_NEW(); }
+
+  /// A node, a list, a text, true, or null. An index that is none, or that the list does not have, is a failure.
+  Any GetObject(std::string path);
+  XMLNode* GetNode(std::string path);
+  XMLNodeList* GetNodeList(std::string path);
+  /// The empty text when nothing is found, null for what is no text.
+  std::optional<std::string> GetValue(std::string path);
+  int GetIntValue(std::string path);
+  float GetFloatValue(std::string path);
+  bool GetBoolValue(std::string path);
+  Vector3 GetVector3Value(std::string path);
+  std::optional<std::vector<std::string>> GetStringList(std::string path);
+  std::optional<std::vector<int>> GetIntList(std::string path);
+
+  /// One element per node of a list; null for what is neither list nor node. A single node gives as many elements
+  /// as it has keys, each made from nothing.
+  template <class T>
+  std::optional<std::vector<T>> GetValueList(std::string path, ParseNodeCallback<T> parseNodeCB) {
+    HOTFIX_AS(std::optional<std::vector<T>>, GetValueList, path, parseNodeCB);
+    const Any found = GetObject(path);
+    std::vector<T> values;
+    if (auto* list = found.object<XMLNodeList>())
+      for (auto& node : list->items) values.push_back(parseNodeCB(node));
+    else if (auto* node = found.object<XMLNode>())
+      for (std::size_t i = 0; i < node->keys(); ++i) values.push_back(parseNodeCB(nullptr));
+    else
+      return std::nullopt;
+    return values;
+  }
+  template <class T>
+  T GetClassValue(std::string path, ParseNodeCallback<T> parseNodeCB) {
+    HOTFIX_AS(T, GetClassValue, path, parseNodeCB);
+    const Any found = GetObject(path);
+    return found ? parseNodeCB(found.object<XMLNode>()) : T{};
+  }
+  /// A text that names no member is a failure.
+  template <NamedEnum T>
+  T GetEnumValue(std::string path) {
+    HOTFIX_AS(T, GetEnumValue, path);
+    const std::string name = GetValue(path).value_or("");
+    const auto value = enumInfo(T{}).valueOf(name);
+    if (!value) throw std::invalid_argument("\"" + name + "\" is no " + std::string(enumInfo(T{}).type.name));
+    return T(*value);
+  }
+
+ private:
+  friend struct XmlReader;
+  std::size_t keys() const { return 1 + name.has_value() + values.size(); }
+
+  std::string text;
+  std::optional<std::string> name;           // none on the root
+  std::map<std::string, Any, std::less<>> values;  // attributes, and lists of elements
+};
+
+class XMLParser : public Object {
+  CLASS(XMLParser, Object)
+ public:
+  XMLParser() { HOTFIX_NEW(); }
+  /// The top-level elements stand in the node it answers. More end tags than start tags are a failure.
+  Shared<XMLNode> Parse(std::string content);
+};
+
+}  // namespace dance
