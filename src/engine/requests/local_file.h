@@ -1,0 +1,30 @@
+// Reads what an address on this device names: "file://PATH", or "jar:file://PACKAGE!/NAME" for a file of a package,
+// which is a folder or a zip.
+#pragma once
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+struct zip;
+
+namespace dance {
+
+/// The zip that was read last. Whoever reads many files of one package keeps it between them.
+struct OpenPackage {
+  std::string path;
+  std::shared_ptr<zip> archive;
+};
+
+struct LocalFile {
+  std::int64_t size = 0;
+  /// Puts the next bytes there and answers how many: 0 at the end.
+  std::function<std::size_t(char* to, std::size_t most)> read;
+
+  static bool names(std::string_view url) { return url.starts_with("file://") || url.starts_with("jar:file://"); }
+  /// Throws when there is no such file, and when a name leads out of its package.
+  static LocalFile open(std::string_view url, OpenPackage& package);
+};
+
+}  // namespace dance

@@ -1,0 +1,52 @@
+#include "engine/requests/part_file.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <filesystem>
+#include <system_error>
+#include <utility>
+
+namespace dance {
+
+namespace {
+[[noreturn]] void fail(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
+}  // namespace
+
+void PartFile::open(std::string name) {
+  name_ = std::move(name);
+  handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
+  if (handle_ < 0) fail(part());
+  // The lock goes with the handle, so one that a killed client left behind holds nobody up.
+  if (::flock(handle_, LOCK_EX | LOCK_NB) < 0) {
+    close();
+    fail(part());
+  }
+  if (::ftruncate(handle_, 0) < 0) fail(part());
+}
+
+void PartFile::write(std::string_view bytes) {
+  while (!bytes.empty()) {
+    const auto written = ::write(handle_, bytes.data(), bytes.size());
+    if (written < 0 && errno != EINTR) fail(part());
+    if (written > 0) bytes.remove_prefix(std::size_t(written));
+  }
+}
+
+void PartFile::keep() {
+  if (handle_ < 0) return;
+  std::filesystem::rename(part(), name_);
+  close();
+}
+
+void PartFile::discard() {
+  if (handle_ < 0) return;
+  ::unlink(part().c_str());
+  close();
+}
+
+void PartFile::close() { ::close(std::exchange(handle_, -1)); }
+
+}  // namespace dance

@@ -1,0 +1,30 @@
+// A file under construction: it has ".part" behind its name until it is whole, and goes away when that never comes.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace dance {
+
+class PartFile {
+ public:
+  PartFile() = default;
+  PartFile(const PartFile&) = delete;
+  PartFile& operator=(const PartFile&) = delete;
+  ~PartFile() { discard(); }
+
+  /// Fails while another request writes the same file.
+  void open(std::string name);
+  void write(std::string_view bytes);
+  /// Gives the file its name, in place of an older one.
+  void keep();
+  void discard();
+
+ private:
+  std::string part() const { return name_ + ".part"; }
+  void close();
+
+  std::string name_;
+  int handle_ = -1;
+};
+
+}  // namespace dance

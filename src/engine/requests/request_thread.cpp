@@ -1,0 +1,222 @@
+#include "engine/requests/request_thread.h"
+
+#include <algorithm>
+#include <chrono>
+
+#include "engine/requests/url.h"
+
+namespace dance {
+
+using Time = std::chrono::steady_clock::time_point;
+
+struct RequestThread::Online {
+  std::shared_ptr<Transfer> transfer;
+  CURLM* multi;
+  CURL* easy = curl_easy_init();
+  curl_slist* headers = nullptr;
+  std::string failure;  // ours, where the answer was refused
+  char detail[CURL_ERROR_SIZE] = "";
+  curl_off_t moved = 0;  // bytes, and when that was last different
+  Time since = Time::clock::now();
+
+  Online(std::shared_ptr<Transfer> t, CURLM* m) : transfer(std::move(t)), multi(m) {}
+  ~Online() {
+    curl_multi_remove_handle(multi, easy);
+    curl_easy_cleanup(easy);
+    curl_slist_free_all(headers);
+  }
+
+  template <class T>
+  void set(CURLoption option, T value) {
+    if (const auto result = curl_easy_setopt(easy, option, value)) throw std::runtime_error(curl_easy_strerror(result));
+  }
+  void start();
+  /// Too long without a byte in either direction. Until it is connected another limit holds.
+  bool stalled();
+  void end(std::string failure);
+  static std::size_t take(char* bytes, std::size_t, std::size_t count, void* self);
+  static int watch(void* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t);
+};
+
+void RequestThread::Online::start() {
+  const WebCall& call = transfer->call;
+  const std::string url = sendable(call.url);
+  set(CURLOPT_URL, url.c_str());
+  // A server may not lead us to files or other services.
+  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+  set(CURLOPT_FOLLOWLOCATION, 1L);
+  set(CURLOPT_MAXREDIRS, 20L);
+  set(CURLOPT_NOSIGNAL, 1L);
+  set(CURLOPT_QUICK_EXIT, 1L);  // a name server that does not answer holds up nobody else
+  set(CURLOPT_ERRORBUFFER, detail);
+  set(CURLOPT_CONNECTTIMEOUT_MS, long(call.connectLimit * 1000));
+  set(CURLOPT_TIMEOUT_MS, long(call.wholeLimit * 1000));
+  set(CURLOPT_FAILONERROR, long(!call.file.empty()));  // no error page in place of a file
+  if (call.proxy) set(CURLOPT_PROXY, call.proxy->c_str());
+  set(CURLOPT_WRITEFUNCTION, &take);
+  set(CURLOPT_WRITEDATA, this);
+  set(CURLOPT_XFERINFOFUNCTION, &watch);
+  set(CURLOPT_XFERINFODATA, this);
+  set(CURLOPT_NOPROGRESS, 0L);
+
+  if (call.method == "HEAD") {
+    set(CURLOPT_NOBODY, 1L);
+  } else if (call.method != "GET" || !call.body.empty()) {
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(call.body.size()));
+    set(CURLOPT_POSTFIELDS, call.body.empty() ? "" : reinterpret_cast<const char*>(call.body.data()));
+    if (call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
+  }
+  const auto breaks = [](const std::string& text) { return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos; };
+  if (breaks(call.method)) throw std::invalid_argument("a method may not hold a line break");
+  headers = curl_slist_append(headers, "Expect:");  // without it a long body waits a second for leave
+  for (auto& [name, value] : call.headers) {
+    if (breaks(name) || breaks(value)) throw std::invalid_argument("a header may not hold a line break");
+    headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
+  }
+  set(CURLOPT_HTTPHEADER, headers);
+  if (!call.file.empty()) transfer->file.open(call.file);
+  curl_multi_add_handle(multi, easy);
+}
+
+std::size_t RequestThread::Online::take(char* bytes, std::size_t, std::size_t count, void* self) {
+  auto& online = *static_cast<Online*>(self);
+  try {
+    online.transfer->take({bytes, count});
+    return count;
+  } catch (const std::exception& failure) {
+    online.failure = failure.what();
+    return CURL_WRITEFUNC_ERROR;
+  }
+}
+
+int RequestThread::Online::watch(void* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t) {
+  static_cast<Online*>(self)->transfer->total = total;
+  return 0;
+}
+
+bool RequestThread::Online::stalled() {
+  curl_off_t connected = 0, up = 0, down = 0;
+  curl_easy_getinfo(easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
+  curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &up);
+  curl_easy_getinfo(easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
+  const Time now = Time::clock::now();
+  if (!connected || std::exchange(moved, up + down) != up + down) since = now;
+  const float limit = transfer->call.stallLimit;
+  return limit > 0 && std::chrono::duration<float>(now - since).count() > limit;
+}
+
+void RequestThread::Online::end(std::string failure) {
+  long status = 0;
+  curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+  transfer->status = int(status);
+  if (failure.empty() && (status < 200 || status > 299)) failure = "the server answered with status " + std::to_string(status);
+  transfer->end(std::move(failure));
+}
+
+RequestThread::RequestThread() {
+  curl_global_init(CURL_GLOBAL_DEFAULT);
+  multi_ = curl_multi_init();
+  curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 32L);
+  thread_ = std::thread([this] { run(); });
+  running = this;
+}
+
+RequestThread::~RequestThread() {
+  running = nullptr;
+  {
+    const std::lock_guard guard(lock_);
+    ending_ = true;
+  }
+  curl_multi_wakeup(multi_);
+  thread_.join();
+  online_.clear();
+  curl_multi_cleanup(multi_);
+  curl_global_cleanup();
+}
+
+void RequestThread::start(std::shared_ptr<Transfer> transfer) {
+  static RequestThread thread;
+  {
+    const std::lock_guard guard(thread.lock_);
+    thread.fresh_.push_back(std::move(transfer));
+  }
+  wake();
+}
+
+void RequestThread::wake() {
+  if (running) curl_multi_wakeup(running->multi_);
+}
+
+void RequestThread::run() {
+  const auto cancelled = [](const auto& each) { return bool(each->transfer->cancelled); };
+  for (;;) {
+    std::vector<std::shared_ptr<Transfer>> fresh;
+    {
+      const std::lock_guard guard(lock_);
+      if (ending_) return;
+      fresh.swap(fresh_);
+    }
+    std::erase_if(online_, cancelled);
+    std::erase_if(local_, [&](const Local& each) { return cancelled(&each); });
+    for (auto& transfer : fresh) begin(std::move(transfer));
+    int count = 0;
+    curl_multi_perform(multi_, &count);
+    while (const CURLMsg* message = curl_multi_info_read(multi_, &count))
+      if (message->msg == CURLMSG_DONE) finish(message->easy_handle, message->data.result);
+    std::erase_if(online_, [](auto& each) {
+      if (!each->stalled()) return false;
+      each->end("the server fell silent");
+      return true;
+    });
+    if (local_.empty())
+      curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+    else
+      readLocal();
+  }
+}
+
+void RequestThread::begin(std::shared_ptr<Transfer> transfer) {
+  if (transfer->cancelled) return;
+  if (LocalFile::names(transfer->call.url)) {
+    local_.push_back({std::move(transfer), {}});
+    return;
+  }
+  auto& online = *online_.emplace_back(std::make_unique<Online>(transfer, multi_));
+  try {
+    online.start();
+  } catch (const std::exception& failure) {
+    transfer->end(failure.what());
+    online_.pop_back();
+  }
+}
+
+void RequestThread::finish(CURL* easy, CURLcode result) {
+  const auto at = std::ranges::find(online_, easy, [](auto& each) { return each->easy; });
+  Online& online = **at;
+  if (online.failure.empty() && result != CURLE_OK && result != CURLE_HTTP_RETURNED_ERROR)
+    online.failure = *online.detail ? online.detail : curl_easy_strerror(result);
+  online.end(online.failure);
+  online_.erase(at);
+}
+
+/// The next piece of the file that is at the front.
+void RequestThread::readLocal() {
+  auto& [transfer, file] = local_.front();
+  try {
+    if (!file.read) {
+      file = LocalFile::open(transfer->call.url, package_);
+      transfer->total = file.size;
+      if (!transfer->call.file.empty()) transfer->file.open(transfer->call.file);
+    }
+    static char piece[1 << 18];
+    if (const auto count = file.read(piece, sizeof piece)) return transfer->take({piece, count});
+    transfer->end();
+  } catch (const std::exception& failure) {
+    transfer->end(failure.what());
+  }
+  local_.erase(local_.begin());
+  if (local_.empty()) package_ = {};
+}
+
+}  // namespace dance

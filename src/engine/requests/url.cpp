@@ -1,0 +1,45 @@
+#include "engine/requests/url.h"
+
+#include <algorithm>
+#include <array>
+
+namespace dance {
+
+std::string sendable(std::string_view url) {
+  constexpr std::string_view refused = " \"<>\\^`{|}", digits = "0123456789ABCDEF";
+  std::string out;
+  for (const unsigned char c : url)
+    if (c <= ' ' || c >= 0x7f || refused.find(char(c)) != refused.npos)
+      (out += '%') += {digits[c >> 4], digits[c & 15]};
+    else
+      out += char(c);
+  return out;
+}
+
+std::string masked(std::string_view url) {
+  constexpr std::array<std::string_view, 8> secrets{"password", "passwd", "pwd", "psw", "token", "secret", "sign", "key"};
+  constexpr std::string_view ends = "?&;#";
+  std::string out;
+  // A login before the host: "scheme://user:password@host".
+  if (const auto host = url.find("://"); host != url.npos) {
+    const auto at = url.substr(0, url.find_first_of("/?#", host + 3)).rfind('@');
+    if (at != url.npos) {
+      out.append(url.substr(0, host + 3)).append("***");
+      url.remove_prefix(at);
+    }
+  }
+  while (!url.empty()) {
+    const auto end = std::min(url.find_first_of(ends, 1), url.size());
+    const std::string_view piece = url.substr(0, end);
+    const auto equals = piece.find('=');
+    std::string name(piece.substr(0, equals));
+    std::ranges::transform(name, name.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+    const bool secret = equals != piece.npos && ends.find(piece[0]) != ends.npos &&
+                        std::ranges::any_of(secrets, [&](auto s) { return name.find(s) != name.npos; });
+    out += secret ? std::string(piece.substr(0, equals + 1)) + "***" : std::string(piece);
+    url.remove_prefix(end);
+  }
+  return out;
+}
+
+}  // namespace dance

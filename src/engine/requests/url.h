@@ -1,0 +1,15 @@
+// Addresses as they are sent and as they are shown.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace dance {
+
+/// With every character escaped that no address may hold: spaces, control characters, other alphabets. Escapes that
+/// are there already stay.
+std::string sendable(std::string_view url);
+
+/// For every log line: without the values of passwords, tokens, keys and signatures.
+std::string masked(std::string_view url);
+
+}  // namespace dance

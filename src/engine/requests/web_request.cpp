@@ -1,0 +1,88 @@
+#include "engine/requests/web_request.h"
+
+#include "engine/engine.h"
+#include "engine/requests/request_thread.h"
+#include "engine/requests/url.h"
+
+namespace dance {
+
+/// Those that still run, in the order they were sent.
+struct Requests {
+  inline static std::vector<Handle<WebRequest>> running;
+
+  static void step() {
+    for (std::size_t i = 0, count = running.size(); i < count; ++i) {
+      const Shared<WebRequest> request = running[i].get();  // its callback may drop it
+      if (!request || request->done_) continue;
+      try {
+        request->arrive();
+      } catch (const std::exception& failure) {
+        engine_log::exception(failure, masked(request->url()));
+      }
+    }
+    std::erase_if(running, [](const auto& request) { return !request || request->done_; });
+  }
+};
+static const bool stepped = (Engine::at(Engine::FrameStart, &Requests::step), true);
+
+Shared<WebRequest> WebRequest::send(WebCall call) { return make<WebRequest>(std::move(call)); }
+
+WebRequest::WebRequest(WebCall call)
+    : progressed_(std::exchange(call.progressed, nullptr)),
+      finished_(std::exchange(call.finished, nullptr)),
+      transfer_(std::make_shared<Transfer>(std::move(call))) {
+  Requests::running.push_back(this);
+  RequestThread::start(transfer_);
+}
+WebRequest::~WebRequest() { cancel(); }
+
+void WebRequest::arrive() {
+  const bool over = transfer_->over;
+  if (progressed_ && received() != told_) {
+    told_ = received();
+    const auto tell = std::move(progressed_);
+    tell(*this);
+    if (done_) return;
+    progressed_ = tell;
+  }
+  if (!over) return;
+  done_ = true;
+  error_ = transfer_->error;
+  try {
+    if (error_.empty()) transfer_->file.keep();
+  } catch (const std::exception& failure) {
+    error_ = failure.what();
+  }
+  progressed_ = nullptr;
+  if (const auto tell = std::exchange(finished_, nullptr)) tell(*this);
+}
+
+void WebRequest::cancel() {
+  if (std::exchange(done_, true)) return;
+  error_ = "cancelled";
+  transfer_->cancelled = true;
+  RequestThread::wake();
+  // The thread may still be writing into the old one.
+  transfer_ = std::make_shared<Transfer>(WebCall{.url = transfer_->call.url});
+  progressed_ = finished_ = nullptr;
+}
+
+const std::string& WebRequest::url() const { return transfer_->call.url; }
+int WebRequest::status() const { return done_ ? transfer_->status : 0; }
+std::int64_t WebRequest::received() const { return transfer_->received; }
+std::int64_t WebRequest::total() const { return transfer_->total; }
+float WebRequest::progress() const {
+  if (succeeded()) return 1;
+  return total() > 0 ? std::min(1.f, float(received()) / float(total())) : 0;
+}
+const Bytes& WebRequest::bytes() const {
+  static const Bytes none;
+  return done_ ? transfer_->bytes : none;
+}
+std::string_view WebRequest::text() const { return {reinterpret_cast<const char*>(bytes().data()), bytes().size()}; }
+
+MEMBERS(WebRequest) {
+  return {METHOD(url), METHOD(done), METHOD(succeeded), METHOD(error), METHOD(progress), METHOD(bytes), METHOD(text), METHOD(cancel)};
+}
+
+}  // namespace dance

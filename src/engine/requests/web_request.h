@@ -1,0 +1,77 @@
+// Everything the client fetches or sends. One thread carries all requests; the main thread sees their results in the
+// first step of a frame:
+//
+//   const auto list = WebRequest::send({.url = address});
+//   co_await until([=] { return list->done(); });
+//   if (list->succeeded()) read(list->text());
+//
+// http and https follow redirects and check certificates. Local files answer in the same way: "file:///folder/name",
+// and "jar:file:///PACKAGE!/assets/name" out of the installed package, a folder or a zip. Local paths stand as they
+// are, without escapes.
+#pragma once
+#include <functional>
+
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+class WebRequest;
+struct Transfer;  // what the two threads share
+
+/// What to send, and what to do with the answer.
+struct WebCall {
+  std::string url;
+  std::string method = "GET";
+  std::vector<std::pair<std::string, std::string>> headers = {};
+  Bytes body = {};
+  /// The answer goes into this file, which has ".part" behind its name until it is whole. Empty: into memory.
+  std::string file = {};
+  /// In real seconds; 0 is no limit. A stall is a time without a single byte.
+  float connectLimit = 15, stallLimit = 15, wholeLimit = 0;
+  /// A longer answer is a failure.
+  std::int64_t sizeLimit = 256 << 20;
+  /// Without a value the system's settings hold; an empty one is a direct connection.
+  std::optional<std::string> proxy = {};
+  /// Called on the main thread: once a frame while bytes arrive, and once at the end. Never after cancel().
+  std::function<void(WebRequest&)> progressed = {}, finished = {};
+};
+
+class WebRequest : public Object {
+  PLAIN_CLASS(WebRequest, Object)
+ public:
+  /// The request runs for as long as somebody holds it.
+  [[nodiscard]] static Shared<WebRequest> send(WebCall call);
+  explicit WebRequest(WebCall call);
+  ~WebRequest() override;
+
+  const std::string& url() const;
+  bool done() const { return done_; }
+  /// Done, and every byte is there. An answer with a status other than 2xx is a failure.
+  bool succeeded() const { return done_ && error_.empty(); }
+  const std::string& error() const { return error_; }
+  /// Of the server's answer; 0 when there was none.
+  int status() const;
+  /// 0 to 1; 0 while the size of the answer is not known.
+  float progress() const;
+  std::int64_t received() const;
+  std::int64_t total() const;  // 0 when the server did not say
+
+  /// The answer, also that of a failure; empty until the request is done.
+  const Bytes& bytes() const;
+  std::string_view text() const;
+
+  /// Ends it at once, as a failure. A file that was not whole yet goes away.
+  void cancel();
+
+ private:
+  friend struct Requests;
+  void arrive();
+
+  std::function<void(WebRequest&)> progressed_, finished_;
+  std::shared_ptr<Transfer> transfer_;
+  std::string error_;
+  std::int64_t told_ = 0;  // bytes at the last call of `progressed`
+  bool done_ = false;
+};
+
+}  // namespace dance

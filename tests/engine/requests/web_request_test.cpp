@@ -1,0 +1,178 @@
+#include "engine/requests/web_request.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/requests/fault_server.h"
+#include "engine/requests/url.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::string contents(const fs::path& path) {
+  std::ifstream in(path, std::ios::binary);
+  return in ? std::string(std::istreambuf_iterator<char>(in), {}) : "none";
+}
+
+class WebRequests : public testing::Test {
+ protected:
+  void SetUp() override { fs::create_directories(folder); }
+  void TearDown() override { fs::remove_all(folder); }
+  static Shared<WebRequest> finish(WebCall call) {
+    auto request = WebRequest::send(std::move(call));
+    EXPECT_TRUE(framesUntil([&] { return request->done(); }));
+    return request;
+  }
+  const fs::path folder = fs::temp_directory_path() / ("requests-" + std::to_string(::getpid()));
+};
+
+TEST_F(WebRequests, SendWhatTheyAreGiven) {
+  FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
+    if (r.target == "/moved") return {.status = 302, .headers = "Location: /there\r\n"};
+    return {.body = r.method + " " + r.target + " " + r.body};
+  });
+  EXPECT_EQ(finish({.url = server.address + "/a b/\xE6\xAD\x8C?x=%20"})->text(), "GET /a%20b/%E6%AD%8C?x=%20 ");
+  EXPECT_EQ(finish({.url = server.address + "/moved"})->text(), "GET /there ");
+  const Bytes body{'x', 0, 'y'};
+  const auto posted = finish({.url = server.address + "/p", .method = "POST", .headers = {{"Cookie", "c=1"}, {"X-None", ""}}, .body = body});
+  EXPECT_EQ(posted->text(), std::string_view("POST /p x\0y", 11));
+  EXPECT_EQ(posted->progress(), 1);
+  EXPECT_NE(server.requests().back().headers.find("Cookie: c=1\r\nX-None:\r\n"), std::string::npos);
+  EXPECT_EQ(finish({.url = server.address, .method = "POST"})->text(), "POST / ");
+  const auto count = server.requests().size();
+  EXPECT_FALSE(finish({.url = server.address, .headers = {{"A", "b\r\nHost: other"}}})->succeeded());
+  EXPECT_EQ(server.requests().size(), count);
+}
+
+TEST_F(WebRequests, TellEveryFailure) {
+  FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
+    if (r.target == "/gone") return {.body = "a page", .status = 404};
+    if (r.target == "/cut") return {.body = "0123456789", .sent = 5};
+    if (r.target == "/chunks") return {.body = "5\r\n01234\r\n5\r\n01", .headers = "Transfer-Encoding: chunked\r\n", .sized = false};
+    if (r.target == "/silent") return {.body = "0123456789", .sent = 5, .silent = true};
+    if (r.target == "/file") return {.status = 302, .headers = "Location: file:///etc/passwd\r\n"};
+    return {.body = std::string(2000, 'x'), .sized = r.target != "/endless"};
+  });
+  const struct {
+    const char* what;
+    WebCall call;
+    const char* error;  // part of it
+    int status;
+  } cases[] = {
+      {"no page", {.url = "/gone"}, "status 404", 404},
+      {"half an answer", {.url = "/cut"}, "", 200},
+      {"half a chunk", {.url = "/chunks"}, "", 200},
+      {"a stall", {.url = "/silent", .stallLimit = 0.1f}, "silent", 200},
+      {"too slow", {.url = "/silent", .wholeLimit = 0.2f}, "timed out", 200},
+      {"led to a file", {.url = "/file"}, "", 302},
+      {"too long", {.url = "/long", .sizeLimit = 1000}, "longer than 1000 bytes", 200},
+      {"too long without a length", {.url = "/endless", .sizeLimit = 1000}, "longer than 1000 bytes", 200},
+      {"no server", {.url = "http://127.0.0.1:1/"}, "", 0},
+      {"no scheme we know", {.url = "gopher://127.0.0.1/"}, "", 0},
+      {"no address", {.url = ""}, "", 0},
+      {"no file", {.url = "file:///no/such/file"}, "No such file", 0},
+  };
+  const fs::path file = folder / "answer";
+  for (const auto& c : cases)
+    for (const bool toFile : {false, true}) {
+      WebCall call = c.call;
+      if (call.url.starts_with('/')) call.url = server.address + call.url;
+      if (toFile) call.file = file;
+      std::ofstream(file) << "old";
+      const auto request = finish(call);
+      EXPECT_FALSE(request->succeeded()) << c.what;
+      EXPECT_FALSE(request->error().empty()) << c.what;
+      EXPECT_NE(request->error().find(c.error), std::string::npos) << c.what << ": " << request->error();
+      EXPECT_EQ(request->status(), c.status) << c.what;
+      EXPECT_EQ(contents(file), "old") << c.what;
+      EXPECT_FALSE(fs::exists(folder / "answer.part")) << c.what;
+    }
+  EXPECT_EQ(finish({.url = server.address + "/gone"})->text(), "a page") << "the page tells why";
+}
+
+TEST_F(WebRequests, FillFilesThatAppearWhole) {
+  std::atomic<bool> held = true;
+  FaultServer server([&](const FaultServer::Request& r) -> FaultServer::Reply {
+    if (r.target == "/held") return {.body = std::string(100, 'h'), .sent = 40, .silent = true};
+    return {.body = r.target};
+  });
+  const fs::path file = folder / "song.bytes", part = folder / "song.bytes.part";
+  std::ofstream(file) << "old";
+  std::vector<std::int64_t> steps;
+  bool finished = false;
+  auto first = WebRequest::send({.url = server.address + "/held", .file = file,
+                                 .progressed = [&](WebRequest& r) { steps.push_back(r.received()); },
+                                 .finished = [&](WebRequest&) { finished = true; }});
+  ASSERT_TRUE(framesUntil([&] { return !steps.empty() && steps.back() == 40; }));
+  EXPECT_FLOAT_EQ(first->progress(), 0.4f);
+  EXPECT_EQ(contents(file), "old");
+  EXPECT_TRUE(fs::exists(part));
+  EXPECT_FALSE(finish({.url = server.address + "/two", .file = file})->succeeded()) << "two cannot fill one file";
+
+  first->cancel();
+  EXPECT_TRUE(first->done());
+  EXPECT_EQ(first->error(), "cancelled");
+  EXPECT_TRUE(finish({.url = server.address + "/next", .file = file})->succeeded());
+  EXPECT_EQ(contents(file), "/next");
+  EXPECT_FALSE(fs::exists(part));
+  EXPECT_FALSE(finished) << "a cancelled request calls nobody";
+
+  first = WebRequest::send({.url = server.address + "/held", .file = file});
+  ASSERT_TRUE(framesUntil([&] { return first->received() == 40; }));
+  first = nullptr;  // dropping it ends it as well
+  EXPECT_TRUE(framesUntil([&] { return !fs::exists(part); }));
+}
+
+TEST_F(WebRequests, ReadThePackage) {
+  const fs::path plain = folder / "plain", packed = folder / "base.apk";
+  const std::string large(3 << 20, 'L');
+  fs::create_directories(plain / "assets");
+  std::ofstream(plain / "assets/a.bytes") << "in a folder";
+  std::ofstream(folder / "secret") << "outside";
+  archive* out = archive_write_new();
+  archive_write_set_format_zip(out);
+  archive_write_open_filename(out, packed.c_str());
+  for (const auto& [name, text] : {std::pair<const char*, std::string>{"assets/a.bytes", "in a zip"}, {"assets/large", large}}) {
+    archive_entry* entry = archive_entry_new();
+    archive_entry_set_pathname(entry, name);
+    archive_entry_set_size(entry, std::int64_t(text.size()));
+    archive_entry_set_filetype(entry, AE_IFREG);
+    archive_entry_set_perm(entry, 0644);
+    archive_write_header(out, entry);
+    archive_write_data(out, text.data(), text.size());
+    archive_entry_free(entry);
+  }
+  archive_write_free(out);
+
+  EXPECT_EQ(finish({.url = "jar:file://" + plain.string() + "!/assets/a.bytes"})->text(), "in a folder");
+  EXPECT_EQ(finish({.url = "jar:file://" + packed.string() + "!/assets/a.bytes"})->text(), "in a zip");
+  EXPECT_EQ(finish({.url = "jar:file://" + packed.string() + "!/assets/large"})->text(), large);
+  EXPECT_EQ(finish({.url = "file://" + (folder / "secret").string()})->text(), "outside");
+  for (auto* name : {"!/../secret", "!/assets/../../secret", "!//etc/passwd", "!/assets/none", "!/assets", ""})
+    for (auto& package : {plain, packed}) {
+      const auto request = finish({.url = "jar:file://" + package.string() + name});
+      EXPECT_FALSE(request->succeeded()) << package << name << " " << request->text();
+    }
+}
+
+TEST(Urls, AreLoggedWithoutSecrets) {
+  const struct {
+    const char *url, *want;
+  } cases[] = {
+      {"http://h/reg?acc&password=a%20b&repassword=c&user_agree=1", "http://h/reg?acc&password=***&repassword=***&user_agree=1"},
+      {"https://h/x?Access_Token=1&n=2&appkey=3#sign=4", "https://h/x?Access_Token=***&n=2&appkey=***#sign=***"},
+      {"ftp://me:word@h/a@b?n=1", "ftp://***@h/a@b?n=1"},
+      {"http://h/token=1/key", "http://h/token=1/key"},
+      {"", ""},
+  };
+  for (auto& c : cases) EXPECT_EQ(masked(c.url), c.want);
+}
+
+}  // namespace
+}  // namespace dance
