@@ -11,7 +11,12 @@ Bytes FileStream::Read(int count) {
   return bytes;
 }
 
+void MemoryStream::set_Position(std::int64_t value) {
+  if (value < 0) throw std::out_of_range("a stream has no position " + std::to_string(value));
+  position = std::size_t(value);
+}
+
 MEMBERS(FileStream) { return {READONLY(Length), PROPERTY(Position), METHOD(Read), METHOD(Write), METHOD(Close)}; }
-MEMBERS(MemoryStream) { return {READONLY(Length), METHOD(ToArray), CONSTRUCTOR()}; }
+MEMBERS(MemoryStream) { return {READONLY(Length), PROPERTY(Position), METHOD(ToArray), CONSTRUCTOR(), CONSTRUCTOR(Bytes)}; }
 
 }  // namespace dance

@@ -27,8 +27,18 @@ class MemoryStream : public Object {
  public:
   Bytes bytes;
 
+  MemoryStream() = default;
+  explicit MemoryStream(Bytes from) : bytes(std::move(from)) {}
+
   std::int64_t get_Length() const { return std::int64_t(bytes.size()); }
+  std::int64_t get_Position() const { return std::int64_t(position); }
+  void set_Position(std::int64_t value);
   Bytes ToArray() const { return bytes; }
+  /// What lies ahead of the position.
+  std::span<const std::uint8_t> rest() const { return std::span(bytes).subspan(std::min(position, bytes.size())); }
+
+ private:
+  std::size_t position = 0;
 };
 
 }  // namespace dance

@@ -211,11 +211,14 @@ class CompactReader {
   std::uint8_t pendingBool_ = 0;  // a bool field's value, read with its header
 };
 
-/// Its buffer only grows, so a writer that is kept and cleared stops allocating.
 class CompactWriter {
  public:
   std::span<const std::uint8_t> bytes() const { return {buffer_.data(), size_}; }
-  void clear() { size_ = 0, depth_ = 0, lastId_ = 0, pendingBool_ = false; }
+  /// The same, without a copy; the writer starts anew.
+  std::vector<std::uint8_t> take() {
+    buffer_.resize(std::exchange(size_, 0));
+    return std::exchange(buffer_, {});
+  }
   /// Zeros, for a header that the caller fills in.
   void reserve(std::size_t count) { std::memset(room(count), 0, count), size_ += count; }
 
@@ -272,13 +275,13 @@ class CompactWriter {
   }
   void writeString(std::string_view text) {
     writeVarint(text.size());
-    if (!text.empty()) std::memcpy(room(text.size()), text.data(), text.size());
+    std::memcpy(room(text.size()), text.data(), text.size());
     size_ += text.size();
   }
 
  private:
   std::uint8_t* room(std::size_t count) {
-    if (buffer_.size() - size_ < count) [[unlikely]]
+    if (buffer_.size() - size_ <= count) [[unlikely]]
       buffer_.resize(2 * (size_ + count) + 64);
     return buffer_.data() + size_;
   }

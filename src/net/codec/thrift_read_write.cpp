@@ -1,0 +1,103 @@
+#include "net/codec/thrift_read_write.h"
+
+#include "engine/binding/protect.h"
+#include "engine/log.h"
+#include "foundation/bytes/file_io.h"
+#include "foundation/bytes/my_aes.h"
+#include "foundation/bytes/seven_zip_utility.h"
+#include "net/codec/schema_reader.h"
+#include "net/codec/table_builder.h"
+#include "net/codec/table_writer.h"
+
+namespace dance {
+
+namespace {
+
+/// Builds the tables and calls `use(tables, root)` while the scripts know their numbers.
+template <class Use>
+void decode(const ThriftCodeClass& type, std::span<const std::uint8_t> bytes, int thriftType, const Use& use) {
+  try {
+    vm::protect([&](lua_State* L) {
+      TableBuilder tables(L, thriftType);
+      use(tables, SchemaReader(bytes, tables).readStruct({}, type));
+      tables.clear();
+    });
+  } catch (const std::exception&) {
+    TableBuilder::abandon();
+    throw;
+  }
+}
+
+constexpr int cipherStep = 8;
+
+}  // namespace
+
+int ThriftReadWrite::AddThriftDefFile(const Bytes& pFileBuf, int thriftType) {
+  HOTFIX_STATIC(AddThriftDefFile, pFileBuf, thriftType);
+  if (pFileBuf.empty()) return 0;
+  const int size = int(pFileBuf.size());
+  Bytes plain(pFileBuf.size());
+  MyAes::get_Instance()->Decode(pFileBuf, size, plain, cipherStep);
+  const auto content = SevenZipUtility::get_Instance()->DecompressData(plain, 0, size);
+  if (!content || !ThriftCodeSet::load(*content, thriftType)) engine_log::warning("These bytes are no schema definitions");
+  return 0;
+}
+
+int ThriftReadWrite::AddThriftDefFilePath(std::string path, int thriftType) {
+  HOTFIX_STATIC(AddThriftDefFilePath, path, thriftType);
+  const auto file = FileIO::get_Instance()->ReadFromFile(path);
+  return file ? AddThriftDefFile(*file, thriftType) : 0;
+}
+
+void ThriftReadWrite::StaticInit() {
+  HOTFIX_STATIC(StaticInit);
+  TableBuilder::bind();
+}
+
+LuaTableRef ThriftReadWrite::DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType, int iBufStart,
+                                               int iBufLen) {
+  HOTFIX_STATIC(DeserializeThrift, szClassName, szBuf, thriftType, iBufStart, iBufLen);
+  const std::size_t start = iBufStart < 0 ? 0 : std::size_t(iBufStart);
+  const std::size_t length = iBufLen < 0 ? szBuf.size() : std::size_t(iBufLen);
+  if (!length || start > szBuf.size() || length > szBuf.size() - start) return {};
+  const auto set = ThriftCodeSet::of(thriftType);
+  const ThriftCodeClass* type = set ? set->find(szClassName) : nullptr;
+  if (!type) return {};
+  LuaTableRef made;
+  decode(*type, {reinterpret_cast<const std::uint8_t*>(szBuf.data()) + start, length}, thriftType,
+         [&](TableBuilder& tables, int root) { made = tables.get(root); });
+  return made;
+}
+
+void ThriftReadWrite::DeserializeThrift(std::string_view szClassName, Shared<MemoryStream> bufStream, int thriftType, int iDataLen,
+                                        Callback<void(int)> luaTableIdCB) {
+  HOTFIX_STATIC(DeserializeThrift, szClassName, bufStream, thriftType, iDataLen, luaTableIdCB);
+  if (!bufStream || !luaTableIdCB || iDataLen < 0 || bufStream->rest().size() < std::size_t(iDataLen)) return;
+  const auto set = ThriftCodeSet::of(thriftType);
+  if (const ThriftCodeClass* type = set ? set->find(szClassName) : nullptr)
+    decode(*type, bufStream->rest().first(std::size_t(iDataLen)), thriftType, [&](TableBuilder&, int root) { luaTableIdCB(root); });
+}
+
+std::optional<Bytes> ThriftReadWrite::SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType, int iBufAddStartSize) {
+  HOTFIX_STATIC(SerializeThrift, LTable, szClassName, thriftType, iBufAddStartSize);
+  const auto set = ThriftCodeSet::of(thriftType);
+  const ThriftCodeClass* type = set ? set->find(szClassName) : nullptr;
+  if (!LTable || !type) return std::nullopt;
+  CompactWriter out;
+  out.reserve(std::size_t(std::max(iBufAddStartSize, 0)));
+  vm::protect([&](lua_State* L) {
+    LTable.push(L);
+    TableWriter(L, out).writeStruct(*type, 1);
+  });
+  return out.take();
+}
+
+FACADE(ThriftReadWrite) {
+  return {METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
+          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
+          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
+          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),
+          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>), METHOD(SerializeThrift, 0)};
+}
+
+}  // namespace dance

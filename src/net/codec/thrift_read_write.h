@@ -1,0 +1,38 @@
+// Thrift structures without compiled classes: bytes become script tables and tables become bytes by schemas that the
+// scripts load. Set 1 holds data tables and stored data, set 2 the messages of the game server.
+#pragma once
+#include "foundation/bytes/streams.h"
+
+namespace dance {
+
+class ThriftReadWrite {
+  CLASS(ThriftReadWrite, void)
+ public:
+  NESTED_ENUM(ThriftReadWrite, EThriftStructType, Loader = 1, Message = 2)
+
+  /// Adds the classes of an enciphered and packed definition file. Always 0; what is wrong with the file is logged.
+  static int AddThriftDefFile(const Bytes& pFileBuf, int thriftType);
+  static int AddThriftDefFilePath(std::string path, int thriftType);
+
+  /// Binds the scripts' functions that build tables; again whenever they change.
+  static void StaticInit();
+
+  /// Null for an unknown class and for a range that the bytes do not have. A missing length means all of the bytes,
+  /// also behind a start. Malformed bytes throw.
+  static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType, int iBufStart, int iBufLen);
+  static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType, int iBufStart) {
+    return DeserializeThrift(szClassName, szBuf, thriftType, iBufStart, -1);
+  }
+  static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType) {
+    return DeserializeThrift(szClassName, szBuf, thriftType, -1, -1);
+  }
+  /// Decodes from the stream's position on and calls back with the root table's number, which the scripts know only
+  /// during the call. For an unknown class nothing is called.
+  static void DeserializeThrift(std::string_view szClassName, Shared<MemoryStream> bufStream, int thriftType, int iDataLen,
+                                Callback<void(int)> luaTableIdCB);
+
+  /// The table behind so many zero bytes; null without a table or its class.
+  static std::optional<Bytes> SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType, int iBufAddStartSize = 0);
+};
+
+}  // namespace dance
