@@ -237,19 +237,33 @@ std::string_view asText(const Bytes& bytes) { return {reinterpret_cast<const cha
 
 }  // namespace
 
-bool buildScene(const std::string& file, std::string_view text, const AssetSource& assets, SceneObject* parent) {
-  rapidjson::Document document;
-  document.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
-  if (document.HasParseError() || !document.IsObject() || !document.HasMember("objects")) {
-    const std::string reason = document.HasParseError() ? rapidjson::GetParseError_En(document.GetParseError()) : "there is no list of objects";
-    engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document.GetErrorOffset()) + ")");
-    return false;
-  }
+namespace {
+
+using Document = std::shared_ptr<const rapidjson::Document>;
+
+/// Null, and a line in the log, when the text is no scene.
+Document parse(const std::string& file, std::string_view text) {
+  const auto document = std::make_shared<rapidjson::Document>();
+  document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+  if (!document->HasParseError() && document->IsObject() && document->HasMember("objects")) return document;
+  const std::string reason = document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no list of objects";
+  engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document->GetErrorOffset()) + ")");
+  return nullptr;
+}
+
+void build(const std::string& file, const rapidjson::Document& document, const AssetSource& assets, SceneObject* parent) {
   const Engine::Building all;
   SceneBuilder builder(file, assets);
   builder.objects(document["objects"], parent);
   builder.setFields();
-  return true;
+}
+
+}  // namespace
+
+bool buildScene(const std::string& file, std::string_view text, const AssetSource& assets, SceneObject* parent) {
+  const auto document = parse(file, text);
+  if (document) build(file, *document, assets, parent);
+  return document != nullptr;
 }
 
 void addAssetSource(AssetSource source) { sources().push_back(std::move(source)); }
@@ -260,8 +274,10 @@ bool loadScene(const std::string& name) {
     engine_log::error("there is no scene " + name);
     return false;
   }
-  Engine::changeScene([name, found = std::move(*found)] { buildScene(name, asText(found.second), found.first); });
-  return true;
+  // Read before the present scene has to go.
+  const auto document = parse(name, asText(found->second));
+  if (document) Engine::changeScene([name, document, assets = found->first] { build(name, *document, assets, nullptr); });
+  return document != nullptr;
 }
 
 SceneObject* loadTemplate(const std::string& name, SceneObject* parent) {

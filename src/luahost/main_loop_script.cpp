@@ -1,0 +1,153 @@
+#include "luahost/main_loop_script.h"
+
+#include "engine/clock.h"
+#include "engine/scene_object.h"
+#include "foundation/log/client_log.h"
+#include "luahost/lua_mgr.h"
+#include "platform/sdk/funnel_marks.h"
+
+namespace dance {
+
+MEMBERS(MainLoopScript::NextFrameCallInfo) { return {FIELD(iFrameCount), FIELD(objParam), FIELD(CallFunction), CONSTRUCTOR()}; }
+MEMBERS(MainLoopScript) {
+  return {READONLY(Instance), METHOD(AddUpdateHandler), METHOD(DelUpdateHandler), METHOD(AddNextFrameCallHandler),
+          METHOD(AddLateUpdateHandle), METHOD(RemoveLateUpdateHandle), METHOD(MyRemoteCertificateValidationCallback),
+          HIDDEN(LaunchUpdateHandler), HIDDEN(LaunchNextFrameHandler), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update),
+          HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus), HIDDEN(OnDestroy),
+          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime), HIDDEN_FIELD(fElapseTime),
+          HIDDEN_FIELD(listNextFrameCallInfo), HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
+}
+
+namespace {
+/// Handlers and calls that keep adding others within one launch leave the rest for the next.
+constexpr int mostCallsALaunch = 10000;
+
+template <class T>
+bool removeFirst(std::vector<T>& list, const T& value) {
+  const auto it = std::find(list.begin(), list.end(), value);
+  if (it == list.end()) return false;
+  list.erase(it);
+  return true;
+}
+}  // namespace
+
+MainLoopScript* MainLoopScript::get_Instance() { HOTFIX_STATIC(get_Instance); return m_Instance; }
+
+void MainLoopScript::AddUpdateHandler(EUpdatePriority priority, UpdateHandler h) {
+  HOTFIX_STATIC(AddUpdateHandler, priority, h);
+  auto& list = mapUpdateHandler[std::clamp(int(priority), 0, priorities)];
+  if (std::find(list.begin(), list.end(), h) == list.end()) list.push_back(std::move(h));
+}
+void MainLoopScript::DelUpdateHandler(UpdateHandler h) {
+  HOTFIX_STATIC(DelUpdateHandler, h);
+  for (auto& list : mapUpdateHandler) removeFirst(list, h);
+}
+
+void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
+  HOTFIX_STATIC(LaunchUpdateHandler, priority);
+  const int at = std::clamp(int(priority), 0, priorities);
+  auto& list = mapUpdateHandler[at];
+  if (list.empty()) return;
+  if (at == priorities) return ClientLog::get_Instance()->LogError("there is no update priority " + nameOf(priority));
+  float& elapsed = fElapseTime->items[std::size_t(at)];
+  if (priority != EUpdatePriority::Realtime && elapsed < fCheckTime->items[std::size_t(at)]) {
+    elapsed += gameClock.delta;
+    return;
+  }
+  const float delta = priority == EUpdatePriority::Realtime ? gameClock.delta : elapsed;
+  try {
+    // The length is read before every call: a handler added during the pass is called in the same pass.
+    for (std::size_t i = 0; i < list.size() && i < mostCallsALaunch; ++i) {
+      const auto handler = list[i];
+      handler(delta);
+    }
+    elapsed = 0;
+  } catch (const std::exception& failure) {
+    ClientLog::get_Instance()->LogError(failure.what());
+  }
+}
+
+void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, Any objParam, int iDelayFrame, bool bClearSameCall) {
+  HOTFIX_STATIC(AddNextFrameCallHandler, CallFunction, objParam, iDelayFrame, bClearSameCall);
+  auto& list = listNextFrameCallInfo;
+  if (bClearSameCall) {
+    const auto same = std::find_if(list.begin(), list.end(), [&](auto& info) { return info->CallFunction == CallFunction; });
+    if (same != list.end()) list.erase(same);
+  }
+  auto info = make<NextFrameCallInfo>();
+  info->iFrameCount = iDelayFrame + mFrameCount;
+  info->objParam = std::move(objParam);
+  info->CallFunction = std::move(CallFunction);
+  list.push_back(std::move(info));
+}
+
+void MainLoopScript::LaunchNextFrameHandler() {
+  HOTFIX_STATIC(LaunchNextFrameHandler);
+  mFrameCount = int(gameClock.frame);
+  auto& list = listNextFrameCallInfo;
+  const std::size_t before = list.size();
+  std::vector<NextFrameCallHandler> called;
+  for (std::size_t i = 0, passed = 0; i < list.size() && passed < mostCallsALaunch; ++passed) {
+    const auto info = list[i];
+    // Calls appended during the walk run in it as well, but not a second time: a call that appends itself without
+    // delay waits for the next launch.
+    const bool again = passed >= before && std::find(called.begin(), called.end(), info->CallFunction) != called.end();
+    if (info->iFrameCount > mFrameCount || again) {
+      ++i;
+      continue;
+    }
+    try {
+      called.push_back(info->CallFunction);
+      if (info->CallFunction) info->CallFunction(info->objParam);
+    } catch (const std::exception& failure) {
+      return ClientLog::get_Instance()->LogError(failure.what());  // the call stays and is tried again
+    }
+    if (const auto it = std::find(list.begin(), list.end(), info); it != list.end()) i = std::size_t(list.erase(it) - list.begin());
+  }
+}
+
+void MainLoopScript::AddLateUpdateHandle(Action action) { HOTFIX_STATIC(AddLateUpdateHandle, action); handles.push_back(std::move(action)); }
+void MainLoopScript::RemoveLateUpdateHandle(Action action) { HOTFIX_STATIC(RemoveLateUpdateHandle, action); removeFirst(handles, action); }
+
+bool MainLoopScript::MyRemoteCertificateValidationCallback(Any sender, Any certificate, Any chain, int sslPolicyErrors) {
+  HOTFIX(MyRemoteCertificateValidationCallback, sender, certificate, chain, sslPolicyErrors);
+  return sslPolicyErrors == 0;
+}
+
+void MainLoopScript::Awake() {
+  HOTFIX(Awake);
+  m_Instance = this;
+  LuaHost::Instance().RunChunk("require 'Lua.MainLoop.MainLoopScript'");
+  scriptEnv = LuaHost::Instance().Globals().Get<LuaTableRef>("MainLoopScript");
+  BrovaLog::get_Instance()->ReportDot("0-8", "failed");
+  if (!scriptEnv) return engine_log::error("Lua Error: Not Find 'Lua.MainLoop.MainLoopScript.lua'");
+
+  const std::pair<const char*, Action*> functions[] = {
+      {"Awake", &luaAwake},           {"Start", &luaStart},         {"Update", &luaUpdate},     {"FixedUpdate", &luaFixedUpdate},
+      {"LateUpdate", &luaLateUpdate}, {"OnDestroy", &luaOnDestroy}, {"OnEnable", &luaOnEnable}, {"OnDisable", &luaOnDisable}};
+  for (auto& [name, function] : functions) *function = scriptEnv.Get<Action>(name);
+  if (luaAwake) luaAwake();
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  LuaMgr::get_Instance()->InitLuaBehaviour();
+}
+
+void MainLoopScript::Start() { HOTFIX(Start); if (luaStart) luaStart(); }
+void MainLoopScript::Update() {
+  HOTFIX(Update);
+  if (!luaUpdate) return;
+  ++updateCount;
+  luaUpdate();
+}
+void MainLoopScript::FixedUpdate() { HOTFIX(FixedUpdate); if (luaFixedUpdate) luaFixedUpdate(); }
+void MainLoopScript::LateUpdate() { HOTFIX(LateUpdate); if (luaLateUpdate) luaLateUpdate(); }
+void MainLoopScript::OnEnable() { HOTFIX(OnEnable); if (luaOnEnable) luaOnEnable(); }
+void MainLoopScript::OnDisable() { HOTFIX(OnDisable); if (luaOnDisable) luaOnDisable(); }
+void MainLoopScript::OnApplicationFocus(bool focus) { HOTFIX(OnApplicationFocus, focus); }
+void MainLoopScript::OnDestroy() {
+  HOTFIX(OnDestroy);
+  const Action last = luaOnDestroy;
+  luaAwake = luaStart = luaUpdate = luaFixedUpdate = luaLateUpdate = luaOnDestroy = luaOnEnable = luaOnDisable = nullptr;
+  if (last) last();
+}
+
+}  // namespace dance

@@ -1,0 +1,75 @@
+#include "luahost/script_messages.h"
+
+#include <imgui.h>
+
+namespace dance {
+
+#define MESSAGES(name)                                                                                             \
+  OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, SendMessageOptions),        \
+      OVERLOAD(name, SceneObject*, std::string, Any), OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
+FACADE(CS2LuaMsgBridge) {
+  return {FIELD(CS_LUA_MSG_BRIDGE), MESSAGES(SendLuaMessage), MESSAGES(BroadcastLuaMessage), MESSAGES(SendLuaMessageUpwards)};
+}
+#undef MESSAGES
+MEMBERS(DynamicScriptMgr) { return {METHOD(GetInstance), HOST_CONSTRUCTOR}; }
+MEMBERS(LuaCodeUIEvent) { return {METHOD(OnClickOkButton), HOST_CONSTRUCTOR}; }
+MEMBERS(LuaGUITest::TestFunc) { return {FIELD(BtnName), FIELD(LuaFuncStr), FIELD(LuaFunc), CONSTRUCTOR()}; }
+MEMBERS(LuaGUITest) { return {FIELD(TestFuncs), HIDDEN(OnGUI), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HOST_CONSTRUCTOR}; }
+
+namespace {
+void send(SceneObject* go, const std::string& function, const Any& parameter, SendMessageOptions options, SceneObject::Reach reach) {
+  if (!go) throw std::invalid_argument("there is no object to call " + function + " on");
+  go->send(CS2LuaMsgBridge::CS_LUA_MSG_BRIDGE, make<LuaMessageParam>(function, parameter), options == SendMessageOptions::RequireReceiver, reach);
+}
+}  // namespace
+
+#define MESSAGES(name, reach)                                                                                             \
+  void CS2LuaMsgBridge::name(SceneObject* go, std::string luaFuncName) {                                                  \
+    HOTFIX_STATIC(name, go, luaFuncName);                                                                                 \
+    send(go, luaFuncName, {}, SendMessageOptions::RequireReceiver, reach);                                                \
+  }                                                                                                                       \
+  void CS2LuaMsgBridge::name(SceneObject* go, std::string luaFuncName, SendMessageOptions options) {                      \
+    HOTFIX_STATIC(name, go, luaFuncName, options);                                                                        \
+    send(go, luaFuncName, {}, options, reach);                                                                            \
+  }                                                                                                                       \
+  void CS2LuaMsgBridge::name(SceneObject* go, std::string luaFuncName, Any parameter) {                                   \
+    HOTFIX_STATIC(name, go, luaFuncName, parameter);                                                                      \
+    send(go, luaFuncName, parameter, SendMessageOptions::RequireReceiver, reach);                                         \
+  }                                                                                                                       \
+  void CS2LuaMsgBridge::name(SceneObject* go, std::string luaFuncName, Any parameter, SendMessageOptions options) {       \
+    HOTFIX_STATIC(name, go, luaFuncName, parameter, options);                                                             \
+    send(go, luaFuncName, parameter, options, reach);                                                                     \
+  }
+MESSAGES(SendLuaMessage, SceneObject::Reach::Self)
+MESSAGES(BroadcastLuaMessage, SceneObject::Reach::Descendants)
+MESSAGES(SendLuaMessageUpwards, SceneObject::Reach::Ancestors)
+#undef MESSAGES
+
+DynamicScriptMgr* DynamicScriptMgr::GetInstance() {
+  HOTFIX_STATIC(GetInstance);
+  static const auto instance = make<DynamicScriptMgr>();
+  return instance;
+}
+
+void LuaGUITest::InitLuaFunc() {
+  HOTFIX(InitLuaFunc);
+  Super::InitLuaFunc();
+  for (auto& test : TestFuncs) bind(test->LuaFunc, test->LuaFuncStr.c_str());
+}
+
+void LuaGUITest::OnGUI() {
+  HOTFIX(OnGUI);
+  ImGui::SetNextWindowPos({0, 0});
+  ImGui::SetNextWindowSize({120, 100.f * float(TestFuncs.size()) + 20});
+  ImGui::Begin("LuaGUITest", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground);
+  for (std::size_t i = 0; i < TestFuncs.size(); ++i) {
+    ImGui::SetCursorPos({0, 100.f * float(i)});
+    ImGui::PushID(int(i));
+    const bool pressed = ImGui::Button(TestFuncs[i]->BtnName.c_str(), {100, 50});
+    ImGui::PopID();
+    if (pressed) ExecuteEvent(TestFuncs[i]->LuaFunc);
+  }
+  ImGui::End();
+}
+
+}  // namespace dance

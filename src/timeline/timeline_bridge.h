@@ -1,0 +1,54 @@
+// Where the package launch meets the timelines: the script classes that stand behind each kind of track.
+#pragma once
+#include "engine/math.h"
+
+namespace dance {
+
+class LuaTrackInfo : public Record {
+  CLASS(LuaTrackInfo, Record)
+ public:
+  LuaTrackInfo() { HOTFIX_NEW(); }
+  bool IsEnable = true;
+  std::string MenuName;
+  int ClipCaps = 0;
+  std::string LuaTrack, LuaMixer, LuaClip, LuaBehaviour;  // script classes
+  Color TrackColor{1, 1, 1, 1};
+};
+
+class TimelineLuaTrackInfos : public Record {
+  CLASS(TimelineLuaTrackInfos, Record)
+ public:
+  TimelineLuaTrackInfos() { HOTFIX_NEW(); }
+  std::vector<Shared<LuaTrackInfo>> LuaTrackInfos;
+};
+
+class ProjectConfig : public Record {
+  CLASS(ProjectConfig, Record)
+ public:
+  ProjectConfig() { HOTFIX_NEW(); }
+  std::string TimelineHelpEx;
+  bool IsConnectDebuger = false;
+};
+
+struct BrovaTimelineBridge {
+  CLASS(BrovaTimelineBridge, void)
+ public:
+  inline static Callback<void()> InitTimelineHandle;
+  inline static Shared<TimelineLuaTrackInfos> CurLuaTrackInfos;
+  inline static Shared<ProjectConfig> CurProjectConfig;
+  static void InitTimeline();
+};
+
+class LuaTrackConfigs : public Object {
+  CLASS(LuaTrackConfigs, Object)
+ public:
+  LuaTrackConfigs() { HOTFIX_NEW(); }
+  static LuaTrackConfigs* get_Instance();
+  /// Takes over the rows of the launch.
+  void Init();
+
+ private:
+  std::vector<Shared<LuaTrackInfo>> m_LuaScriptNames;
+};
+
+}  // namespace dance

@@ -1,0 +1,78 @@
+#include "luahost/main_loop_script.h"
+
+#include "engine/engine.h"
+#include "luahost/lua_mgr.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+class MainLoop : public testing::Test {
+ protected:
+  void SetUp() override {
+    gameClock = {};
+    lua(R"(seen = ''
+      function say(s) seen = seen .. s .. ' ' end
+      M = Host.MainLoopScript
+      Host.replace(M, 'get_Instance'))");
+  }
+  void TearDown() override {
+    MainLoopScript::LaunchNextFrameHandler();
+    Engine::clear();
+    vm::close();
+  }
+  std::string take() { return lua("local s = seen seen = '' return s"); }
+  /// The scripts run the services; they reach them once the class has a replacement.
+  void launch(const char* service) { lua(std::string("M.") + service); }
+};
+
+TEST_F(MainLoop, RunsUpdateHandlersByPriority) {
+  lua(R"(a, b = function(d) say('a' .. d) end, function(d) say('b') M.DelUpdateHandler(b) end
+    M.AddUpdateHandler(EUpdatePriority.High, a) M.AddUpdateHandler(1, a) M.AddUpdateHandler(EUpdatePriority.High, b)
+    M.AddUpdateHandler(EUpdatePriority.Low, a) M.fCheckTime[3] = 0.5)");
+  launch("LaunchUpdateHandler(EUpdatePriority.High)");
+  launch("LaunchUpdateHandler(EUpdatePriority.High)");
+  EXPECT_EQ(take(), "a0.0 b a0.0 ") << "once in a list, and without a check time at every launch";
+  for (int i = 0; i < 4; ++i) {
+    Engine::runFrame(0.25);
+    launch("LaunchUpdateHandler(EUpdatePriority.Low)");
+  }
+  EXPECT_EQ(take(), "a0.5 ");
+  lua("M.DelUpdateHandler(a) M.fCheckTime[3] = 0");
+}
+
+TEST_F(MainLoop, RunsDelayedCallsWhenDue) {
+  Engine::runFrame(0.01);
+  launch("LaunchNextFrameHandler()");
+  lua(R"(function later(x) say('later' .. tostring(x)) end
+    M.AddNextFrameCallHandler(later, 1, 2, false) M.AddNextFrameCallHandler(later, 2, 1, true)
+    M.AddNextFrameCallHandler(function() say('again') M.AddNextFrameCallHandler(again, nil, 0, false) end, nil, 1, false)
+    function again() say('self') M.AddNextFrameCallHandler(again, nil, 0, false) end)");
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "");
+  Engine::runFrame(0.01);
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "later2 again self ") << "a call that appends itself waits for the next launch";
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "self ");
+  lua("again = nil");
+}
+
+TEST_F(MainLoop, StartsTheScriptsAndReleasesWaitingComponents) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = false;
+  LuaHost::Instance();
+  lua(R"(package.preload['Lua.MainLoop.MainLoopScript'] = function()
+      MainLoopScript = {Awake = function() say('awake') end, Start = function() say('start') end, Update = function() say('update') end,
+        OnDestroy = function() say('destroy') end}
+    end)");
+  auto& object = SceneObject::create("Main");
+  object.add<MainLoopScript>();
+  EXPECT_EQ(take(), "awake ");
+  EXPECT_TRUE(LuaBehaviourMgr::get_Instance()->m_IsInit);
+  Engine::runFrame(0.01);
+  SceneObject::destroyAtOnce(&object);
+  EXPECT_EQ(take(), "start update destroy ");
+}
+
+}  // namespace
+}  // namespace dance
