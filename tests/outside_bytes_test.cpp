@@ -1,0 +1,42 @@
+// Every reader of bytes that come from outside: files, servers, packs.
+#include "foundation/bytes/lzma_container.h"
+#include "foundation/bytes/nrbf.h"
+#include "foundation/bytes/xml_parser.h"
+#include "mutate.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+using mutate::bytesOf;
+std::string textOf(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
+
+const nrbf::Graph graph{{"Item", {"count", "all"}, {std::int32_t(1), nrbf::Link{1}}}, {"", {}, {nrbf::Link{2}, std::monostate()}}, {"Part", {"name", "size"}, {"a", std::int64_t(7)}}};
+constexpr auto xml = "<?xml version='1.0'?><r a='1' b><x>1</x ><x /><![CDATA[<b>]]><!-- c --></r>";
+
+TEST(OutsideBytes, ReadersSurviveDamage) {
+  const struct {
+    const char* name;
+    std::vector<Bytes> samples;
+    std::function<void(const Bytes&)> read;
+  } readers[] = {
+      {"LZMA container", {lzma_container::pack(bytesOf("a text, a text, another text")), lzma_container::pack(Bytes(3000))}, [](const Bytes& b) { lzma_container::unpack(b); }},
+      {"index of a merged pack", {nrbf::write(graph)}, [](const Bytes& b) { nrbf::read(b); }},
+      {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
+  };
+  for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;
+}
+
+TEST(OutsideBytes, FaultsAreFound) {
+  const auto end = [](void (*fault)()) {
+    const auto text = mutate::failure({Bytes(64, 'a')}, [=](const Bytes& b) {
+      if (b.size() > 70) fault();
+    });
+    return text.substr(0, text.find(" at input")) + text.substr(std::min(text.find('\n'), text.size()));
+  };
+  EXPECT_EQ(end([] { std::puts("last words"), std::fflush(stdout), std::abort(); }), "Aborted\nlast words\n");
+  EXPECT_EQ(end([] { Bytes(mutate::memoryCap + 1); }), "took too much memory\n");
+}
+
+}  // namespace
+}  // namespace dance
