@@ -7,7 +7,9 @@ local function mirrored(pose)
   end
   return other
 end
-local function bothSides(pose) return {
+local function bothSides(pose) return {pose, mirrored(pose)} end
+
+return {
   groove = bothSides {
     Hips = {0, 14, 6}, Chest = {0, -10, -8}, Head = {6, 0, 6},
     LeftArm = {-30, 0, -24}, LeftForearm = {-80, 0, 0}, RightArm = {20, 0, 18}, RightForearm = {-60, 0, 0},

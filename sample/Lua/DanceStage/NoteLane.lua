@@ -9,9 +9,9 @@ function NoteLane:Awake()
   self.notes = DanceStage.song:NotesOf(lane)
   self.next = 1
 
-  self.targetPlace = self.transform:Find('Target').localPosition
-  self.target = self.transform:Find('Target').sceneObject:GetComponent(Host.Image)
-  self.flash = 0
+  self.target = self.transform:Find('Target').localPosition
+  self.spark = self.transform:Find('Spark').sceneObject:GetComponent(Host.Image)
+  self.flash = 0  -- from 1 at a hit down to 0
   self.pool = {}
   local all = self.transform:Find('Notes')
   for i = 0, all.childCount - 1 do
@@ -36,9 +36,9 @@ function NoteLane:Update()
   end
   for i, note in ipairs(self.pool) do
     local ahead = (self:BeatOf(self.next + i - 1) - beat) * metresPerBeat
-    note.sceneObject:SetActive(ahead < 6.4)
-    note.localPosition = Vector3(0, 0.03, self.targetPlace.z + ahead)
+    note.sceneObject:SetActive(ahead < 4)
+    note.localPosition = Vector3(0, 0.03, self.target.z + ahead)
   end
   self.flash = self.flash * 0.88
-  self.target.color = Color(1, 1, 1, 0.35 + 0.65 * self.flash)
+  self.spark.color = Color(1, 1, 0.9, self.flash)
 end

@@ -8,6 +8,8 @@
 #include <algorithm>
 #include <memory>
 
+#include "engine/asset.h"
+
 namespace dance {
 
 namespace {
@@ -200,5 +202,16 @@ void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
     throw std::invalid_argument("this is neither a PNG nor a JPEG file");
   into.apply();
 }
+
+namespace {
+/// The pictures that scenes name.
+Shared<Object> loadPicture(const std::string& name, Bytes bytes) {
+  auto picture = make<Picture>(1, 1, PictureFormat::ARGB32, true);
+  picture->name = name;
+  decodePicture(bytes, *picture);
+  return picture;
+}
+const AssetLoader png{".png", loadPicture}, jpeg{".jpg", loadPicture};
+}  // namespace
 
 }  // namespace dance
