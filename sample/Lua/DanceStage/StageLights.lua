@@ -13,6 +13,13 @@ function StageLights:Awake()
     local beam = beams:GetChild(i)
     table.insert(self.beams, {transform = beam, material = beam.sceneObject:GetComponent(Host.MeshRenderer).material})
   end
+  self:ChangePattern(0)
+  Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, function(beat) self:ChangePattern(beat) end)
+end
+
+--- The wall shows how loud each tone is: another picture with every beat.
+function StageLights:ChangePattern(beat)
+  for _, panel in ipairs(self.panels) do panel.tone = 0.5 + 0.5 * math.sin(panel.x * 1.7 + beat * 2.3) end
 end
 
 --- A colour of the rainbow between pink and blue; `at` goes round with 1.
@@ -25,8 +32,8 @@ function StageLights:Update()
   local beat = DanceStage.song.beat
   local pulse = 1 - beat % 1  -- full on the beat, then fading
   for _, panel in ipairs(self.panels) do
-    local level = (0.5 + 0.5 * math.sin(panel.x * 1.7 + math.floor(beat) * 2.3)) * (2 + 4 * pulse)
-    local r, g, b = glow(panel.x / 17 + beat / 16, panel.y < level and 1 or 0.16)
+    local lit = panel.y < panel.tone * (2 + 4 * pulse)
+    local r, g, b = glow(panel.x / 17 + beat / 16, lit and 1 or 0.16)
     panel.image.color = Color(r, g, b)
   end
   for i, beam in ipairs(self.beams) do
