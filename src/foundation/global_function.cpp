@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(GlobalFunction) { return joined<>(); }
+FACADE(GlobalFunction) { return joined<TolerantParsing>({CONSTRUCTOR()}); }
 
 }  // namespace dance

@@ -1,5 +1,4 @@
--- Plays a chart. `beat` tells where the music is, and goes on growing when the chart starts over; each new beat is
--- also an event.
+-- Plays a chart. `beat` tells everyone where the music is; each new beat is also an event.
 local Song = Class()
 
 function Song:New(chart)
@@ -15,15 +14,9 @@ function Song:Advance(delta)
   if self.paused then return end
   local before = math.floor(self.beat)
   self.beat = self.beat + delta * self.chart.beatsPerMinute / 60
-  if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end
-end
-
-function Song:NotesOf(lane)
-  local notes = {}
-  for _, note in ipairs(self.chart.notes) do
-    if note.lane == lane then table.insert(notes, note) end
-  end
-  return notes
+  if self.beat >= self.chart.length then self.beat = self.beat - self.chart.length end
+  local now = math.floor(self.beat)
+  if now ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, now) end
 end
 
 return Song

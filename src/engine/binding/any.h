@@ -34,6 +34,7 @@ class Any {
   Any(Bytes v) : value_(std::move(v)) {}
   Any(LuaTableRef v) { if (v) value_ = std::move(v); }
   Any(LuaFunctionRef v) { if (v) value_ = std::move(v); }
+  Any(EnumMember v) : value_(v) {}
   template <NamedEnum E>
   Any(E v) : value_(EnumMember{&enumInfo(v), std::int64_t(v)}) {}
   template <ValueClass T>

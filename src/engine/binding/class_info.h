@@ -64,6 +64,7 @@ struct ClassInfo {
   mutable bool opened = false;  // a replacement was registered: non-public members are open
   mutable MemberList own;       // of a row class, or filled from `list` on first use
   mutable bool listed = false;
+  std::vector<MemberList (*)()> extensions;  // methods that other classes give to this one
 
   ClassInfo() = default;
   virtual ~ClassInfo() = default;
@@ -75,6 +76,10 @@ struct ClassInfo {
     if (!listed) {
       listed = true;
       if (list) own = list();
+      for (auto* more : extensions) {
+        const MemberList given = more();
+        own.insert(own.end(), given.begin(), given.end());
+      }
     }
     return own;
   }

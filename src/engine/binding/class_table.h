@@ -303,6 +303,12 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// A method template: replaceable, not callable from scripts.
 #define GENERIC(m) \
   ::dance::Member { .name = #m, .slot = SLOT_(#m) }
+/// A static method template under a name of its own, which is its first argument. Methods that differ in a type or a
+/// function are so one template and a row each:
+///   template <Name name, class T> static T add(T a, T b) { HOTFIX_NAMED(name, T, a, b); return a + b; }
+///   ... NAMED("AddInt", add, int), NAMED("AddFloat", add, float)
+#define NAMED(text, m, ...) \
+  ::dance::thunks::method<&Self::template m<text __VA_OPT__(, ) __VA_ARGS__>>(text, true, SLOT_(text))
 /// The constructor with these parameter types.
 #define CONSTRUCTOR(...)                                                                                            \
   ::dance::Member {                                                                                                 \
@@ -327,12 +333,18 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// An event made of add_X and remove_X, which scripts call.
 #define EVENT(m) METHOD(add_##m), METHOD(remove_##m)
 
+/// Static methods that scripts call on their first argument, an object of another class. Where they are declared they
+/// are listed as GENERIC, for the replacement:
+///   static const Extension dates(classOf<DateTime>(), [] { using Self = EngineDates; return MemberList{METHOD(GetDate)}; });
+struct Extension {
+  Extension(ClassInfo& to, MemberList (*methods)()) { to.extensions.push_back(methods); }
+};
+
 /// One class for the scripts, made of several static C++ classes with a file each:
 ///   struct GlobalFunction : Parsing, SceneSearch { CLASS(GlobalFunction, void) };
 ///   FACADE(GlobalFunction) { return joined<Parsing, SceneSearch>(); }
 template <class... Parts>
-MemberList joined() {
-  MemberList all;
+MemberList joined(MemberList all = {}) {
   [[maybe_unused]] const auto add = [&](const MemberList& part) { all.insert(all.end(), part.begin(), part.end()); };
   (add(Parts::members()), ...);
   return all;

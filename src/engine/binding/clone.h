@@ -34,7 +34,7 @@ class CloneMap {
   }
   template <class T>
   void turn(std::vector<T>& list) const {
-    for (auto& each : list) turn(each);
+    for (auto&& each : list) turn(each);
   }
   void turn(class Any& value) const;
 

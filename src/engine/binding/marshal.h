@@ -60,8 +60,9 @@ struct Type<T> {
   }
   static int fit(lua_State* L, int i) {
     if (!lua_isinteger(L, i)) return lua_type(L, i) == LUA_TNUMBER && lua_tonumber(L, i) == std::floor(lua_tonumber(L, i));
-    if (sizeof(T) == 8) return 2;
-    return std::in_range<T>(lua_tointeger(L, i)) ? 3 : 1;
+    if constexpr (sizeof(T) == 8) return 2;
+    const lua_Integer v = lua_tointeger(L, i);
+    return v >= lua_Integer(std::numeric_limits<T>::min()) && v <= lua_Integer(std::numeric_limits<T>::max()) ? 3 : 1;
   }
 };
 

@@ -8,13 +8,12 @@
 namespace dance {
 
 namespace {
-// Never destroyed: objects in static storage may go after everything else.
 std::vector<HandleTable::Place>& table() {
-  static auto& places = *new std::vector<HandleTable::Place>{{nullptr, 0}};
+  static std::vector<HandleTable::Place> places{{nullptr, 0}};
   return places;
 }
 std::vector<std::uint32_t>& freePlaces() {
-  static auto& list = *new std::vector<std::uint32_t>;
+  static std::vector<std::uint32_t> list;
   return list;
 }
 }  // namespace

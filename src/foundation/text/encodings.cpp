@@ -128,25 +128,26 @@ bool isNumeric(std::string_view text) {
 
 struct EncodingRow {
   int codePage;
-  const char* library;  // its name in iconv
-  std::vector<std::string_view> names;
-  bool wide = false;  // ASCII characters take more than a byte
+  const char* library;     // its name in iconv
+  std::string_view names;  // with a space around each
+  bool wide = false;       // ASCII characters take more than a byte
 };
 
 namespace {
 
-const EncodingRow rows[] = {
-    {65001, "UTF-8", {"utf-8", "utf8", "unicode-1-1-utf-8"}},
-    {20127, "ASCII", {"us-ascii", "ascii", "ansi_x3.4-1968", "iso646-us"}},
-    {1200, "UTF-16LE", {"utf-16", "utf-16le", "unicode", "ucs-2"}, true},
-    {1201, "UTF-16BE", {"utf-16be", "unicodefffe"}, true},
-    {12000, "UTF-32LE", {"utf-32", "utf-32le"}, true},
+// Constant, so that static fields of other classes can look encodings up.
+constexpr EncodingRow rows[] = {
+    {65001, "UTF-8", " utf-8 utf8 "},
+    {20127, "ASCII", " us-ascii ascii "},
+    {1200, "UTF-16LE", " utf-16 utf-16le unicode ucs-2 ", true},
+    {1201, "UTF-16BE", " utf-16be unicodefffe ", true},
+    {12000, "UTF-32LE", " utf-32 utf-32le ", true},
     // The code page holds traditional characters too, beyond the standard it is named for.
-    {936, "GBK", {"gb2312", "gbk", "cp936", "chinese", "csgb2312", "gb_2312-80"}},
-    {54936, "GB18030", {"gb18030"}},
-    {950, "CP950", {"big5", "big5-hkscs", "cn-big5", "csbig5"}},
-    {28591, "ISO-8859-1", {"iso-8859-1", "latin1"}},
-    {1252, "CP1252", {"windows-1252"}},
+    {936, "GBK", " gb2312 gbk cp936 chinese "},
+    {54936, "GB18030", " gb18030 "},
+    {950, "CP950", " big5 cp950 "},
+    {28591, "ISO-8859-1", " iso-8859-1 latin1 "},
+    {1252, "CP1252", " windows-1252 "},
 };
 
 template <class Fits>
@@ -193,10 +194,10 @@ Out convert(const char* to, const char* from, std::string_view in, const Skip& s
 MEMBERS(Encoding) { return {}; }
 
 Shared<Encoding> Encoding::named(std::string_view name) {
-  std::string plain(name);
-  for (char& c : plain)
-    if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-  return find([&](const EncodingRow& r) { return std::find(r.names.begin(), r.names.end(), plain) != r.names.end(); }, plain);
+  std::string word = " ";
+  for (const char c : name) word += c >= 'A' && c <= 'Z' ? c | 0x20 : c == ' ' ? '_' : c;
+  word += ' ';
+  return find([&](const EncodingRow& r) { return r.names.find(word) != r.names.npos; }, std::string(name));
 }
 
 Shared<Encoding> Encoding::ofCodePage(int codePage) {

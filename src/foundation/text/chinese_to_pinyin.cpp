@@ -1,0 +1,84 @@
+#include "foundation/text/chinese_to_pinyin.h"
+
+#include <algorithm>
+#include <array>
+
+#include "foundation/text/first_letters.h"
+
+namespace dance {
+
+namespace {
+
+struct Row {
+  std::string_view syllable, characters;
+};
+constexpr Row rows[] = {
+#include "foundation/text/pinyin_rows.inc"
+};
+
+/// The syllable of a Chinese character; the first row that holds it wins.
+std::string_view syllableOf(char32_t character) {
+  constexpr char32_t first = 0x4E00, end = 0xA000;
+  static const auto known = [] {
+    std::array<std::uint16_t, end - first> row{};  // counted from 1
+    for (std::size_t r = std::size(rows); r > 0; --r)
+      for (const char16_t c : toUtf16(rows[r - 1].characters)) row[c - first] = std::uint16_t(r);
+    return row;
+  }();
+  const int row = character >= first && character < end ? known[character - first] : 0;
+  return row ? rows[row - 1].syllable : std::string_view();
+}
+
+Bytes chinese(std::string_view text) {
+  static const auto encoding = Encoding::named("gb2312");
+  return encoding->encode(text);
+}
+
+}  // namespace
+
+int firstLetterCode(char16_t character) {
+  const Bytes bytes = chinese(toUtf8({&character, 1}));
+  if (bytes.size() == 1) return bytes[0] >= 95 && bytes[0] <= 122 ? bytes[0] - 32 : bytes[0];
+  const int code = bytes[0] * 256 + bytes[1];
+  const auto* after = std::upper_bound(std::begin(letterCodes), std::end(letterCodes), code);
+  return after == std::begin(letterCodes) || code >= lastLetterEnd ? 0 : int(after - std::begin(letterCodes)) + 199;
+}
+
+std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<bool> isChinese) {
+  HOTFIX_STATIC(GetPinYin, chrstr, isFrist, isChinese);
+  std::string out;
+  for (std::size_t i = 0; i < chrstr.size();) {
+    const auto c = characterAt(chrstr, i);
+    const auto text = std::string_view(chrstr).substr(i, c.bytes);
+    isChinese.value = c.units() == 1 && chinese(text).size() == 2;
+    out += isChinese.value ? syllableOf(c.code).substr(0, isFrist ? 1 : std::string_view::npos) : text;
+    i += c.bytes;
+  }
+  return out;
+}
+
+int ChineseToPinYin::GetLetterCompareValue(std::string letter) {
+  HOTFIX_STATIC(GetLetterCompareValue, letter);
+  const int at = letter.size() == 1 ? (letter[0] | 0x20) - 'a' : -1;
+  return at >= 0 && at < 26 ? letterCodes[at] : 0;
+}
+
+int ChineseToPinYin::GetCHSFirstCharCode(char16_t onechar) {
+  HOTFIX_STATIC(GetCHSFirstCharCode, onechar);
+  return firstLetterCode(onechar);
+}
+
+bool ChineseToPinYin::IsChsChar(std::string str) {
+  HOTFIX_STATIC(IsChsChar, str);
+  const Bytes bytes = CHS->encode(str);
+  return bytes.size() == 2 && bytes[0] >= 0xB0 && bytes[1] >= 0xA1 && bytes[1] <= 0xF7;
+}
+
+void ChineseToPinYin::TestAAA() { HOTFIX_STATIC(TestAAA); }
+
+FACADE(ChineseToPinYin) {
+  return {FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue), METHOD(GetCHSFirstCharCode), METHOD(IsChsChar),
+          METHOD(TestAAA)};
+}
+
+}  // namespace dance

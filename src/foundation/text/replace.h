@@ -1,0 +1,21 @@
+// Replacement of plain texts, in whatever units they have.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace dance {
+
+/// Every occurrence of `old`, from the left and without overlap. `old` may not be empty.
+template <class Unit>
+std::basic_string<Unit> replaced(std::basic_string_view<Unit> text, std::type_identity_t<std::basic_string_view<Unit>> old,
+                                 std::type_identity_t<std::basic_string_view<Unit>> with) {
+  std::basic_string<Unit> out;
+  std::size_t done = 0;
+  for (auto at = text.find(old); at != text.npos; at = text.find(old, done)) {
+    out.append(text, done, at - done).append(with);
+    done = at + old.size();
+  }
+  return out.append(text, done);
+}
+
+}  // namespace dance
