@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <map>
-#include <mutex>
 
 #include "engine/log.h"
+#include "foundation/text/parse.h"
 
 namespace dance {
 
@@ -12,7 +12,6 @@ namespace {
 
 constexpr std::uint8_t magic[] = {'#', '$', '&', '*'};
 
-std::mutex lock;
 std::map<int, std::shared_ptr<const ThriftCodeSet>>& sets() {
   static std::map<int, std::shared_ptr<const ThriftCodeSet>> byType;
   return byType;
@@ -55,16 +54,9 @@ std::string fieldName(std::string_view stored) {
   const auto bracket = stored.rfind('>');
   if (bracket == stored.npos) return std::string(stored);
   if (bracket + 1 < stored.size()) stored.remove_prefix(bracket + 1);
-  constexpr char blanks[] = " \t\r\n\v\f";
-  stored.remove_prefix(std::min(stored.find_first_not_of(blanks), stored.size()));
-  std::string name(stored.substr(0, stored.find_last_not_of(blanks) + 1));
+  std::string name(trimmed(stored));
   if (!name.empty() && name[0] >= 'a' && name[0] <= 'z') name[0] -= 'a' - 'A';
   return name;
-}
-
-int newNameKey() {
-  static int last = 0;
-  return ++last;
 }
 
 ThriftCodeVar readVar(Input& in) {
@@ -82,9 +74,7 @@ ThriftCodeVar readVar(Input& in) {
 }
 
 ThriftCodeClass readClass(Input& in, std::string_view name) {
-  ThriftCodeClass made;
-  made.name = name;
-  made.nameKey = newNameKey();
+  ThriftCodeClass made(name);
   for (std::int16_t id; (id = in.number()) > 0;) {
     ThriftCodeVar var = readVar(in);
     if (in.ended()) break;
@@ -92,7 +82,6 @@ ThriftCodeClass readClass(Input& in, std::string_view name) {
     if (at != made.mapIdVars.end() && at->first == id) continue;
     made.mapIdVars.insert(at, {id, std::uint16_t(made.listIdVars.size())});
     var.VarFieldId = id;
-    var.nameKey = newNameKey();
     made.listIdVars.push_back(std::move(var));
   }
   return made;
@@ -115,7 +104,6 @@ void ThriftCodeSet::resolve() {
 }
 
 std::shared_ptr<const ThriftCodeSet> ThriftCodeSet::of(int thriftType) {
-  const std::lock_guard guard(lock);
   const auto it = sets().find(thriftType);
   return it == sets().end() ? nullptr : it->second;
 }
@@ -130,13 +118,11 @@ bool ThriftCodeSet::load(std::span<const std::uint8_t> content, int thriftType) 
     if (in.ended()) engine_log::warning("The schema definitions end inside the class " + std::string(name));
   }
   made->resolve();
-  const std::lock_guard guard(lock);
   sets()[thriftType] = made;
   return true;
 }
 
 void ThriftCodeSet::clear() {
-  const std::lock_guard guard(lock);
   sets().clear();
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "net/codec/compact_protocol.h"
+#include "net/codec/script_names.h"
 
 namespace dance {
 
@@ -23,12 +24,14 @@ struct ThriftCodeVar {
   ThriftType ValueType = ThriftType::Stop;
 
   const ThriftCodeClass* varClass = nullptr;  // of that name; null when the set has none
-  int nameKey = 0;                            // see ScriptNames
+  int nameKey = ScriptNames::newKey();
 };
 
 struct ThriftCodeClass {
+  explicit ThriftCodeClass(std::string_view name) : name(name) {}
+
   std::string name;
-  int nameKey = 0;
+  int nameKey = ScriptNames::newKey();
   std::vector<ThriftCodeVar> listIdVars;  // as defined
   std::vector<std::pair<std::int16_t, std::uint16_t>> mapIdVars;  // id and place in the list, by id
 
@@ -42,7 +45,8 @@ struct ThriftCodeClass {
   std::size_t search(std::int16_t id) const;
 };
 
-/// All classes of one set. It never changes: a load makes a new one, so that any thread reads what it holds in peace.
+/// All classes of one set. It never changes: a load makes a new one, so that workers read the one they hold in peace.
+/// Sets are found and loaded on the main thread.
 class ThriftCodeSet {
  public:
   const ThriftCodeClass* find(std::string_view name) const;

@@ -7,6 +7,9 @@ namespace dance {
 
 class ScriptNames {
  public:
+  /// A name's number for the life of the process.
+  static int newKey() { return ++lastKey; }
+
   /// Puts its table on the stack, to stay there for as long as the object is used.
   explicit ScriptNames(lua_State* L) : L_(L) {
     if (lua_rawgetp(L, LUA_REGISTRYINDEX, &place) != LUA_TTABLE) {
@@ -27,6 +30,7 @@ class ScriptNames {
 
  private:
   static constexpr char place = 0;
+  inline static int lastKey = 0;
   lua_State* L_;
   int table_;
 };

@@ -1,7 +1,5 @@
 #include "net/codec/table_builder.h"
 
-#include "engine/binding/protect.h"
-
 namespace dance {
 
 namespace {

@@ -1,25 +1,36 @@
 // Decoded values become script tables through twelve functions of the scripts. Tables are numbered from 1 on, in the
 // order in which they are made, and only numbers, names and plain values cross the border until the root is fetched.
 #pragma once
+#include "engine/binding/protect.h"
 #include "engine/binding/table_ref.h"
 #include "net/codec/schema_reader.h"
-#include "net/codec/script_names.h"
 
 namespace dance {
 
-/// A sink of SchemaReader. Used inside vm::protect.
+/// A sink of SchemaReader.
 class TableBuilder {
  public:
   /// Looks the functions up among the scripts' globals.
   static void bind();
 
-  TableBuilder(lua_State* L, int thriftType);
-  /// The finished table.
+  /// Calls `body(tables)`. The scripts know the tables' numbers until it ends, well or badly; the tables live on wherever
+  /// they are held.
+  template <class F>
+  static void build(int thriftType, const F& body) {
+    try {
+      vm::protect([&](lua_State* L) {
+        TableBuilder tables(L, thriftType);
+        body(tables);
+        tables.clear();
+      });
+    } catch (const std::exception&) {
+      abandon();
+      throw;
+    }
+  }
+
+  /// A finished table.
   LuaTableRef get(int table);
-  /// The scripts forget the numbers; the tables live on wherever they are held.
-  void clear();
-  /// The same after a failure, from outside the protected call.
-  static void abandon();
 
   int open(const Place& place, ThriftType type, const ThriftCodeClass* structure);
   void close(const Place& place, int table);
@@ -32,6 +43,9 @@ class TableBuilder {
   enum Function : int {
     Init = 1, Get, Clear, CreateStruct, CreateMap, CreateList, SetField, SetFieldTable, AddElement, AddElementTable, AddEntry, AddEntryTable
   };
+  TableBuilder(lua_State* L, int thriftType);
+  void clear();
+  static void abandon();
   static lua_State* pushFunctions(lua_State* L);
   void pushFunction(int function) { lua_pushvalue(L_, first_ + function); }
   template <class Push>

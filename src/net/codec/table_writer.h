@@ -4,7 +4,6 @@
 #include <lua.hpp>
 
 #include "net/codec/schema.h"
-#include "net/codec/script_names.h"
 
 namespace dance {
 

@@ -5,7 +5,7 @@
 #include "foundation/bytes/file_io.h"
 #include "foundation/bytes/my_aes.h"
 #include "foundation/bytes/seven_zip_utility.h"
-#include "net/codec/schema_reader.h"
+#include "net/codec/read_thread.h"
 #include "net/codec/table_builder.h"
 #include "net/codec/table_writer.h"
 
@@ -16,16 +16,7 @@ namespace {
 /// Builds the tables and calls `use(tables, root)` while the scripts know their numbers.
 template <class Use>
 void decode(const ThriftCodeClass& type, std::span<const std::uint8_t> bytes, int thriftType, const Use& use) {
-  try {
-    vm::protect([&](lua_State* L) {
-      TableBuilder tables(L, thriftType);
-      use(tables, SchemaReader(bytes, tables).readStruct({}, type));
-      tables.clear();
-    });
-  } catch (const std::exception&) {
-    TableBuilder::abandon();
-    throw;
-  }
+  TableBuilder::build(thriftType, [&](TableBuilder& tables) { use(tables, SchemaReader(bytes, tables).readStruct({}, type)); });
 }
 
 constexpr int cipherStep = 8;
@@ -97,7 +88,8 @@ FACADE(ThriftReadWrite) {
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),
-          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>), METHOD(SerializeThrift, 0)};
+          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>), METHOD(SerializeThrift, 0), METHOD(InitReadThread), METHOD(ClearReadThread),
+          METHOD(DeserializeThrift_Loader), METHOD(GetFirstFinishDeserialize), METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize)};
 }
 
 }  // namespace dance

@@ -1,6 +1,7 @@
 // Thrift structures without compiled classes: bytes become script tables and tables become bytes by schemas that the
 // scripts load. Set 1 holds data tables and stored data, set 2 the messages of the game server.
 #pragma once
+#include "engine/asset.h"
 #include "foundation/bytes/streams.h"
 
 namespace dance {
@@ -33,6 +34,19 @@ class ThriftReadWrite {
 
   /// The table behind so many zero bytes; null without a table or its class.
   static std::optional<Bytes> SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType, int iBufAddStartSize = 0);
+
+  // Decoding on worker threads, see read_thread.h.
+  class ThriftThreadInfo;
+  class ThriftTableValue;
+  class ThriftVarValue;
+  static void InitReadThread();
+  static void ClearReadThread();
+  static void DeserializeThrift_Loader(std::string szClassName, TextAsset* txtAsset, int thriftType);
+  /// The table of the oldest job once that is done; null until then. Without data or a class it is an empty one.
+  static LuaTableRef GetFirstFinishDeserialize();
+  static bool DoDeserializeThread(Shared<ThriftThreadInfo> pInfo);
+  /// Gives waiting jobs to idle workers.
+  static void CheckStartNewDeserialize();
 };
 
 }  // namespace dance
