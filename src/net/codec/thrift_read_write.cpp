@@ -5,6 +5,7 @@
 #include "foundation/bytes/file_io.h"
 #include "foundation/bytes/my_aes.h"
 #include "foundation/bytes/seven_zip_utility.h"
+#include "net/codec/lua_source.h"
 #include "net/codec/read_thread.h"
 #include "net/codec/table_builder.h"
 #include "net/codec/table_writer.h"
@@ -83,12 +84,26 @@ std::optional<Bytes> ThriftReadWrite::SerializeThrift(LuaTableRef LTable, std::s
   return out.take();
 }
 
+bool ThriftReadWrite::EditorDeserializeThrift_Loader(std::string_view szClassName, std::optional<Bytes> bData, std::string szExportLuaFile,
+                                                     bool bWriteReturnClass) {
+  HOTFIX_STATIC(EditorDeserializeThrift_Loader, szClassName, bData, szExportLuaFile, bWriteReturnClass);
+  const auto set = ThriftCodeSet::of(int(EThriftStructType::Loader));
+  const ThriftCodeClass* type = set ? set->find(szClassName) : nullptr;
+  if (!type || !bData) return false;
+  LuaSource source;
+  SchemaReader(*bData, source).readStruct({}, *type);
+  const std::string module = source.module(bWriteReturnClass);
+  replaceFile(szExportLuaFile, {reinterpret_cast<const std::uint8_t*>(module.data()), module.size()});
+  return true;
+}
+
 FACADE(ThriftReadWrite) {
   return {METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),
-          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>), METHOD(SerializeThrift, 0), METHOD(InitReadThread), METHOD(ClearReadThread),
+          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>), METHOD(SerializeThrift, 0), METHOD(EditorDeserializeThrift_Loader, true),
+          METHOD(InitReadThread), METHOD(ClearReadThread),
           METHOD(DeserializeThrift_Loader), METHOD(GetFirstFinishDeserialize), METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize)};
 }
 

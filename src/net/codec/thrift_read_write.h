@@ -35,6 +35,10 @@ class ThriftReadWrite {
   /// The table behind so many zero bytes; null without a table or its class.
   static std::optional<Bytes> SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType, int iBufAddStartSize = 0);
 
+  /// Writes data of set 1 as the source of a script that builds its table. False for an unknown class.
+  static bool EditorDeserializeThrift_Loader(std::string_view szClassName, std::optional<Bytes> bData, std::string szExportLuaFile,
+                                             bool bWriteReturnClass = true);
+
   // Decoding on worker threads, see read_thread.h.
   class ThriftThreadInfo;
   class ThriftTableValue;
