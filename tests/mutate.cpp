@@ -35,7 +35,9 @@ void capMemory() {
       });
 }
 
-void capTime() {
+/// Starts the time of an input. The clock is set anew only now and then, since that takes longer than most inputs.
+void capTime(unsigned number) {
+  if (number % 64) return;
   const itimerval limit{{}, {secondsCap, 0}};
   ::setitimer(ITIMER_PROF, &limit, nullptr);
 }
@@ -47,9 +49,9 @@ void readAll(unsigned first, unsigned step, int output, unsigned& at, const std:
   ::dup2(output, STDERR_FILENO);
   capMemory();
   for (at = first; at < inputs; at += step) {
+    capTime((at - first) / step);
     const Bytes input = damaged(samples, at);
     if (::lseek(output, 0, SEEK_CUR) && ::ftruncate(output, 0) == 0) ::lseek(output, 0, SEEK_SET);
-    capTime();
     try {
       reader(input);
     } catch (const std::exception&) {

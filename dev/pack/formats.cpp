@@ -98,11 +98,10 @@ void appendName(Bytes& to, const std::string& name) {
   to += name;
 }
 
-Files codePacks(const Files& modules, const Keys& keys) {
+Files codePacks(const Files& signedModules, const Keys& keys) {
   std::vector<Bytes> packs(codePackCount);
-  for (auto& [name, text] : modules) {
+  for (auto& [name, body] : signedModules) {
     Bytes& records = packs[crc32(0, reinterpret_cast<const Bytef*>(name.data()), uInt(name.size())) % codePackCount];
-    const Bytes body = keys.sign(text);
     appendName(records, name);
     appendNumber(records, std::int64_t(body.size()), 4);
     records += body;

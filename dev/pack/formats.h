@@ -36,7 +36,7 @@ void appendName(Bytes& to, const std::string& name);
 
 /// The code packs by file name. A module is always in the same pack, whatever else there is, so that a change to it
 /// changes that pack alone.
-Files codePacks(const Files& modules, const Keys& keys);
+Files codePacks(const Files& signedModules, const Keys& keys);
 
 /// One line per pack: its name and its CRC-32.
 Bytes crcList(const Files& packs);

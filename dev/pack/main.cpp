@@ -21,13 +21,14 @@ namespace {
 using namespace pack;
 namespace fs = std::filesystem;
 
-constexpr char usage[] = R"(Usage: pack [--keys DIR] [--package DIR] [--server DIR] [--build A.B.C] [--data N] SOURCE...
+constexpr char usage[] = R"(Usage: pack [--keys DIR] [--package DIR] [--server DIR] [--build A.B.C] [--data N] [--spoil MODULE] SOURCE...
 
   --keys DIR      holds cipher.txt and signature.pem (build/keys)
   --package DIR   write an installed package there
   --server DIR    write there what the update server serves
   --build A.B.C   the client build it is for (3.3.0)
   --data N        the data version on the server (1)
+  --spoil MODULE  change a byte of this module after it was signed
 )";
 
 const char* const schemaNames[] = {"loaderdefines.def", "oldloaderdefines.def", "messagedefines.def"};
@@ -36,6 +37,7 @@ struct Options {
   fs::path keys = "build/keys", package, server;
   std::string build = "3.3.0";
   std::string data = "1";
+  std::string spoiled;
   std::vector<fs::path> sources;
 };
 
@@ -58,6 +60,7 @@ Options readArguments(int count, char** arguments) {
     else if (name == "--server") options.server = value;
     else if (name == "--build") options.build = value;
     else if (name == "--data") options.data = value;
+    else if (name == "--spoil") options.spoiled = value;
     else throw std::runtime_error("there is no " + name);
   }
   return options;
@@ -79,12 +82,12 @@ Game readGame(const std::vector<fs::path>& sources) {
 }
 
 /// The 103 files that the client compares with the server's list.
-Files makePacks(const Game& game, const Keys& keys) {
-  Files packs = codePacks(game.modules, keys);
+Files makePacks(const Files& modules, const Files& schemas, const Keys& keys) {
+  Files packs = codePacks(modules, keys);
   for (const char* name : schemaNames) {
-    const auto text = game.schemas.find(name);
+    const auto text = schemas.find(name);
     try {
-      packs[name] = keys.seal(compileSchema(text == game.schemas.end() ? "" : text->second));
+      packs[name] = keys.seal(compileSchema(text == schemas.end() ? "" : text->second));
     } catch (const std::runtime_error& failure) {
       throw std::runtime_error(std::string(name) + ", " + failure.what());
     }
@@ -137,21 +140,47 @@ Bytes versionList(const Options& options) {
          "</VersionXML>\n";
 }
 
+/// Phones get packs: from the installed package, and newer ones from the server.
+struct Phone {
+  const char *package, *server, *versions;
+};
+constexpr Phone phones[] = {{"assets/AssetBundlesAndroid", "AssetBundlesAndroid", "versions_android_b.txt"},
+                            {"Raw/AssetBundlesiOS", "AssetBundlesiOS", "versions_ios_b.txt"}};
+
+void writePackage(const Options& options, const Files& packs, const Files& modules, const Bytes& scene) {
+  constexpr const char* sceneName = "Scene/mainscene_scenepkg.bytes";
+  for (auto& phone : phones) {
+    for (auto& [name, data] : packs) write(options.package / phone.package / "TxtData" / (name + ".bytes"), data);
+    write(options.package / phone.package / sceneName, scene);
+  }
+  // Desktops load single modules: Windows from the folder that scenes are in, others from their own.
+  write(options.package / "StreamingAssets/AssetBundlesWeb" / sceneName, scene);
+  for (auto& [name, body] : modules) {
+    std::string file = name;
+    std::replace(file.begin(), file.end(), '.', '/');
+    for (const char* folder : {"StreamingAssets", "Scripts"}) write(options.package / folder / (file + ".lua"), body);
+  }
+}
+
+void writeServer(const Options& options, const Files& packs) {
+  for (auto& phone : phones) {
+    const fs::path folder = options.server / ("Data_" + options.build + "." + options.data) / phone.server;
+    for (auto& [name, data] : packs) write(folder / "TxtData" / (name + ".bytes"), data);
+    write(folder / "DownConfig/lua_version.txt", crcList(packs));
+    write(options.server / phone.versions, versionList(options));
+  }
+}
+
 void run(const Options& options) {
   const Game game = readGame(options.sources);
   const Keys keys(options.keys / "cipher.txt", options.keys / "signature.pem");
-  const Files packs = makePacks(game, keys);
-  if (!options.package.empty()) {
-    const fs::path assets = options.package / "assets/AssetBundlesAndroid";
-    for (auto& [name, data] : packs) write(assets / "TxtData" / (name + ".bytes"), data);
-    write(assets / "Scene/mainscene_scenepkg.bytes", sceneBundle(game.scenes, options.build));
-  }
-  if (!options.server.empty()) {
-    const fs::path assets = options.server / ("Data_" + options.build + "." + options.data) / "AssetBundlesAndroid";
-    for (auto& [name, data] : packs) write(assets / "TxtData" / (name + ".bytes"), data);
-    write(assets / "DownConfig/lua_version.txt", crcList(packs));
-    write(options.server / "versions_android_b.txt", versionList(options));
-  }
+  Files modules;
+  for (auto& [name, text] : game.modules) modules[name] = keys.sign(text);
+  if (!options.spoiled.empty()) modules.at(options.spoiled).back() ^= 1;
+
+  const Files packs = makePacks(modules, game.schemas, keys);
+  if (!options.package.empty()) writePackage(options, packs, modules, sceneBundle(game.scenes, options.build));
+  if (!options.server.empty()) writeServer(options, packs);
 }
 
 }  // namespace

@@ -2,11 +2,10 @@
 DanceStage = {}
 
 function DanceStage.Init()
-  require 'Lua.DanceStage.Dancer'
-  require 'Lua.DanceStage.NoteLane'
-  require 'Lua.DanceStage.StageLights'
-  require 'Lua.DanceStage.ScoreBoard'
   local Song = require 'Lua.DanceStage.Song'
   DanceStage.song = Song(require 'Lua.DanceStage.Songs.Starlight')
   DanceStage.song:Play()
+  for _, component in ipairs {'Dancer', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
+    require('Lua.DanceStage.' .. component)
+  end
 end

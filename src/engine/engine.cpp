@@ -21,7 +21,7 @@ std::vector<Handle<Object>> toDestroy;
 std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
 std::vector<Running> routines;
 std::function<void()> nextScene;
-std::vector<std::function<void()>> steps[Engine::MomentCount];
+constinit std::vector<std::function<void()>> steps[Engine::MomentCount];  // filled before main, too
 int building = 0;
 bool ending = false;
 double fixedTime = 0;

@@ -18,6 +18,14 @@ FACADE(Rect) {
   return {FIELD(x), FIELD(y), FIELD(width), FIELD(height), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)};
 }
 
+FACADE(ByteColor) {
+  return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(int, int, int, int)};
+}
+FACADE(Bounds) {
+  return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)};
+}
+FACADE(Ray) { return {FIELD(origin), FIELD(direction), METHOD(at), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)}; }
+
 Quaternion Quaternion::aroundAxis(float degrees, Vector3 axis) {
   const glm::vec3 a = axis;
   const float length = glm::length(a);

@@ -73,4 +73,42 @@ struct Rect {
   bool operator==(const Rect&) const = default;
 };
 
+/// A colour in the form of picture files.
+struct ByteColor {
+  PLAIN_CLASS(ByteColor, void)
+ public:
+  std::uint8_t r = 0, g = 0, b = 0, a = 255;
+  ByteColor() = default;
+  ByteColor(int r, int g, int b, int a = 255) : r(std::uint8_t(r)), g(std::uint8_t(g)), b(std::uint8_t(b)), a(std::uint8_t(a)) {}
+  bool operator==(const ByteColor&) const = default;
+};
+
+/// A box along the axes; its extents are half its size.
+struct Bounds {
+  PLAIN_CLASS(Bounds, void)
+ public:
+  Vector3 center, extents;
+  Bounds() = default;
+  Bounds(Vector3 center, Vector3 size) : center(center), extents(glm::vec3(size) * 0.5f) {}
+  static Bounds between(const glm::vec3& min, const glm::vec3& max) { return {(min + max) * 0.5f, max - min}; }
+  Vector3 get_min() const { return glm::vec3(center) - glm::vec3(extents); }
+  Vector3 get_max() const { return glm::vec3(center) + glm::vec3(extents); }
+  Vector3 get_size() const { return glm::vec3(extents) * 2.f; }
+  /// The smallest box around this one and the other.
+  Bounds with(const Bounds& other) const {
+    return between(glm::min(glm::vec3(get_min()), glm::vec3(other.get_min())), glm::max(glm::vec3(get_max()), glm::vec3(other.get_max())));
+  }
+  bool operator==(const Bounds&) const = default;
+};
+
+struct Ray {
+  PLAIN_CLASS(Ray, void)
+ public:
+  Vector3 origin, direction{0, 0, 1};
+  Ray() = default;
+  Ray(Vector3 origin, Vector3 direction) : origin(origin), direction(direction) {}
+  Vector3 at(float distance) const { return glm::vec3(origin) + glm::vec3(direction) * distance; }
+  bool operator==(const Ray&) const = default;
+};
+
 }  // namespace dance

@@ -17,9 +17,13 @@ SceneObject& SceneObject::create(std::string name, SceneObject* parent) {
 
 void SceneObject::attach(SceneObject* parent) {
   parent_ = parent;
+  ++arrangement;
   (parent ? parent->children_ : Engine::tops).push_back(this);
 }
-void SceneObject::detach() { std::erase(parent_ ? parent_->children_ : Engine::tops, this); }
+void SceneObject::detach() {
+  ++arrangement;
+  std::erase(parent_ ? parent_->children_ : Engine::tops, this);
+}
 
 void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   for (auto* above = parent; above; above = above->parent_)
@@ -42,6 +46,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
 
 void SceneObject::setSiblingIndex(int index) {
   auto& all = parent_ ? parent_->children_ : Engine::tops;
+  ++arrangement;
   std::erase(all, this);
   all.insert(all.begin() + std::clamp(index, 0, int(all.size())), this);
 }

@@ -1,4 +1,5 @@
--- Plays a chart. `beat` tells everyone where the music is; each new beat is also an event.
+-- Plays a chart. `beat` tells where the music is, and goes on growing when the chart starts over; each new beat is
+-- also an event.
 local Song = Class()
 
 function Song:New(chart)
@@ -14,9 +15,15 @@ function Song:Advance(delta)
   if self.paused then return end
   local before = math.floor(self.beat)
   self.beat = self.beat + delta * self.chart.beatsPerMinute / 60
-  if self.beat >= self.chart.length then self.beat = self.beat - self.chart.length end
-  local now = math.floor(self.beat)
-  if now ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, now) end
+  if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end
+end
+
+function Song:NotesOf(lane)
+  local notes = {}
+  for _, note in ipairs(self.chart.notes) do
+    if note.lane == lane then table.insert(notes, note) end
+  end
+  return notes
 end
 
 return Song

@@ -2,10 +2,11 @@
 local DataLoader = {}
 
 local messages = {
-  [1] = '星光舞台',
-  [2] = '连击',
-  [3] = '完美',
-  [4] = '很棒',
+  [2] = '连击 Combo',
+  [3] = '完美 Perfect',
+  [4] = '太棒了! Great!',
+  [5] = '暂停',
+  [6] = '继续',
 }
 local settings = {ClickLimitTime = 0.3}
 

@@ -8,12 +8,13 @@
 namespace dance {
 
 namespace {
+// Never destroyed: objects in static storage may go after everything else.
 std::vector<HandleTable::Place>& table() {
-  static std::vector<HandleTable::Place> places{{nullptr, 0}};
+  static auto& places = *new std::vector<HandleTable::Place>{{nullptr, 0}};
   return places;
 }
 std::vector<std::uint32_t>& freePlaces() {
-  static std::vector<std::uint32_t> list;
+  static auto& list = *new std::vector<std::uint32_t>;
   return list;
 }
 }  // namespace

@@ -23,7 +23,8 @@ struct Transfer {
   /// Takes the next bytes of the answer; throws when they are too many or cannot be written.
   void take(std::string_view more) {
     received += std::int64_t(more.size());
-    if (received > call.sizeLimit) throw std::length_error("the answer is longer than " + std::to_string(call.sizeLimit) + " bytes");
+    if (received > call.sizeLimit)
+      throw std::length_error("the answer is longer than " + std::to_string(call.sizeLimit) + " bytes");
     if (call.file.empty())
       bytes.insert(bytes.end(), more.begin(), more.end());
     else

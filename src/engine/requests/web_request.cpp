@@ -82,7 +82,8 @@ const Bytes& WebRequest::bytes() const {
 std::string_view WebRequest::text() const { return {reinterpret_cast<const char*>(bytes().data()), bytes().size()}; }
 
 MEMBERS(WebRequest) {
-  return {METHOD(url), METHOD(done), METHOD(succeeded), METHOD(error), METHOD(progress), METHOD(bytes), METHOD(text), METHOD(cancel)};
+  return {METHOD(url),      METHOD(done),  METHOD(succeeded), METHOD(error),
+          METHOD(progress), METHOD(bytes), METHOD(text),      METHOD(cancel)};
 }
 
 }  // namespace dance

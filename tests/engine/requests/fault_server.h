@@ -37,8 +37,9 @@ class FaultServer {
     at.sin_family = AF_INET;
     at.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof at;
-    if (::bind(listener_, reinterpret_cast<sockaddr*>(&at), size) || ::listen(listener_, 64)) throw std::runtime_error("no server");
-    ::getsockname(listener_, reinterpret_cast<sockaddr*>(&at), &size);
+    auto* const where = reinterpret_cast<sockaddr*>(&at);
+    if (::bind(listener_, where, size) || ::listen(listener_, 64)) throw std::runtime_error("no server");
+    ::getsockname(listener_, where, &size);
     address = "http://127.0.0.1:" + std::to_string(ntohs(at.sin_port));
     accepting_ = std::thread([this] {
       for (int peer; (peer = ::accept(listener_, nullptr, nullptr)) >= 0;) {
@@ -79,8 +80,8 @@ class FaultServer {
       const auto first = in.find(' '), second = in.find(' ', first + 1), line = in.find("\r\n");
       Request request{in.substr(0, first), in.substr(first + 1, second - first - 1), in.substr(line + 2, end - line), {}};
       in.erase(0, end + 4);
-      std::size_t length = 0;
-      if (const auto at = request.headers.find("Content-Length: "); at != std::string::npos) length = std::stoul(request.headers.substr(at + 16));
+      const auto sized = request.headers.find("Content-Length: ");
+      const std::size_t length = sized == std::string::npos ? 0 : std::stoul(request.headers.substr(sized + 16));
       while (in.size() < length)
         if (!more()) return;
       request.body = in.substr(0, length);

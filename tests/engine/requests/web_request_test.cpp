@@ -40,7 +40,8 @@ TEST_F(WebRequests, SendWhatTheyAreGiven) {
   EXPECT_EQ(finish({.url = server.address + "/a b/\xE6\xAD\x8C?x=%20"})->text(), "GET /a%20b/%E6%AD%8C?x=%20 ");
   EXPECT_EQ(finish({.url = server.address + "/moved"})->text(), "GET /there ");
   const Bytes body{'x', 0, 'y'};
-  const auto posted = finish({.url = server.address + "/p", .method = "POST", .headers = {{"Cookie", "c=1"}, {"X-None", ""}}, .body = body});
+  const auto posted = finish(
+      {.url = server.address + "/p", .method = "POST", .headers = {{"Cookie", "c=1"}, {"X-None", ""}}, .body = body});
   EXPECT_EQ(posted->text(), std::string_view("POST /p x\0y", 11));
   EXPECT_EQ(posted->progress(), 1);
   EXPECT_NE(server.requests().back().headers.find("Cookie: c=1\r\nX-None:\r\n"), std::string::npos);
@@ -54,7 +55,8 @@ TEST_F(WebRequests, TellEveryFailure) {
   FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
     if (r.target == "/gone") return {.body = "a page", .status = 404};
     if (r.target == "/cut") return {.body = "0123456789", .sent = 5};
-    if (r.target == "/chunks") return {.body = "5\r\n01234\r\n5\r\n01", .headers = "Transfer-Encoding: chunked\r\n", .sized = false};
+    if (r.target == "/chunks")
+      return {.body = "5\r\n01234\r\n5\r\n01", .headers = "Transfer-Encoding: chunked\r\n", .sized = false};
     if (r.target == "/silent") return {.body = "0123456789", .sent = 5, .silent = true};
     if (r.target == "/file") return {.status = 302, .headers = "Location: file:///etc/passwd\r\n"};
     return {.body = std::string(2000, 'x'), .sized = r.target != "/endless"};

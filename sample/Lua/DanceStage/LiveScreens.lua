@@ -1,0 +1,10 @@
+-- The big screens show what the stage's own camera sees.
+LiveScreens = Class(Mono)
+
+function LiveScreens:Awake()
+  local view = Host.RenderTarget(512, 288)
+  self.transform:Find('Camera').sceneObject:GetComponent(Host.Camera).target = view
+  for _, screen in ipairs {'Left', 'Right'} do
+    self.transform:Find(screen).sceneObject:GetComponent(Host.Image).picture = view
+  end
+end

@@ -1,0 +1,44 @@
+-- The light wall and the beams.
+StageLights = Class(Mono)
+
+function StageLights:Awake()
+  self.panels, self.beams = {}, {}
+  local wall, beams = self.transform:Find('Wall'), self.transform:Find('Beams')
+  for x = 0, wall.childCount - 1 do
+    for y = 0, wall:GetChild(x).childCount - 1 do
+      table.insert(self.panels, {x = x, y = y, image = wall:GetChild(x):GetChild(y).sceneObject:GetComponent(Host.Image)})
+    end
+  end
+  for i = 0, beams.childCount - 1 do
+    local beam = beams:GetChild(i)
+    table.insert(self.beams, {transform = beam, material = beam.sceneObject:GetComponent(Host.MeshRenderer).material})
+  end
+  self:ChangePattern(0)
+  Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, function(beat) self:ChangePattern(beat) end)
+end
+
+--- The wall shows how loud each tone is: another picture with every beat.
+function StageLights:ChangePattern(beat)
+  for _, panel in ipairs(self.panels) do panel.tone = 0.5 + 0.5 * math.sin(panel.x * 1.7 + beat * 2.3) end
+end
+
+--- A colour of the rainbow between pink and blue; `at` goes round with 1.
+local function glow(at, strength)
+  local wave = 0.5 + 0.5 * math.cos(2 * math.pi * at)
+  return (0.35 + 0.65 * wave) * strength, (0.3 + 0.3 * (1 - wave)) * strength, strength
+end
+
+function StageLights:Update()
+  local beat = DanceStage.song.beat
+  local pulse = 1 - beat % 1  -- full on the beat, then fading
+  for _, panel in ipairs(self.panels) do
+    local lit = panel.y < panel.tone * (2 + 4 * pulse)
+    local r, g, b = glow(panel.x / 17 + beat / 16, lit and 1 or 0.16)
+    panel.image.color = Color(r, g, b)
+  end
+  for i, beam in ipairs(self.beams) do
+    beam.transform.localEulerAngles = Vector3(12 * math.sin(beat * 0.7 + i), 0, 26 * math.sin(beat * 0.39 + i * 1.6))
+    local r, g, b = glow(i / 4 + beat / 8, 1)
+    beam.material.color = Color(r, g, b, 0.35 + 0.5 * pulse)
+  end
+end

@@ -1,0 +1,131 @@
+#include "engine/drawing/camera.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include <algorithm>
+
+#include "engine/drawing/renderer.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+
+namespace dance {
+
+namespace {
+std::vector<Camera*> views;  // running ones
+
+/// The camera's place without its scale.
+glm::mat4 toView(const Transform& at) {
+  const glm::mat4 turn = glm::mat4_cast(glm::inverse(glm::quat(at.get_rotation())));
+  return glm::translate(turn, -glm::vec3(at.get_position()));
+}
+}  // namespace
+
+void Camera::OnEnable() { views.push_back(this); }
+void Camera::OnDisable() { std::erase(views, this); }
+
+std::vector<Camera*> Camera::all() {
+  auto list = views;
+  std::stable_sort(list.begin(), list.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
+  return list;
+}
+
+Camera* Camera::get_main() {
+  Camera* first = nullptr;
+  for (auto* c : all()) {
+    if (c->isMain) return c;
+    if (!first && !c->target) first = c;
+  }
+  return first;
+}
+
+glm::vec4 Camera::pixels() const {
+  const float width = float(target ? target->get_width() : systemFacts.screenWidth);
+  const float height = float(target ? target->get_height() : systemFacts.screenHeight);
+  return {area.x * width, area.y * height, area.width * width, area.height * height};
+}
+
+float Camera::get_aspect() const {
+  const auto p = pixels();
+  return p.w > 0 ? p.z / p.w : 1;
+}
+
+glm::mat4 Camera::toClip() const {
+  const float aspect = get_aspect(), size = orthographicSize;
+  const glm::mat4 lens = orthographic ? glm::orthoLH_NO(-size * aspect, size * aspect, -size, size, nearPlane, farPlane)
+                                      : glm::perspectiveLH_NO(glm::radians(fieldOfView), aspect, nearPlane, farPlane);
+  return lens * toView(*get_transform());
+}
+
+Vector3 Camera::worldToScreen(Vector3 point) const {
+  const glm::vec4 place(glm::vec3(point), 1), clip = toClip() * place;
+  const float distance = (toView(*get_transform()) * place).z;
+  const auto p = pixels();
+  // Behind a perspective camera the signs turn over; the same divisor keeps the way back right.
+  const glm::vec2 at = clip.w != 0 ? glm::vec2(clip) / clip.w : glm::vec2(0);
+  return {p.x + (at.x + 1) / 2 * p.z, p.y + (at.y + 1) / 2 * p.w, distance};
+}
+
+Vector3 Camera::screenToWorld(Vector3 point) const {
+  const auto p = pixels();
+  const glm::vec2 at((point.x - p.x) / p.z * 2 - 1, (point.y - p.y) / p.w * 2 - 1);
+  const float half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
+  const glm::vec4 seen(at.x * half * get_aspect(), at.y * half, point.z, 1);
+  return glm::vec3(glm::inverse(toView(*get_transform())) * seen);
+}
+
+Ray Camera::screenRay(Vector3 point) const {
+  const glm::vec3 start = screenToWorld({point.x, point.y, nearPlane}), end = screenToWorld({point.x, point.y, nearPlane + 1});
+  return {start, glm::normalize(end - start)};
+}
+
+std::vector<Renderer*> Camera::seen() const {
+  struct Entry {
+    int queue;
+    float distance;
+    Renderer* renderer;
+  };
+  constexpr int seenThrough = 2501;  // queues from here on need what is behind them drawn first
+  const glm::mat4 view = toView(*get_transform());
+  std::vector<Entry> entries;
+  for (auto* r : Renderer::all())
+    if (layers & 1 << (r->owner().get_layer() & 31)) {
+      const int queue = r->queue();
+      entries.push_back({queue, queue < seenThrough ? 0 : -(view * r->get_transform()->worldMatrix()[3]).z, r});
+    }
+  std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+    return a.queue != b.queue ? a.queue < b.queue : a.distance < b.distance;
+  });
+  std::vector<Renderer*> list;
+  for (auto& each : entries) list.push_back(each.renderer);
+  return list;
+}
+
+void Camera::render() {
+  gl::needContext();
+  const Handle<RenderTarget> before = RenderTarget::active();
+  RenderTarget::activate(target);
+  const auto p = pixels();
+  glViewport(GLint(p.x), GLint(p.y), GLsizei(p.z), GLsizei(p.w));
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(GLint(p.x), GLint(p.y), GLsizei(p.z), GLsizei(p.w));
+  glDepthMask(GL_TRUE);
+  glClearColor(color.r, color.g, color.b, color.a);
+  if (clear != CameraClear::Nothing) glClear(GL_DEPTH_BUFFER_BIT | (clear == CameraClear::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
+  glDisable(GL_SCISSOR_TEST);
+  glDisable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  // The target keeps how much of it is covered, so that it can be shown over something else.
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  for (auto* r : seen()) guardCallback(*r, [&] { r->draw(*this); });
+  RenderTarget::activate(before);
+}
+
+MEMBERS(Camera) {
+  return {FIELD(depth), FIELD(layers), FIELD(clear), FIELD(color), FIELD(orthographic), FIELD(orthographicSize), FIELD(fieldOfView),
+          FIELD(nearPlane), FIELD(farPlane), FIELD(area), FIELD(target), FIELD(isMain), READONLY(aspect), READONLY(main),
+          METHOD(render), METHOD(worldToScreen), METHOD(screenToWorld), METHOD(screenRay)};
+}
+
+}  // namespace dance

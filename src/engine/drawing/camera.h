@@ -1,0 +1,58 @@
+// A view into the scene. In a scene file:
+//
+//   {"class": "Camera", "clear": "SolidColor", "color": [0.1, 0.1, 0.2, 1], "fieldOfView": 60, "depth": 0, "layers": -1}
+//   {"class": "Camera", "clear": "DepthOnly", "orthographic": true, "orthographicSize": 360, "depth": 1, "layers": 32}
+//
+// The second suits screens: one unit is one pixel of a display 720 pixels high, with the origin at its centre. Screen
+// points are in pixels from the lower left corner, with the distance in front of the camera as z.
+#pragma once
+#include "engine/component.h"
+#include "engine/drawing/texture.h"
+
+namespace dance {
+
+class Renderer;
+
+/// What of the picture so far a camera wipes away.
+ENUM(CameraClear, SolidColor, DepthOnly, Nothing);
+
+class Camera : public Component {
+  PLAIN_CLASS(Camera, Component)
+ public:
+  int depth = 0;    // low numbers are drawn first
+  int layers = -1;  // bit n: shows objects of layer n
+  CameraClear clear = CameraClear::SolidColor;
+  Color color{0, 0, 0, 1};
+  bool orthographic = false;
+  float orthographicSize = 5;  // half the height of what it sees
+  float fieldOfView = 60;      // from bottom to top
+  float nearPlane = 0.3f, farPlane = 1000;
+  Rect area{0, 0, 1, 1};        // the part of the target that it fills
+  Shared<RenderTarget> target;  // the screen without one
+  bool isMain = false;          // the one that "the main camera" means
+
+  /// Draws what it sees now; running cameras are drawn in every frame.
+  void render();
+  Vector3 worldToScreen(Vector3 point) const;
+  Vector3 screenToWorld(Vector3 point) const;
+  Ray screenRay(Vector3 point) const;
+
+  /// The running camera marked so, else the first that draws onto the screen.
+  static Camera* get_main();
+  /// Running ones, in the order of drawing.
+  static std::vector<Camera*> all();
+
+  /// From the world to the driver's cube, -1 to 1.
+  glm::mat4 toClip() const;
+  float get_aspect() const;
+  /// What it draws, in order.
+  std::vector<Renderer*> seen() const;
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  glm::vec4 pixels() const;  // x, y, width, height
+};
+
+}  // namespace dance

@@ -1,0 +1,59 @@
+#include "engine/drawing/gui.h"
+
+#include <backends/imgui_impl_opengl3.h>
+#include <imgui.h>
+
+#include "engine/drawing/input.h"
+#include "engine/drawing/texture.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+
+namespace dance {
+
+namespace {
+
+void start() {
+  ImGui::CreateContext();
+  auto& io = ImGui::GetIO();
+  io.IniFilename = nullptr;
+  constexpr auto font = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+  if (FILE* there = std::fopen(font, "rb")) {
+    std::fclose(there);
+    io.Fonts->AddFontFromFileTTF(font, 18, nullptr, io.Fonts->GetGlyphRangesChineseSimplifiedCommon());
+  }
+  constexpr std::pair<int, int> keys[] = {{ImGuiKey_Backspace, Input::Backspace}, {ImGuiKey_Enter, Input::Return}, {ImGuiKey_Escape, Input::Escape},
+                                          {ImGuiKey_UpArrow, Input::Up},          {ImGuiKey_DownArrow, Input::Down}, {ImGuiKey_LeftArrow, Input::Left},
+                                          {ImGuiKey_RightArrow, Input::Right},    {ImGuiKey_Home, Input::Home}};
+  for (auto& [known, ours] : keys) io.KeyMap[known] = ours;
+  ImGui_ImplOpenGL3_Init("#version 300 es");
+}
+
+void passInput() {
+  auto& io = ImGui::GetIO();
+  io.DisplaySize = {float(systemFacts.screenWidth), float(systemFacts.screenHeight)};
+  io.DeltaTime = std::max(gameClock.unscaledDelta, 0.0001f);
+  io.MousePos = {input.pointer.x, io.DisplaySize.y - input.pointer.y};
+  io.MouseDown[0] = !input.touches.empty();
+  io.MouseWheel = input.wheel;
+  io.AddInputCharactersUTF8(input.typed.c_str());
+  std::fill(std::begin(io.KeysDown), std::end(io.KeysDown), false);
+  for (const int key : input.keysDown)
+    if (std::size_t(key) < std::size(io.KeysDown)) io.KeysDown[key] = true;
+}
+
+}  // namespace
+
+void drawGui() {
+  if (!Engine::count(Component::Guis)) return;
+  static const bool started = (start(), true);
+  (void)started;
+  passInput();
+  ImGui_ImplOpenGL3_NewFrame();
+  ImGui::NewFrame();
+  Engine::walk(Component::Guis);
+  ImGui::Render();
+  RenderTarget::activate(nullptr);
+  ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
+}
+
+}  // namespace dance

@@ -1,0 +1,9 @@
+// The immediate-mode GUI of the developer consoles: Dear ImGui. Components draw with it in their OnGUI, and only there.
+#pragma once
+
+namespace dance {
+
+/// One pass over all running components that have an OnGUI. Nothing happens when there are none.
+void drawGui();
+
+}  // namespace dance

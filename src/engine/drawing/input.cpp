@@ -1,0 +1,47 @@
+#include "engine/drawing/input.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+
+namespace dance {
+
+namespace {
+bool holds(const std::vector<int>& keys, int key) { return std::find(keys.begin(), keys.end(), key) != keys.end(); }
+
+[[maybe_unused]] const bool ends = (Engine::at(Engine::FrameEnd, [] { input.endFrame(); }), true);
+}  // namespace
+
+bool Input::pressed(int key) const { return holds(keysPressed, key); }
+bool Input::down(int key) const { return holds(keysDown, key); }
+
+Touch* Input::find(std::int64_t finger) {
+  const auto it = std::find_if(touches.begin(), touches.end(), [=](auto& t) { return t.finger == finger && t.phase != Touch::Ended; });
+  return it == touches.end() ? nullptr : &*it;
+}
+
+void Input::press(std::int64_t finger, Vector2 at) {
+  pointer = at;
+  if (!find(finger)) touches.push_back({finger, at});
+}
+void Input::move(std::int64_t finger, Vector2 at) {
+  pointer = at;
+  if (auto* t = find(finger)) {
+    t->moved = {t->moved.x + at.x - t->position.x, t->moved.y + at.y - t->position.y};
+    t->position = at;
+  }
+}
+void Input::release(std::int64_t finger, Vector2 at) {
+  move(finger, at);
+  if (auto* t = find(finger)) t->phase = Touch::Ended;
+}
+
+void Input::endFrame() {
+  std::erase_if(touches, [](auto& t) { return t.phase == Touch::Ended; });
+  for (auto& t : touches) t.phase = Touch::Held, t.moved = {};
+  wheel = 0;
+  typed.clear();
+  keysPressed.clear();
+}
+
+}  // namespace dance

@@ -1,0 +1,44 @@
+// What the player does with fingers, mouse and keys, as plain values: the window fills them in before each frame, and a
+// test sets whatever it needs. Places are in pixels from the lower left corner of the screen.
+#pragma once
+#include <string>
+#include <vector>
+
+#include "engine/math.h"
+
+namespace dance {
+
+struct Touch {
+  enum Phase { Began, Held, Ended };
+  std::int64_t finger;  // the mouse is finger -1
+  Vector2 position;
+  Vector2 moved = {};  // since the last frame
+  Phase phase = Began;
+};
+
+struct Input {
+  std::vector<Touch> touches;  // the mouse only while its button is down
+  Vector2 pointer;             // the mouse, or the newest finger
+  float wheel = 0;             // turned in this frame
+  std::string typed;           // in this frame
+  std::vector<int> keysPressed, keysDown;  // pressed in this frame; held
+  Vector3 acceleration{0, -1, 0};          // of the device, in g
+
+  /// Characters have their own number; the others are the ones below.
+  enum Key { Backspace = 8, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278 };
+  bool pressed(int key) const;
+  bool down(int key) const;
+
+  void press(std::int64_t finger, Vector2 at);
+  void move(std::int64_t finger, Vector2 at);
+  void release(std::int64_t finger, Vector2 at);
+  /// Ends what belongs to one frame.
+  void endFrame();
+
+ private:
+  Touch* find(std::int64_t finger);
+};
+
+inline Input input;
+
+}  // namespace dance

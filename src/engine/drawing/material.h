@@ -1,0 +1,32 @@
+// What a surface looks like: a shader, and what it works with. In a scene file:
+//
+//   "material": {"class": "Material", "shaderName": "Lit", "texture": "@floor.png", "color": [1, 0.8, 0.8, 1], "scale": [4, 4]}
+//
+// The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for what can be seen through.
+#pragma once
+#include "engine/drawing/shader.h"
+#include "engine/drawing/texture.h"
+
+namespace dance {
+
+class Material : public Object {
+  PLAIN_CLASS(Material, Object)
+ public:
+  Material() = default;
+  explicit Material(Shared<Shader> shader) : shader(std::move(shader)) {}
+  /// With a shader made from the text.
+  explicit Material(const std::string& shaderText) : shader(make<Shader>(shaderText)) {}
+  Shared<Material> copy() const;
+
+  Shared<Shader> shader;
+  Shared<Texture> texture;  // white without one
+  Color color{1, 1, 1, 1};
+  Vector2 offset, scale{1, 1};  // of the texture on the surface
+  int renderQueue = -1;         // low numbers are drawn first; below 0 it is the shader's
+
+  std::string get_shaderName() const { return shader ? shader->name : std::string(); }
+  void set_shaderName(const std::string& name);
+  int queue() const;
+};
+
+}  // namespace dance

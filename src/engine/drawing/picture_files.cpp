@@ -1,0 +1,217 @@
+#include "engine/drawing/picture_files.h"
+
+#include <cstdio>
+#include <jpeglib.h>
+#include <png.h>
+#include <tinyexr.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/asset.h"
+
+namespace dance {
+
+namespace {
+
+constexpr std::size_t mostPixels = 32 << 20;
+
+void checkSize(std::size_t width, std::size_t height) {
+  if (!width || !height || width > Picture::largestSide || height > Picture::largestSide || width * height > mostPixels)
+    throw std::length_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
+}
+
+// ---- JPEG. The library reports errors by a call that must not return; its C frames can be unwound.
+
+struct JpegErrors : jpeg_error_mgr {
+  JpegErrors() {
+    jpeg_std_error(this);
+    error_exit = [](j_common_ptr info) {
+      char text[JMSG_LENGTH_MAX];
+      info->err->format_message(info, text);
+      throw std::runtime_error(text);
+    };
+    output_message = [](j_common_ptr) {};
+  }
+};
+
+struct JpegReader : jpeg_decompress_struct {
+  JpegErrors errors;
+  JpegReader() {
+    err = &errors;
+    jpeg_create_decompress(this);
+  }
+  ~JpegReader() { jpeg_destroy_decompress(this); }
+};
+
+struct JpegWriter : jpeg_compress_struct {
+  JpegErrors errors;
+  unsigned char* data = nullptr;
+  unsigned long size = 0;
+  JpegWriter() {
+    err = &errors;
+    jpeg_create_compress(this);
+    jpeg_mem_dest(this, &data, &size);
+  }
+  ~JpegWriter() {
+    jpeg_destroy_compress(this);
+    std::free(data);
+  }
+};
+
+void decodeJpeg(std::span<const std::uint8_t> file, Picture& into) {
+  JpegReader reader;
+  jpeg_mem_src(&reader, file.data(), file.size());
+  jpeg_read_header(&reader, TRUE);
+  checkSize(reader.image_width, reader.image_height);
+  reader.out_color_space = JCS_EXT_RGBA;
+  jpeg_start_decompress(&reader);
+  into.resize(int(reader.output_width), int(reader.output_height), PictureFormat::RGB24);
+  auto& pixels = into.bytesToWrite();
+  const std::size_t row = 4 * std::size_t(reader.output_width);
+  while (reader.output_scanline < reader.output_height) {
+    JSAMPROW to = pixels.data() + (reader.output_height - 1 - reader.output_scanline) * row;
+    jpeg_read_scanlines(&reader, &to, 1);
+  }
+  jpeg_finish_decompress(&reader);
+}
+
+// ---- PNG
+
+struct PngImage : png_image {
+  PngImage() : png_image() { version = PNG_IMAGE_VERSION; }
+  ~PngImage() { png_image_free(this); }
+  void check(int good) const {
+    if (!good) throw std::runtime_error(message);
+  }
+};
+
+void decodePng(std::span<const std::uint8_t> file, Picture& into) {
+  PngImage image;
+  image.check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
+  checkSize(image.width, image.height);
+  const auto format = image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24;
+  image.format = PNG_FORMAT_RGBA;
+  into.resize(int(image.width), int(image.height), format);
+  // A negative stride counts rows from the bottom.
+  image.check(png_image_finish_read(&image, nullptr, into.bytesToWrite().data(), -png_int_32(4 * image.width), nullptr));
+}
+
+}  // namespace
+
+Bytes encodePng(const Picture& picture) {
+  PngImage image;
+  image.width = png_uint_32(picture.get_width());
+  image.height = png_uint_32(picture.get_height());
+  const bool alpha = picture.get_format() == PictureFormat::ARGB32;
+  image.format = alpha ? PNG_FORMAT_RGBA : PNG_FORMAT_RGB;
+  Bytes narrow;
+  if (!alpha) {
+    const auto& wide = picture.bytes();
+    narrow.reserve(wide.size() / 4 * 3);
+    for (std::size_t i = 0; i < wide.size(); i += 4) narrow.insert(narrow.end(), {wide[i], wide[i + 1], wide[i + 2]});
+  }
+  const void* pixels = alpha ? picture.bytes().data() : narrow.data();
+  const png_int_32 stride = -png_int_32(PNG_IMAGE_ROW_STRIDE(image));
+  png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+  Bytes file(size);
+  image.check(png_image_write_to_memory(&image, file.data(), &size, 0, pixels, stride, nullptr));
+  file.resize(size);
+  return file;
+}
+
+Bytes encodeJpeg(const Picture& picture, int quality) {
+  JpegWriter writer;
+  writer.image_width = JDIMENSION(picture.get_width());
+  writer.image_height = JDIMENSION(picture.get_height());
+  writer.input_components = 3;
+  writer.in_color_space = JCS_RGB;
+  jpeg_set_defaults(&writer);
+  jpeg_set_quality(&writer, std::clamp(quality, 0, 100), TRUE);
+  jpeg_start_compress(&writer, TRUE);
+  const auto& pixels = picture.bytes();
+  Bytes row(3 * writer.image_width);
+  while (writer.next_scanline < writer.image_height) {
+    const auto* from = pixels.data() + std::size_t(writer.image_height - 1 - writer.next_scanline) * 4 * writer.image_width;
+    for (std::size_t i = 0; i < row.size(); i += 3, from += 4) std::copy_n(from, 3, row.data() + i);
+    JSAMPROW line = row.data();
+    jpeg_write_scanlines(&writer, &line, 1);
+  }
+  jpeg_finish_compress(&writer);
+  return {writer.data, writer.data + writer.size};
+}
+
+Bytes encodeExr(const Picture& picture, int flags) {
+  const int width = picture.get_width(), height = picture.get_height();
+  const std::size_t count = std::size_t(width) * std::size_t(height);
+  // The format keeps a plane for each channel, in the order of their names.
+  std::vector<float> planes[4];
+  const auto& pixels = picture.bytes();
+  for (std::size_t plane = 0; plane < 4; ++plane) {
+    planes[plane].resize(count);
+    for (std::size_t i = 0; i < count; ++i) {
+      const std::size_t row = std::size_t(height) - 1 - i / std::size_t(width);
+      planes[plane][i] = float(pixels[4 * (row * std::size_t(width) + i % std::size_t(width)) + 3 - plane]) / 255;
+    }
+  }
+  EXRHeader header;
+  InitEXRHeader(&header);
+  EXRChannelInfo channels[4] = {};
+  int kinds[4], written[4];
+  for (int i = 0; i < 4; ++i) {
+    channels[i].name[0] = "ABGR"[i];
+    kinds[i] = TINYEXR_PIXELTYPE_FLOAT;
+    written[i] = flags & 1 ? TINYEXR_PIXELTYPE_FLOAT : TINYEXR_PIXELTYPE_HALF;
+  }
+  header.num_channels = 4;
+  header.channels = channels;
+  header.pixel_types = kinds;
+  header.requested_pixel_types = written;
+  header.compression_type = flags & 8   ? TINYEXR_COMPRESSIONTYPE_PIZ
+                            : flags & 4 ? TINYEXR_COMPRESSIONTYPE_RLE
+                            : flags & 2 ? TINYEXR_COMPRESSIONTYPE_ZIP
+                                        : TINYEXR_COMPRESSIONTYPE_NONE;
+  EXRImage image;
+  InitEXRImage(&image);
+  unsigned char* data[4];
+  for (int i = 0; i < 4; ++i) data[i] = reinterpret_cast<unsigned char*>(planes[i].data());
+  image.num_channels = 4;
+  image.images = data;
+  image.width = width;
+  image.height = height;
+  unsigned char* file = nullptr;
+  const char* error = nullptr;
+  const std::size_t size = SaveEXRImageToMemory(&image, &header, &file, &error);
+  const std::unique_ptr<unsigned char, decltype(&std::free)> owner(file, std::free);
+  if (!size) {
+    const std::string reason = error ? error : "the EXR file can not be written";
+    FreeEXRErrorMessage(error);
+    throw std::runtime_error(reason);
+  }
+  return {file, file + size};
+}
+
+void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
+  constexpr std::uint8_t jpeg[] = {0xff, 0xd8}, png[] = {0x89, 'P', 'N', 'G'};
+  const auto startsWith = [&](std::span<const std::uint8_t> mark) { return file.size() > mark.size() && std::equal(mark.begin(), mark.end(), file.begin()); };
+  if (startsWith(jpeg))
+    decodeJpeg(file, into);
+  else if (startsWith(png))
+    decodePng(file, into);
+  else
+    throw std::invalid_argument("this is neither a PNG nor a JPEG file");
+  into.apply();
+}
+
+namespace {
+/// The pictures that scenes name.
+Shared<Object> loadPicture(const std::string& name, Bytes bytes) {
+  auto picture = make<Picture>(1, 1, PictureFormat::ARGB32, true);
+  picture->name = name;
+  decodePicture(bytes, *picture);
+  return picture;
+}
+const AssetLoader png{".png", loadPicture}, jpeg{".jpg", loadPicture};
+}  // namespace
+
+}  // namespace dance

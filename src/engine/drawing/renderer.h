@@ -1,0 +1,57 @@
+// Components that can be seen. A camera draws those on its layers: by queue of their materials, then, where one can be
+// seen through another, from far to near, and at equal distance in the order of the scene's tree.
+#pragma once
+#include "engine/component.h"
+#include "engine/drawing/material.h"
+#include "engine/drawing/mesh.h"
+#include "engine/transform.h"
+
+namespace dance {
+
+class Camera;
+
+/// What a draw call shows besides the material's own values.
+struct Look {
+  Color color{1, 1, 1, 1};
+  Texture* texture = nullptr;
+};
+
+class Renderer : public Component {
+  PLAIN_CLASS(Renderer, Component)
+ public:
+  /// May serve several renderers.
+  Shared<Material> sharedMaterial;
+  /// This renderer's own: a copy of the shared one is made when it is first asked for.
+  Shared<Material> get_material();
+  void set_material(Shared<Material> material) { sharedMaterial = std::move(material), own_ = false; }
+
+  virtual int queue() const { return sharedMaterial ? sharedMaterial->queue() : 2000; }
+  virtual void draw(const Camera& camera) = 0;
+  /// Whether it stops a pointer at this point of its own plane.
+  virtual bool covers(Vector2) const { return false; }
+
+  void OnEnable() override { ++changes; }
+  void OnDisable() override { ++changes; }
+
+  /// Every running one, in the order of the scene's tree.
+  static const std::vector<Renderer*>& all();
+
+ protected:
+  static void submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look = {});
+  /// For pictures and texts without a material.
+  static Material& plain();
+
+ private:
+  inline static int changes = 0;
+  bool own_ = false;
+};
+
+/// Shows a mesh.
+class MeshRenderer : public Renderer {
+  PLAIN_CLASS(MeshRenderer, Renderer)
+ public:
+  Shared<Mesh> mesh;
+  void draw(const Camera& camera) override;
+};
+
+}  // namespace dance

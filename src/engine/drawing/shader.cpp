@@ -1,0 +1,120 @@
+#include "engine/drawing/shader.h"
+
+#include <map>
+
+namespace dance {
+
+namespace {
+
+constexpr const char* vertexText = R"(#version 300 es
+layout(location = 0) in vec3 vertex;
+layout(location = 1) in vec3 vertexNormal;
+layout(location = 2) in vec2 vertexUv;
+layout(location = 3) in vec4 vertexColor;
+uniform mat4 world, camera;
+uniform vec4 materialTint, placement;
+out vec3 normal, position;
+out vec2 uv;
+out vec4 tint;
+void main() {
+  vec4 place = world * vec4(vertex, 1);
+  position = place.xyz;
+  normal = mat3(world) * vertexNormal;
+  uv = vertexUv * placement.zw + placement.xy;
+  tint = vertexColor * materialTint;
+  gl_Position = camera * place;
+}
+)";
+
+constexpr const char* fragmentStart = R"(#version 300 es
+precision highp float;
+uniform sampler2D mainTexture;
+in vec3 normal, position;
+in vec2 uv;
+in vec4 tint;
+out vec4 color;
+#line 1
+)";
+constexpr const char* fragmentEnd = "\nvoid main() { color = shade(); }\n";
+
+struct Own {
+  const char *name, *text;
+};
+constexpr Own own[] = {
+    // Sun from the upper left behind the camera, and light from the sky. Surfaces have two sides.
+    {"Lit", R"(vec4 shade() {
+  vec3 n = normalize(gl_FrontFacing ? normal : -normal);
+  float sun = max(dot(n, normalize(vec3(-0.4, 0.8, -0.6))), 0.0);
+  vec4 base = texture(mainTexture, uv) * tint;
+  return vec4(base.rgb * (0.35 + 0.15 * n.y + 0.65 * sun), base.a);
+})"},
+    {"Unlit", "vec4 shade() { return vec4((texture(mainTexture, uv) * tint).rgb, 1); }"},
+    {"Unlit/Transparent Colored", R"(#pragma queue 3000
+#pragma blend
+vec4 shade() { return texture(mainTexture, uv) * tint; })"},
+};
+
+GLuint compilePart(GLenum kind, std::initializer_list<const char*> texts) {
+  const GLuint shader = glCreateShader(kind);
+  glShaderSource(shader, GLsizei(texts.size()), texts.begin(), nullptr);
+  glCompileShader(shader);
+  return shader;
+}
+
+}  // namespace
+
+Shader::Shader(std::string text, Later) : text_(std::move(text)) {
+  blends = text_.find("#pragma blend") != text_.npos;
+  if (const auto at = text_.find("#pragma queue "); at != text_.npos) queue = std::atoi(text_.c_str() + at + 14);
+}
+Shader::Shader(std::string text) : Shader(std::move(text), Later{}) { compile(); }
+
+void Shader::compile() {
+  gl::needContext();
+  program_ = glCreateProgram();
+  const GLuint parts[] = {compilePart(GL_VERTEX_SHADER, {vertexText}), compilePart(GL_FRAGMENT_SHADER, {fragmentStart, text_.c_str(), fragmentEnd})};
+  for (const GLuint part : parts) glAttachShader(program_, part);
+  glLinkProgram(program_);
+  GLint good = 0;
+  glGetProgramiv(program_, GL_LINK_STATUS, &good);
+  char reason[1024] = "";
+  if (!good) {
+    glGetShaderInfoLog(parts[1], sizeof reason, nullptr, reason);
+    if (!*reason) glGetProgramInfoLog(program_, sizeof reason, nullptr, reason);
+  }
+  for (const GLuint part : parts) glDeleteShader(part);
+  if (!good) {
+    glDeleteProgram(std::exchange(program_, 0));
+    throw std::invalid_argument("the shader can not be compiled: " + std::string(reason));
+  }
+  const auto place = [this](const char* name) { return glGetUniformLocation(program_, name); };
+  places_ = {place("world"), place("camera"), place("materialTint"), place("placement")};
+}
+
+Shader::~Shader() {
+  if (program_ && gl::usable) glDeleteProgram(program_);
+}
+
+Shared<Shader> Shader::find(std::string_view name) {
+  static auto& compiled = *new std::map<std::string_view, Shared<Shader>>;  // for the life of the driver
+  for (auto& each : own)
+    if (name == each.name) {
+      auto& shader = compiled[each.name];
+      if (!shader) {
+        shader = make<Shader>(each.text, Later{});
+        shader->name = name;
+      }
+      return shader;
+    }
+  return nullptr;
+}
+
+const Shader::Places& Shader::use() {
+  if (!program_) compile();
+  glUseProgram(program_);
+  return places_;
+}
+
+FACADE(Shader) { return {FIELD(name), FIELD(queue), METHOD(find), CONSTRUCTOR(std::string)}; }
+
+}  // namespace dance

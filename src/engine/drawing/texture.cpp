@@ -1,0 +1,201 @@
+#include "engine/drawing/texture.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace dance {
+
+void Texture::bind() {
+  const GLuint id = driver_();
+  glBindTexture(GL_TEXTURE_2D, id);
+  upload();
+  const GLint near = smooth ? GL_LINEAR : GL_NEAREST, wrap = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels_ > 1 ? smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST : near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels_ - 1);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+// ---- pictures
+
+namespace {
+std::uint8_t toByte(float v) { return std::uint8_t(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); }
+std::size_t at(int width, int x, int y) { return 4 * (std::size_t(y) * std::size_t(width) + std::size_t(x)); }
+}  // namespace
+
+Picture::Picture(int width, int height, PictureFormat format, bool mipLevels)
+    : Texture(0, 0), format_(format), wantsLevels_(mipLevels) {
+  resize(width, height);
+}
+
+void Picture::resize(int width, int height, PictureFormat format) {
+  format_ = format;
+  resize(width, height);
+}
+void Picture::resize(int width, int height) {
+  if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    throw std::invalid_argument("a picture can not be " + std::to_string(width) + " x " + std::to_string(height));
+  width_ = width;
+  height_ = height;
+  levels_ = wantsLevels_ ? int(std::bit_width(unsigned(std::max(width, height)))) : 1;
+  pixels_.resize(std::size_t(levels_));
+  for (int i = 0; i < levels_; ++i) {
+    pixels_[std::size_t(i)].assign(at(levelWidth(i), 0, levelHeight(i)), 0);
+    if (format_ == PictureFormat::RGB24)
+      for (std::size_t p = 3; p < pixels_[std::size_t(i)].size(); p += 4) pixels_[std::size_t(i)][p] = 255;
+  }
+  dropping_ = false;
+}
+
+const Bytes& Picture::bytes(int level) const {
+  if (pixels_.empty() || dropping_) throw std::runtime_error("the picture " + name + " can only be shown, its pixels were dropped");
+  return pixels_.at(std::size_t(level));
+}
+Bytes& Picture::bytesToWrite(int level) { return const_cast<Bytes&>(bytes(level)); }
+
+void Picture::checkBlock(int x, int y, int width, int height, int level) const {
+  if (level < 0 || level >= levels_ || x < 0 || y < 0 || width < 0 || height < 0 || width > levelWidth(level) - x || height > levelHeight(level) - y)
+    throw std::out_of_range("the block reaches beyond the picture " + name);
+}
+
+Color Picture::pixel(int x, int y) const {
+  const auto* p = bytes().data() + at(width_, std::clamp(x, 0, width_ - 1), std::clamp(y, 0, height_ - 1));
+  return {p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f};
+}
+void Picture::setPixel(int x, int y, Color color) {
+  setPixels(std::clamp(x, 0, width_ - 1), std::clamp(y, 0, height_ - 1), 1, 1, {color});
+}
+
+std::vector<Color> Picture::pixels(int x, int y, int width, int height, int level) const {
+  checkBlock(x, y, width, height, level);
+  std::vector<Color> block;
+  block.reserve(std::size_t(width) * std::size_t(height));
+  for (int row = y; row < y + height; ++row) {
+    const auto* p = bytes(level).data() + at(levelWidth(level), x, row);
+    for (int i = 0; i < width; ++i, p += 4) block.emplace_back(p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f);
+  }
+  return block;
+}
+void Picture::setPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level) {
+  checkBlock(x, y, width, height, level);
+  if (colors.size() < std::size_t(width) * std::size_t(height)) throw std::out_of_range("there are too few colours for the block");
+  auto& all = bytesToWrite(level);
+  const Color* c = colors.data();
+  for (int row = y; row < y + height; ++row) {
+    auto* p = all.data() + at(levelWidth(level), x, row);
+    for (int i = 0; i < width; ++i, ++c, p += 4) {
+      p[0] = toByte(c->r), p[1] = toByte(c->g), p[2] = toByte(c->b);
+      p[3] = format_ == PictureFormat::RGB24 ? 255 : toByte(c->a);
+    }
+  }
+}
+
+void Picture::apply(bool keepLevels) {
+  changed_ = true;
+  if (keepLevels) return;
+  for (int level = 1; level < levels_; ++level) {  // each pixel the mean of the four above it
+    const auto& from = bytes(level - 1);
+    auto& to = bytesToWrite(level);
+    const int right = levelWidth(level - 1) - 1, top = levelHeight(level - 1) - 1;
+    for (int y = 0; y < levelHeight(level); ++y)
+      for (int x = 0; x < levelWidth(level); ++x)
+        for (std::size_t c = 0; c < 4; ++c) {
+          const auto one = [&](int dx, int dy) { return int(from[at(right + 1, std::min(2 * x + dx, right), std::min(2 * y + dy, top)) + c]); };
+          to[at(levelWidth(level), x, y) + c] = std::uint8_t((one(0, 0) + one(1, 0) + one(0, 1) + one(1, 1) + 2) / 4);
+        }
+  }
+}
+
+void Picture::dropPixels() { dropping_ = true; }
+
+void Picture::upload() {
+  if (changed_ && !pixels_.empty())
+    for (int i = 0; i < levels_; ++i)
+      glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, levelWidth(i), levelHeight(i), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_[std::size_t(i)].data());
+  changed_ = false;
+  if (dropping_) pixels_.clear();
+}
+
+void Picture::readTarget(int x, int y, int width, int height, int toX, int toY) {
+  checkBlock(toX, toY, width, height, 0);
+  auto* source = RenderTarget::active();
+  if (!source) source = &RenderTarget::screen();
+  if (x < 0 || y < 0 || width > source->get_width() - x || height > source->get_height() - y)
+    throw std::out_of_range("the rectangle reaches beyond the render target");
+  RenderTarget::activate(RenderTarget::active());
+  Bytes read(at(width, 0, height));
+  glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+  auto& all = bytesToWrite();
+  for (int row = 0; row < height; ++row) {
+    auto* p = all.data() + at(width_, toX, toY + row);
+    std::copy_n(read.data() + at(width, 0, row), 4 * width, p);
+    if (format_ == PictureFormat::RGB24)
+      for (int i = 0; i < width; ++i) p[4 * i + 3] = 255;
+  }
+}
+
+// ---- render targets
+
+namespace {
+Handle<RenderTarget> current;
+}
+
+RenderTarget* RenderTarget::active() { return current; }
+
+RenderTarget& RenderTarget::screen() {
+  // Never released: a last picture may be asked for at any time.
+  static auto* target = new Shared<RenderTarget>(make<RenderTarget>(1, 1));
+  return **target;
+}
+
+void RenderTarget::activate(RenderTarget* target) {
+  current = target;
+  (target ? *target : screen()).use();
+}
+
+void RenderTarget::use() {
+  bind();
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_());
+  glViewport(0, 0, width_, height_);
+}
+
+void RenderTarget::upload() {
+  if (std::exchange(made_, true)) return;
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  GLint before;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_());
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, driver_(), 0);
+  if (hasDepth_) {
+    glBindRenderbuffer(GL_RENDERBUFFER, depth_());
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width_, height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_());
+  }
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+}
+
+void RenderTarget::resize(int width, int height) {
+  if (width == width_ && height == height_) return;
+  width_ = width;
+  height_ = height;
+  made_ = false;
+}
+
+void RenderTarget::showInWindow(int width, int height) {
+  use();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+}
+
+FACADE(Texture) { return {FIELD(name), FIELD(smooth), FIELD(repeats), READONLY(width), READONLY(height)}; }
+FACADE(Picture) {
+  return {READONLY(format), READONLY(levels), METHOD(pixel), METHOD(setPixel), METHOD(pixels, 0), METHOD(setPixels, 0),
+          OVERLOAD(resize, int, int), OVERLOAD(resize, int, int, PictureFormat), METHOD(apply, false), METHOD(dropPixels),
+          METHOD(readTarget, 0, 0), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, PictureFormat, bool)};
+}
+FACADE(RenderTarget) { return {METHOD(activate), METHOD(active), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, bool)}; }
+
+}  // namespace dance

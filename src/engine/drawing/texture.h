@@ -1,0 +1,98 @@
+// What materials show: pictures, and targets that cameras draw into. Rows count from the bottom.
+#pragma once
+#include "engine/drawing/gl.h"
+#include "engine/math.h"
+
+namespace dance {
+
+class Texture : public Object {
+  PLAIN_CLASS(Texture, Object)
+ public:
+  std::string name;
+  bool smooth = true;   // blends between pixels
+  bool repeats = true;  // goes on beyond its edges
+
+  int get_width() const { return width_; }
+  int get_height() const { return height_; }
+  /// Binds it for drawing, with everything that was applied to it.
+  void bind();
+
+ protected:
+  Texture(int width, int height) : width_(width), height_(height) {}
+  /// Brings what changed to the driver; the texture is bound.
+  virtual void upload() {}
+  int width_, height_;
+  int levels_ = 1;
+  gl::TextureName driver_;
+};
+
+ENUM(PictureFormat, RGB24, ARGB32);
+
+/// Pixels that can be read and written. Changes show once they are applied.
+class Picture : public Texture {
+  PLAIN_CLASS(Picture, Texture)
+ public:
+  static constexpr int largestSide = 8192;
+
+  explicit Picture(int width = 1, int height = 1, PictureFormat format = PictureFormat::ARGB32, bool mipLevels = false);
+
+  PictureFormat get_format() const { return format_; }
+  int get_levels() const { return levels_; }
+  /// Another size, and all pixels clear.
+  void resize(int width, int height);
+  void resize(int width, int height, PictureFormat format);
+
+  /// A pixel beyond the edge is the nearest one inside.
+  Color pixel(int x, int y) const;
+  void setPixel(int x, int y, Color color);
+  /// A block of a mip level, row by row from the bottom.
+  std::vector<Color> pixels(int x, int y, int width, int height, int level = 0) const;
+  void setPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level = 0);
+  /// Four bytes a pixel: red, green, blue, alpha.
+  const Bytes& bytes(int level = 0) const;
+  Bytes& bytesToWrite(int level = 0);
+  int levelWidth(int level) const { return std::max(1, width_ >> level); }
+  int levelHeight(int level) const { return std::max(1, height_ >> level); }
+
+  /// Shows the changes; the smaller mip levels are made anew from the full picture unless they are kept.
+  void apply(bool keepLevels = false);
+  /// Gives the memory of the pixels back. From then on the picture can only be shown.
+  void dropPixels();
+  /// Copies a rectangle of the active render target to a place in this picture.
+  void readTarget(int x, int y, int width, int height, int toX = 0, int toY = 0);
+
+ private:
+  void upload() override;
+  void checkBlock(int x, int y, int width, int height, int level) const;
+
+  PictureFormat format_;
+  std::vector<Bytes> pixels_;  // by mip level; empty once dropped
+  bool wantsLevels_, changed_ = true, dropping_ = false;
+};
+
+/// What a camera draws into when not onto the screen.
+class RenderTarget : public Texture {
+  PLAIN_CLASS(RenderTarget, Texture)
+ public:
+  explicit RenderTarget(int width = 256, int height = 256, bool depth = true) : Texture(width, height), hasDepth_(depth) {}
+
+  /// Where drawing and read-back happen; the screen for none.
+  static void activate(RenderTarget* target);
+  static RenderTarget* active();
+  /// Everything drawn without another target, at the size of the window.
+  static RenderTarget& screen();
+
+  void resize(int width, int height);
+  /// Onto the window's own surface.
+  void showInWindow(int width, int height);
+
+ private:
+  void upload() override;
+  void use();
+
+  bool hasDepth_, made_ = false;
+  gl::FramebufferName frame_;
+  gl::RenderbufferName depth_;
+};
+
+}  // namespace dance

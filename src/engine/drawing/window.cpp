@@ -1,0 +1,171 @@
+#include "engine/drawing/window.h"
+
+#include <SDL.h>
+
+#include <cstdlib>
+#include <fstream>
+
+#include "engine/drawing/camera.h"
+#include "engine/drawing/gui.h"
+#include "engine/drawing/input.h"
+#include "engine/drawing/picture_files.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+
+namespace dance {
+
+namespace gl {
+bool usable = false;
+}
+
+namespace window {
+
+namespace {
+
+SDL_Window* opened = nullptr;
+bool seen = false;
+
+bool start(const char* driver) {
+  if (driver) SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (driver ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
+  opened = SDL_CreateWindow("Dance", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, systemFacts.screenWidth, systemFacts.screenHeight, Uint32(flags));
+  if (opened && SDL_GL_CreateContext(opened)) return true;
+  if (opened) SDL_DestroyWindow(std::exchange(opened, nullptr));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  return false;
+}
+
+void fitScreen() {
+  if (seen) SDL_GL_GetDrawableSize(opened, &systemFacts.screenWidth, &systemFacts.screenHeight);
+  RenderTarget::screen().resize(systemFacts.screenWidth, systemFacts.screenHeight);
+}
+
+int keyOf(SDL_Keycode code) {
+  switch (code) {
+    case SDLK_UP: return Input::Up;
+    case SDLK_DOWN: return Input::Down;
+    case SDLK_LEFT: return Input::Left;
+    case SDLK_RIGHT: return Input::Right;
+    case SDLK_HOME: return Input::Home;
+    default: return code < 256 ? code : 0;
+  }
+}
+
+/// From the window's points, which count downwards, to the screen's pixels.
+Vector2 place(float x, float y) {
+  int width, height;
+  SDL_GetWindowSize(opened, &width, &height);
+  return {x / float(width) * float(systemFacts.screenWidth), (1 - y / float(height)) * float(systemFacts.screenHeight)};
+}
+
+void take(const SDL_Event& event) {
+  constexpr std::int64_t mouse = -1;
+  const auto fingerPlace = [&] {
+    return Vector2{event.tfinger.x * float(systemFacts.screenWidth), (1 - event.tfinger.y) * float(systemFacts.screenHeight)};
+  };
+  const auto mousePlace = [&] { return place(float(event.button.x), float(event.button.y)); };
+  const bool fromTouch = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL && event.button.which == SDL_TOUCH_MOUSEID;
+  switch (fromTouch ? 0 : event.type) {
+    case SDL_QUIT: return Engine::quit();
+    case SDL_MOUSEMOTION: return input.move(mouse, place(float(event.motion.x), float(event.motion.y)));
+    case SDL_MOUSEBUTTONDOWN:
+      if (event.button.button == SDL_BUTTON_LEFT) input.press(mouse, mousePlace());
+      return;
+    case SDL_MOUSEBUTTONUP:
+      if (event.button.button == SDL_BUTTON_LEFT) input.release(mouse, mousePlace());
+      return;
+    case SDL_MOUSEWHEEL: input.wheel += event.wheel.preciseY; return;
+    case SDL_FINGERDOWN: return input.press(event.tfinger.fingerId, fingerPlace());
+    case SDL_FINGERMOTION: return input.move(event.tfinger.fingerId, fingerPlace());
+    case SDL_FINGERUP: return input.release(event.tfinger.fingerId, fingerPlace());
+    case SDL_TEXTINPUT: input.typed += event.text.text; return;
+    case SDL_KEYDOWN:
+      if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
+        input.keysPressed.push_back(key);
+        input.keysDown.push_back(key);
+      }
+      return;
+    case SDL_KEYUP: std::erase(input.keysDown, keyOf(event.key.keysym.sym)); return;
+    case SDL_WINDOWEVENT:
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::applicationFocus(true);
+      if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::applicationFocus(false);
+      return;
+    case SDL_APP_DIDENTERBACKGROUND: return Engine::applicationPause(true);
+    case SDL_APP_WILLENTERFOREGROUND: return Engine::applicationPause(false);
+  }
+}
+
+void readInput() {
+  for (SDL_Event event; SDL_PollEvent(&event);) take(event);
+  fitScreen();
+}
+
+void draw() {
+  const auto cameras = Camera::all();
+  if (cameras.empty()) {
+    RenderTarget::activate(nullptr);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
+  }
+  for (const Handle<Camera> camera : std::vector<Handle<Camera>>(cameras.begin(), cameras.end()))
+    if (camera) camera->render();
+  drawGui();
+}
+
+void show() {
+  if (!seen) return;
+  int width, height;
+  SDL_GL_GetDrawableSize(opened, &width, &height);
+  RenderTarget::screen().showInWindow(width, height);
+  SDL_GL_SwapWindow(opened);
+}
+
+}  // namespace
+
+bool open(int width, int height, bool wanted) {
+  if (opened) return seen;
+  systemFacts.screenWidth = width;
+  systemFacts.screenHeight = height;
+  SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  seen = wanted && start(nullptr);
+  if (!seen && !start("offscreen")) throw std::runtime_error("can not draw: " + std::string(SDL_GetError()));
+  SDL_GL_SetSwapInterval(0);  // the program paces its frames itself
+  gl::usable = true;
+  std::atexit([] { gl::usable = false; });
+  systemFacts.renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  fitScreen();
+  Engine::at(Engine::FrameStart, readInput);
+  Engine::at(Engine::Drawing, draw);
+  Engine::at(Engine::FrameEnd, show);
+  return seen;
+}
+
+Shared<Picture> picture() {
+  gl::needContext();
+  auto& screen = RenderTarget::screen();
+  auto picture = make<Picture>(screen.get_width(), screen.get_height(), PictureFormat::RGB24);
+  const Handle<RenderTarget> before = RenderTarget::active();
+  RenderTarget::activate(nullptr);
+  picture->readTarget(0, 0, screen.get_width(), screen.get_height());
+  RenderTarget::activate(before);
+  return picture;
+}
+
+void save(const std::string& file) {
+  const Bytes bytes = encodePng(*picture());
+  std::ofstream out(file, std::ios::binary);
+  out.write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+  if (!out.flush()) throw std::runtime_error("can not write " + file);
+}
+
+}  // namespace window
+
+void gl::needContext() {
+  if (!usable) window::open(systemFacts.screenWidth, systemFacts.screenHeight, false);
+}
+
+}  // namespace dance

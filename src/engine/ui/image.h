@@ -1,0 +1,28 @@
+// A picture on the screen or in the world. In a scene file:
+//
+//   {"class": "Image", "picture": "@logo.png", "width": 200, "height": 100, "color": [1, 1, 1, 0.5]}
+//   {"class": "Image", "color": [0, 0, 0, 1], "fills": true}
+//
+// The object's place is the picture's centre. Screen elements want an orthographic camera, see drawing/camera.h.
+#pragma once
+#include "engine/drawing/renderer.h"
+
+namespace dance {
+
+class Image : public Renderer {
+  PLAIN_CLASS(Image, Renderer)
+ public:
+  Shared<Texture> picture;  // one colour without it
+  Color color{1, 1, 1, 1};
+  float width = 100, height = 100;
+  bool fills = false;  // grows until it covers the whole view, and keeps its shape
+
+  int queue() const override;
+  void draw(const Camera& camera) override;
+  bool covers(Vector2 point) const override;
+
+ protected:
+  void drawPart(const Camera& camera, const Rect& part, Color color, Texture* texture) const;
+};
+
+}  // namespace dance

@@ -1,0 +1,82 @@
+// The event bus that host components and scripts share. It delivers at once, in its next step, or after a delay. The
+// script main loop steps it once per frame.
+#pragma once
+#include <deque>
+
+#include "engine/log.h"
+#include "foundation/events/event_type.h"
+#include "foundation/events/walked_list.h"
+
+namespace dance {
+
+using HandleEvent = Callback<void(const Any&)>;
+
+/// Runs a handler's call; the failure that leaves it is logged.
+template <class F>
+void guardHandler(const F& call) {
+  try {
+    call();
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure, "event handler");
+  }
+}
+
+/// What the bus calls for one event id.
+class EventItem : public Object {
+  CLASS(EventItem, Object)
+ public:
+  EventItem() { HOTFIX_NEW(); }
+  Event<void(const Any&)> m_Handle;
+};
+
+/// A plain payload for events with several values.
+class CommonEventParam : public Object {
+  CLASS(CommonEventParam, Object)
+ public:
+  CommonEventParam() { HOTFIX_NEW(); }
+  Any objParam1, objParam2, objParam3, objParam4;
+};
+
+class EventMgr : public Object {
+  CLASS(EventMgr, Object)
+ public:
+  EventMgr();
+  static EventMgr* get_Instance();
+
+  // An id that is none is a failure.
+  void RegisterEvent(EEventType eType, HandleEvent handle);
+  void UnRegisterEvent(EEventType eType, HandleEvent handle);
+  void FireEvent(EEventType eType, const Any& obj);
+  EventItem* GetEventItem(EEventType eType);
+
+  void PushEvent(EEventType eType, Any obj);
+  void PushEvent(HandleEvent handle, Any obj);
+  /// Answers the event's id, or 0 for no handler.
+  int PushTimeEvent(HandleEvent handle, Any obj, int timeMS, bool ClearSameEvent);
+  void PopTimeEvent(HandleEvent handle);
+  void PopTimeEvent(int iId);
+
+  /// One step. The failure of a handler is logged, and the step goes on.
+  void Update();
+
+ private:
+  struct Queued {
+    EEventType type;
+    HandleEvent handler;  // the event goes to it when it is set, else to the id's
+    Any param;
+  };
+  struct Timed {
+    HandleEvent handler;
+    Any param;
+    int id;
+    float milliseconds;  // left
+    bool gone = false;
+  };
+
+  std::vector<Shared<EventItem>> m_EventItemArray;
+  std::deque<Queued> m_lstEvent;
+  WalkedList<Timed> m_listTimeEvent;
+  int m_iTimeEventId = 0;
+};
+
+}  // namespace dance

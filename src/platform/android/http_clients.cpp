@@ -1,0 +1,86 @@
+// The host's HTTP clients: requests by a number that the caller chose, each answered by a message with that number.
+#include "engine/requests/http_names.h"
+#include "engine/requests/web_request.h"
+#include "platform/android_host.h"
+
+namespace dance::android_host {
+
+namespace {
+
+struct Client {
+  WebCall call;
+  Shared<WebRequest> request;
+};
+std::map<int, Client> clients;
+
+int idOf(const AnyList& arguments) { return arguments.at(0).as<int>(); }
+Client& clientOf(const AnyList& arguments) {
+  const auto client = clients.find(idOf(arguments));
+  if (client == clients.end()) throw std::runtime_error("no HTTP client " + std::to_string(idOf(arguments)));
+  return client->second;
+}
+std::string textOf(const AnyList& arguments) { return arguments.at(1).as<std::string>(); }
+
+Any start(const AnyList& arguments) {
+  Client& client = clientOf(arguments);
+  if (arguments.size() > 1) client.call.body = arguments[1].as<Bytes>();
+  client.call.finished = [id = std::to_string(idOf(arguments))](WebRequest&) {
+    post("/CommonScript/ClientNetwork", "HttpCallback", id);
+  };
+  client.request = WebRequest::send(client.call);
+  return {};
+}
+/// The name of the server's status, or why there is none.
+Any statusOf(const AnyList& arguments) {
+  const auto& request = clientOf(arguments).request;
+  if (!request) return "";
+  const bool broken = !request->status() || (!request->succeeded() && request->status() == 200);
+  return broken ? request->error() : nameOf(HttpStatusCode(request->status()));
+}
+
+/// A method that sets a header or another part of the request.
+template <class F>
+Function sets(F part) {
+  return [part](const AnyList& arguments) -> Any {
+    part(clientOf(arguments).call, arguments);
+    return {};
+  };
+}
+Function setsHeader(const char* name) {
+  return sets([name](WebCall& call, auto& arguments) { call.headers.emplace_back(name, textOf(arguments)); });
+}
+
+const char name[] = "com.brova.nativesocket.MHttpClientMgr";
+const JavaClass manager(name, {
+    {"GetInstance", [](auto&) -> Any {
+       static const auto instance = make<JavaObject>(name);
+       return instance;
+     }},
+    {"AddMHttpClient", [](auto& arguments) -> Any {
+       clients[idOf(arguments)] = {};
+       return {};
+     }},
+    {"RemoveMHttpClient", [](auto& arguments) -> Any {
+       clients.erase(idOf(arguments));
+       return {};
+     }},
+    {"SetUrl", sets([](WebCall& call, auto& arguments) { call.url = textOf(arguments); })},
+    {"SetMethod", sets([](WebCall& call, auto& arguments) { call.method = textOf(arguments); })},
+    {"SetTimeout", sets([](WebCall& call, auto& arguments) { call.wholeLimit = arguments.at(1).template as<float>(); })},
+    {"SetContentType", setsHeader("Content-Type")},
+    {"SetUserAgent", setsHeader("User-Agent")},
+    {"SetContentLength", sets([](WebCall&, auto&) {})},  // the body says it itself
+    {"SetHeaders", sets([](WebCall& call, auto& arguments) {
+       call.headers.emplace_back(headerField(textOf(arguments)), arguments.at(2).template as<std::string>());
+     })},
+    {"BeginGetResponse", start},
+    {"BeginGetResponsePost", start},
+    {"GetStatusCode", statusOf},
+    {"EndGetData", [](auto& arguments) -> Any {
+       const auto& request = clientOf(arguments).request;
+       return request ? Any(request->bytes()) : Any();
+     }},
+});
+
+}  // namespace
+}  // namespace dance::android_host

@@ -1,0 +1,43 @@
+// The phone's own side: Java classes that the client knows by name. Each is a table of method names and functions,
+// declared beside the code that does the work:
+//
+//   const android_host::JavaClass report("com.brova.music.GameReport", {{"getCpu", [](auto&) { return "arm64"; }}});
+//   ...
+//   android_host::call("com.brova.music.GameReport", "getCpu").as<std::string>();
+#pragma once
+#include <functional>
+#include <map>
+
+#include "engine/binding/class_table.h"
+
+namespace dance::android_host {
+
+using Function = std::function<Any(const AnyList& arguments)>;
+using Methods = std::map<std::string, Function, std::less<>>;
+
+/// Adds a class to the host, or methods to one that is there.
+struct JavaClass {
+  JavaClass(std::string name, Methods methods);
+};
+
+/// An object of the Java side, as a call answers it.
+class JavaObject : public Object {
+  PLAIN_CLASS(JavaObject, Object)
+ public:
+  explicit JavaObject(std::string javaClass) : javaClass(std::move(javaClass)) {}
+  const std::string javaClass;
+};
+
+/// A static method. An unknown class or method is a failure, and so is every call where no Android host runs.
+Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments = {});
+/// A method of an object that an earlier call answered.
+Any call(const JavaObject* object, std::string_view method, const AnyList& arguments = {});
+
+/// How the host reports: a message by name with one text, which the scene object receives in the next frame. Any thread
+/// may post.
+void post(std::string object, std::string method, std::string text);
+
+/// Every class of the host, for a test to change.
+std::map<std::string, Methods, std::less<>>& classes();
+
+}  // namespace dance::android_host

@@ -1,0 +1,204 @@
+// Draws scenes offscreen and looks at the picture.
+#include <imgui.h>
+
+#include "engine/drawing/camera.h"
+#include "engine/drawing/input.h"
+#include "engine/drawing/window.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+#include "engine/ui/button.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+class TestConsole : public Component {
+  PLAIN_CLASS(TestConsole, Component)
+ public:
+  void OnGUI() override {
+    ImGui::SetNextWindowPos({10, 10});
+    ImGui::Begin("Console 日志");
+    ImGui::Text("fps 60 你好");
+    if (ImGui::Button("Clear")) ++clicks;
+    button = ImGui::GetItemRectMin();
+    ImGui::End();
+  }
+  int clicks = 0;
+  ImVec2 button;
+};
+MEMBERS(TestConsole) { return {}; }
+
+class Drawing : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { window::open(320, 180, false); }
+  void SetUp() override {
+    systemFacts.screenWidth = 320;
+    systemFacts.screenHeight = 180;
+  }
+  void TearDown() override {
+    Engine::clear();
+    input = {};
+  }
+
+  /// Sees layer 5 in pixels, with the origin at the centre.
+  static Camera& screenCamera() {
+    auto& camera = SceneObject::create("Camera").add<Camera>();
+    camera.get_transform()->set_localPosition({0, 0, -100});
+    camera.orthographic = true;
+    camera.orthographicSize = 90;
+    camera.layers = 1 << 5;
+    camera.depth = 1;
+    return camera;
+  }
+  template <class T>
+  static T& element(Vector3 place, SceneObject* parent = nullptr) {
+    auto& object = SceneObject::create(std::string(classOf<T>().name), parent);
+    object.set_layer(5);
+    object.get_transform()->set_localPosition(place);
+    return object.add<T>();
+  }
+  static std::string at(int x, int y) {
+    const Color c = window::picture()->pixel(x, y);
+    char text[16];
+    std::snprintf(text, sizeof text, "%02x%02x%02x", int(c.r * 255 + 0.5f), int(c.g * 255 + 0.5f), int(c.b * 255 + 0.5f));
+    return text;
+  }
+  static void frame() { Engine::runFrame(0.016); }
+};
+
+TEST_F(Drawing, CamerasShowTheirLayersInOrder) {
+  auto& view = SceneObject::create("View").add<Camera>();
+  view.color = {0, 0, 1, 1};
+  view.layers = 1;
+  view.get_transform()->set_localPosition({0, 2, -6});
+  auto& floor = SceneObject::create("Floor").add<MeshRenderer>();
+  floor.mesh = make<Mesh>();
+  floor.mesh->vertices = {{-40, 0, -4}, {-40, 0, 40}, {40, 0, 40}, {40, 0, -4}};
+  floor.mesh->uv = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
+  floor.mesh->triangles = {0, 1, 2, 0, 2, 3};
+  auto halves = make<Picture>(2, 1, PictureFormat::RGB24);
+  halves->smooth = false;
+  halves->setPixels(0, 0, 2, 1, {{1, 0, 0}, {0, 1, 0}});
+  halves->apply();
+  floor.get_material()->set_shaderName("Unlit");
+  floor.get_material()->texture = halves;
+
+  auto& screen = screenCamera();
+  screen.clear = CameraClear::DepthOnly;
+  auto& title = element<Label>({0, 70});
+  title.text = "舞蹈";
+  title.fontSize = 40;
+  auto& bar = element<Slider>({0, -60});
+  bar.width = 200;
+  bar.height = 10;
+  bar.color = {0, 0, 0, 1};
+  bar.barColor = {1, 1, 0, 1};
+  bar.set_value(0.25f);
+  frame();
+  EXPECT_EQ(at(160, 120), "0000ff") << "background";
+  EXPECT_EQ(at(100, 60) + at(220, 60), "ff000000ff00") << "the floor's left and right half";
+  EXPECT_EQ(at(80, 30) + at(140, 30), "ffff00000000") << "the bar's full and empty part";
+  int lit = 0;
+  const auto picture = window::picture();
+  for (const Color& c : picture->pixels(120, 140, 80, 40)) lit += c.r > 0.9f && c.g > 0.9f;
+  EXPECT_GT(lit, 300) << "two characters in white";
+  screen.owner().SetActive(false);
+  floor.owner().set_layer(1);
+  frame();
+  EXPECT_EQ(at(100, 60) + at(80, 30), "0000ff0000ff");
+}
+
+TEST_F(Drawing, NearerPicturesCoverFartherOnesAndLaterOnesEqualOnes) {
+  screenCamera();
+  element<Image>({0, 0, 5}).color = {1, 0, 0, 1};
+  element<Image>({20, 0, 0}).color = {0, 1, 0, 1};
+  element<Image>({40, 0, 5}).color = {0, 0, 1, 1};
+  element<Image>({0, 40, 0}).color = {1, 1, 1, 0.5f};
+  frame();
+  EXPECT_EQ(at(115, 90), "ff8080");
+  EXPECT_EQ(at(145, 60), "00ff00");
+  EXPECT_EQ(at(240, 60), "0000ff");
+}
+
+TEST_F(Drawing, ButtonsAnswerClicksUnlessCovered) {
+  screenCamera();
+  auto& button = element<Button>({0, 0});
+  element<Label>({0, 0}, &button.owner()).text = "OK";
+  int clicks = 0;
+  button.clicked.add([&] { ++clicks; });
+  const auto click = [](Vector2 down, Vector2 up) {
+    input.press(1, down);
+    frame();
+    input.release(1, up);
+    frame();
+  };
+  click({160, 90}, {170, 95});
+  EXPECT_EQ(clicks, 1);
+  click({160, 90}, {300, 90});
+  click({300, 90}, {160, 90});
+  EXPECT_EQ(clicks, 1) << "pressed or let go elsewhere";
+  auto& box = element<Image>({0, 0, -1});
+  click({160, 90}, {160, 90});
+  EXPECT_EQ(clicks, 1) << "covered";
+  box.owner().SetActive(false);
+  click({160, 90}, {160, 90});
+  EXPECT_EQ(clicks, 2);
+}
+
+TEST_F(Drawing, ScreenPointsGoBothWays) {
+  auto& camera = SceneObject::create("View").add<Camera>();
+  camera.get_transform()->set_localPosition({1, 2, 3});
+  camera.get_transform()->set_localEulerAngles({10, 20, 0});
+  for (const bool orthographic : {false, true}) {
+    camera.orthographic = orthographic;
+    const glm::vec3 screen = camera.worldToScreen({2, 3, 20}), back = camera.screenToWorld(screen);
+    EXPECT_LT(glm::distance(back, glm::vec3(2, 3, 20)), 1e-3f);
+    const Ray ray = camera.screenRay(screen);
+    const glm::vec3 to = glm::vec3(2, 3, 20) - glm::vec3(ray.origin);
+    EXPECT_LT(glm::length(glm::cross(glm::normalize(to), glm::vec3(ray.direction))), 1e-3f);
+  }
+  camera.orthographic = false;
+  const glm::vec3 ahead = glm::vec3(1, 2, 3) + glm::vec3(glm::quat(camera.get_transform()->get_rotation()) * glm::vec3(0, 0, 7));
+  const Vector3 middle = camera.worldToScreen(ahead);
+  EXPECT_NEAR(middle.x, 160, 1e-2);
+  EXPECT_NEAR(middle.y, 90, 1e-2);
+  EXPECT_NEAR(middle.z, 7, 1e-4);
+}
+
+TEST_F(Drawing, ConsolesDrawOverEverything) {
+  auto& console = SceneObject::create("Console").add<TestConsole>();
+  frame();
+  frame();  // a new console window takes its size first
+  EXPECT_NE(at(30, 165), "000000");
+  input.press(-1, {console.button.x + 5, 180 - console.button.y - 5});
+  frame();
+  input.release(-1, {console.button.x + 5, 180 - console.button.y - 5});
+  frame();
+  frame();
+  EXPECT_EQ(console.clicks, 1);
+}
+
+TEST_F(Drawing, BadShadersAndMeshesAreReported) {
+  EXPECT_THROW(make<Material>(std::string("vec4 shade() { return nothing; }")), std::invalid_argument);
+  auto made = make<Material>(std::string("#pragma queue 3100\nvec4 shade() { return vec4(0, 1, 1, 1); }"));
+  EXPECT_EQ(made->queue(), 3100);
+  screenCamera();
+  auto& broken = element<MeshRenderer>({0, 0});
+  broken.mesh = make<Mesh>();
+  broken.mesh->triangles = {0, 1, 2};
+  auto& good = element<Image>({0, 0});
+  good.set_material(made);
+  std::string logged;
+  const engine_log::Listener listener([&](std::string message, std::string, LogType) { logged += message + "\n"; });
+  engine_log::messages().add(listener);
+  frame();
+  frame();
+  engine_log::messages().remove(listener);
+  EXPECT_EQ(logged, "/MeshRenderer (MeshRenderer): a triangle names vertex 0 of 0\n");
+  EXPECT_EQ(at(160, 90), "00ffff");
+}
+
+}  // namespace
+}  // namespace dance

@@ -1,0 +1,35 @@
+// The Android host as a test wants it: notes every call, and answers those it was told to.
+#pragma once
+#include "platform/android_host.h"
+
+namespace dance {
+
+class FakeHost {
+ public:
+  ~FakeHost() { android_host::classes() = real_; }
+
+  /// "method(argument, argument)", in order.
+  std::vector<std::string> calls;
+
+  /// From now on the method answers this. A function may fail instead.
+  void answer(const std::string& javaClass, const std::string& method, android_host::Function function) {
+    android_host::classes()[javaClass][method] = [this, method, function](const AnyList& arguments) {
+      std::string line = method + "(";
+      for (auto& each : arguments) line += (&each == &arguments.front() ? "" : ", ") + each.toText();
+      calls.push_back(line + ")");
+      return function(arguments);
+    };
+  }
+  void answer(const std::string& javaClass, const std::string& method, Any value) {
+    answer(javaClass, method, [value](const AnyList&) { return value; });
+  }
+  /// Notes the calls of a class that the host really has.
+  void watch(const std::string& javaClass) {
+    for (auto& [method, function] : android_host::Methods(real_.at(javaClass))) answer(javaClass, method, function);
+  }
+
+ private:
+  const std::map<std::string, android_host::Methods, std::less<>> real_ = android_host::classes();
+};
+
+}  // namespace dance
