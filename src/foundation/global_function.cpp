@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(GlobalFunction) { return joined<TolerantParsing>({CONSTRUCTOR()}); }
+FACADE(GlobalFunction) { return joined<ScriptCalls, TolerantParsing>({CONSTRUCTOR()}); }
 
 }  // namespace dance

@@ -1,12 +1,13 @@
 // Static utilities for host code and scripts. Each family of them is a static class in a header of its own; for the
 // scripts they are one class. A new family is one more base here, and one more name in global_function.cpp.
 #pragma once
+#include "foundation/calls/script_calls.h"
 #include "foundation/text/tolerant_parsing.h"
 
 namespace dance {
 
 /// Scripts make one for the few methods that want an object: those take it as their first parameter.
-class GlobalFunction : public Object, public TolerantParsing {
+class GlobalFunction : public Object, public ScriptCalls, public TolerantParsing {
   CLASS(GlobalFunction, Object)
  public:
   GlobalFunction() { HOTFIX_NEW(); }

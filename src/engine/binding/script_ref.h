@@ -21,9 +21,9 @@ class ScriptRef {
     return *this;
   }
   void release();
-  explicit operator bool() const { return cell_ != nullptr; }
+  explicit operator bool() const { return cell_ && cell_->generation == vm::generation; }
   void push(lua_State* L) const {
-    if (cell_)
+    if (*this)
       lua_rawgeti(L, LUA_REGISTRYINDEX, cell_->key);
     else
       lua_pushnil(L);
@@ -35,6 +35,7 @@ class ScriptRef {
   struct Cell {
     int key;
     int holders;
+    unsigned generation;
   };
   Cell* cell_ = nullptr;
 };

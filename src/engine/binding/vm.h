@@ -26,6 +26,7 @@ struct Box {
 namespace vm {
 
 inline lua_State* state = nullptr;
+inline unsigned generation = 0;  // counts the VMs, so that references to an earlier one read as missing
 inline constexpr char boxTag = 0;
 inline bool closing = false;
 
