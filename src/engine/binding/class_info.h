@@ -44,7 +44,8 @@ struct Member {
   int (*fit)(lua_State*, int first) = nullptr;
   /// Copies the value into a clone; references into the cloned tree are turned to the copies.
   void (*copy)(Object& to, const Object& from, const CloneMap&) = nullptr;
-  /// Handed to `call` as its first upvalue: members that are rows of data share one function.
+  /// Handed to `call` and `set` as their first upvalue: members that are rows of data share functions. A constructor
+  /// finds the record of its class there.
   const void* data = nullptr;
 };
 

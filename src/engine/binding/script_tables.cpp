@@ -513,7 +513,7 @@ void fillValue(lua_State* L, int table, const ClassInfo& type, void* value) {
       lua_rawgeti(L, table, order);
     }
     if (!lua_isnil(L, -1)) {
-      lua_pushcfunction(L, m.set);
+      pushFunction(L, m, m.set);
       lua_pushvalue(L, at);
       lua_pushvalue(L, -3);
       lua_call(L, 2, 0);

@@ -1,0 +1,1 @@
+#include "data/records/feature_rows.h"

@@ -1,0 +1,47 @@
+// One field of a generated structure, as a row of its table: {12, i32, "switchUIID"}.
+#pragma once
+#include "engine/binding/class_table.h"
+#include "net/codec/compact_protocol.h"
+
+namespace dance {
+
+struct FieldType {
+  ThriftType wire;
+  bool isText = false;                              // else a string is bytes
+  const ClassInfo* record = nullptr;                // of a structure
+  const EnumInfo& (*enumeration)() = nullptr;       // of an i32 with names
+  const FieldType *element = nullptr, *key = nullptr;  // of a container
+};
+
+/// The words of the tables. Containers nest by a name of their own: constexpr FieldType numbers = list(i32).
+struct FieldTypes {
+  static constexpr FieldType boolean{ThriftType::Bool}, u8{ThriftType::Byte}, i16{ThriftType::I16}, i32{ThriftType::I32},
+      i64{ThriftType::I64}, real{ThriftType::Double}, text{ThriftType::String, true}, bytes{ThriftType::String};
+  template <class Structure>
+  static constexpr FieldType record{.wire = ThriftType::Struct, .record = &classOf<Structure>()};
+  template <NamedEnum E>
+  static constexpr FieldType enumeration{.wire = ThriftType::I32, .enumeration = []() -> const EnumInfo& { return enumInfo(E()); }};
+
+  static consteval FieldType list(const FieldType& element) { return {.wire = ThriftType::List, .element = &element}; }
+  static consteval FieldType set(const FieldType& element) { return {.wire = ThriftType::Set, .element = &element}; }
+  static consteval FieldType map(const FieldType& key, const FieldType& value) {
+    return {.wire = ThriftType::Map, .element = &value, .key = &key};
+  }
+};
+
+struct Field {
+  std::int16_t id;
+  FieldType type;
+  const char* name;     // on the wire, and of the presence flag
+  char property[32]{};  // the same with a capital
+  mutable Slot get{}, set{};
+
+  consteval Field(int id, const FieldType& type, const char* name) : id(std::int16_t(id)), type(type), name(name) {
+    if (id < 1 || id > 64) throw "presence flags are the bits of one number";
+    for (int i = 0; name[i]; ++i) property[i] = name[i];
+    if (property[0] >= 'a' && property[0] <= 'z') property[0] -= 'a' - 'A';
+  }
+  std::uint64_t flag() const { return std::uint64_t(1) << (id - 1); }
+};
+
+}  // namespace dance

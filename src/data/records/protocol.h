@@ -1,0 +1,22 @@
+// What structures are read from and written to.
+#pragma once
+#include "engine/binding/class_table.h"
+#include "net/codec/compact_protocol.h"
+
+namespace dance {
+
+/// The compact protocol over a stream in memory.
+class TProtocol : public Object {
+  PLAIN_CLASS(TProtocol, Object)
+  Bytes stream_;
+
+ public:
+  CompactReader in;
+  CompactWriter out;
+
+  explicit TProtocol(Bytes stream = {}) : stream_(std::move(stream)), in(stream_) {}
+  /// What was written so far.
+  Bytes get_Written() const { return {out.bytes().begin(), out.bytes().end()}; }
+};
+
+}  // namespace dance

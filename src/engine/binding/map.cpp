@@ -1,0 +1,43 @@
+#include "engine/binding/map.h"
+
+namespace dance {
+
+template class List<Any>;
+
+Map::Key Map::keyOf(const Any& value) {
+  if (auto* text = value.exactly<std::string>()) return *text;
+  if (auto* whole = value.exactly<std::int64_t>()) return *whole;
+  if (auto* whole = value.exactly<std::int32_t>()) return std::int64_t(*whole);
+  if (auto* member = value.exactly<Any::EnumMember>()) return member->value;
+  if (auto* number = value.exactly<double>()) {
+    if (const auto whole = saturate<std::int64_t>(*number); double(whole) == *number) return whole;
+    if (!std::isnan(*number)) return *number;
+  }
+  throw ScriptError("a map's key is a number or a text");
+}
+
+Shared<List<Any>> Map::get_Keys() const {
+  auto keys = make<List<Any>>();
+  for (auto& [key, value] : items) keys->Add(std::visit([](auto& k) { return Any(k); }, key));
+  return keys;
+}
+
+Any Map::get_Item(Any key) const {
+  const auto it = items.find(keyOf(key));
+  if (it == items.end()) throw ScriptError("no key " + key.toText());
+  return it->second;
+}
+
+Shared<Map> Type<Shared<Map>>::get(lua_State* L, int i) {
+  if (!lua_istable(L, i)) return Type<Map*>::get(L, i);
+  auto map = make<Map>();
+  i = lua_absindex(L, i);
+  for (lua_pushnil(L); lua_next(L, i); lua_pop(L, 1)) map->set_Item(Any(L, lua_gettop(L) - 1), Any(L, lua_gettop(L)));
+  return map;
+}
+
+MemberList Map::members() {
+  return {READONLY(Count), READONLY(Keys), METHOD(get_Item), METHOD(set_Item), METHOD(ContainsKey), METHOD(Remove), METHOD(Clear)};
+}
+
+}  // namespace dance

@@ -1,0 +1,38 @@
+// Dictionaries that host code and scripts share by reference, in the order of their keys. Scripts write map[key] for
+// whole numbers, map:get_Item(key) for texts, and #map.
+#pragma once
+#include <map>
+
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+extern template class List<Any>;
+
+class Map : public Object {
+  PLAIN_CLASS(Map, Object)
+ public:
+  using Key = std::variant<std::int64_t, double, std::string>;
+  std::map<Key, Any> items;
+
+  /// Numbers without a fraction are one key, whatever their kind. Anything but numbers and texts is an error.
+  static Key keyOf(const Any& value);
+
+  int get_Count() const { return int(items.size()); }
+  Shared<List<Any>> get_Keys() const;
+  Any get_Item(Any key) const;
+  void set_Item(Any key, Any value) { items[keyOf(key)] = std::move(value); }
+  bool ContainsKey(Any key) const { return items.contains(keyOf(key)); }
+  bool Remove(Any key) { return items.erase(keyOf(key)) != 0; }
+  void Clear() { items.clear(); }
+};
+
+/// By reference; a script table becomes a new map.
+template <>
+struct Type<Shared<Map>> : Type<Map*> {
+  static constexpr std::string_view name = "map";
+  static Shared<Map> get(lua_State* L, int i);
+  static int fit(lua_State* L, int i) { return lua_istable(L, i) ? 2 : Type<Map*>::fit(L, i); }
+};
+
+}  // namespace dance
