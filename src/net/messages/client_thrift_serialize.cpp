@@ -1,7 +1,7 @@
 #include "net/messages/client_thrift_serialize.h"
 
-#include "foundation/bytes/base64.h"
 #include "foundation/log/client_log.h"
+#include "foundation/text/base64.h"
 #include "net/messages/messages.h"
 
 namespace dance::MusicCodec {
@@ -32,7 +32,7 @@ std::optional<std::string> ClientThriftSerialize::SerializeToBase64String(Struct
   HOTFIX_STATIC(SerializeToBase64String, tbase);
   const auto bytes = Serialize(tbase);
   if (!bytes) throw std::invalid_argument("there is no structure");
-  return toBase64(*bytes);
+  return toBase64({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
 } catch (const std::exception& e) {
   ClientLog::Instance->LogError(std::string("SerializeToBase64String is exception, error : ") + e.what());
   return std::nullopt;

@@ -5,6 +5,7 @@
 
 #include "data/records/stage_rows.h"
 #include "net/messages/messages.h"
+#include "mutate.h"
 #include "script.h"
 
 namespace dance {
@@ -132,6 +133,19 @@ TEST_F(Structures, BytesAreThoseOfTheThriftLibrary) {
     EXPECT_EQ(again->flags, structure->flags | again->flags);
   }
   EXPECT_EQ(count, 39);
+}
+
+TEST_F(Structures, SurviveDamagedBytes) {
+  std::vector<const ClassInfo*> types;
+  std::vector<Bytes> samples;
+  for (const char* name : {"PlayerBaseInfo", "SCShowMailInfoMsg", "MapPointGroupArray", "FileVersionCRCArray"}) {
+    types.push_back(ClassRegistry::find(name));
+    samples.push_back(written(*filled(*types.back())));
+  }
+  EXPECT_EQ(mutate::failure(samples, [&](const Bytes& bytes) {
+    const ClassInfo& type = *types[bytes.size() % types.size()];
+    read(*Shared<Structure>(static_cast<Structure*>(type.create(type))), bytes);
+  }), "");
 }
 
 // ---- the rules

@@ -1,6 +1,5 @@
 #include "net/messages/client_thrift_serialize.h"
 
-#include "foundation/bytes/base64.h"
 #include "net/messages/messages.h"
 #include "script.h"
 
