@@ -2,6 +2,8 @@
 
 #include <charconv>
 
+#include "foundation/paths/version_records.h"
+
 namespace dance {
 
 struct XmlReader {
@@ -244,7 +246,7 @@ std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
-          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList),
+          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList), METHOD(GetValueListOfResVersion),
           GENERIC(GetClassValue), GENERIC(GetEnumValue), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }

@@ -13,6 +13,7 @@
 namespace dance {
 
 class XMLNode;
+class ResVersion;
 
 class XMLNodeList : public List<Shared<XMLNode>> {
   CLASS(XMLNodeList, List<Shared<XMLNode>>)
@@ -60,6 +61,8 @@ class XMLNode : public Object {
       return std::nullopt;
     return values;
   }
+  /// The builds of a version list, whatever callback is given.
+  std::optional<std::vector<Shared<ResVersion>>> GetValueListOfResVersion(std::string path, Any parseNodeCB);
   template <class T>
   T GetClassValue(std::string path, ParseNodeCallback<T> parseNodeCB) {
     HOTFIX_AS(T, GetClassValue, path, parseNodeCB);

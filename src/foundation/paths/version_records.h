@@ -1,0 +1,29 @@
+// The entries of the version list, as the XML reader makes them.
+#pragma once
+#include "foundation/bytes/xml_parser.h"
+
+namespace dance {
+
+/// Where the servers of one type find their data.
+class ServerVersionList : public Object {
+  CLASS(ServerVersionList, Object)
+ public:
+  int ServerType = 0, DataVersion = 0, BDataVersion = 0, TxtCompressMem = 1;
+  std::string URL, URLEditor;
+
+  ServerVersionList() { HOTFIX_NEW(); }
+  static Shared<ServerVersionList> ParseXMLCallback(XMLNode* node);
+};
+
+/// One client build.
+class ResVersion : public Object {
+  CLASS(ResVersion, Object)
+ public:
+  std::string BuildVersion, VersionGateWay;
+  std::optional<std::vector<Shared<ServerVersionList>>> ServerList;
+
+  ResVersion() { HOTFIX_NEW(); }
+  static Shared<ResVersion> ParseXMLCallback(XMLNode* node);
+};
+
+}  // namespace dance
