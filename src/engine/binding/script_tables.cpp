@@ -239,13 +239,20 @@ void fillClass(lua_State* L, const ClassInfo& info, int table) {
   lua_pop(L, 2);
 }
 
+/// Answers whether this was the first use of the class.
+bool fillOnce(lua_State* L, const ClassInfo& info) {
+  const bool first = lua_rawgeti(L, lua_upvalueindex(2), 1) == LUA_TNIL;
+  lua_pop(L, 1);
+  if (!first) return false;
+  lua_pushboolean(L, true);
+  lua_rawseti(L, lua_upvalueindex(2), 1);
+  fillClass(L, info, 1);
+  return true;
+}
+
 int readClass(lua_State* L) {  // class, name
   const ClassInfo& info = infoOf(L);
-  lua_rawgeti(L, lua_upvalueindex(2), 1);
-  if (lua_isnil(L, -1)) {
-    lua_pushboolean(L, true);
-    lua_rawseti(L, lua_upvalueindex(2), 1);
-    fillClass(L, info, 1);
+  if (fillOnce(L, info)) {
     lua_pushvalue(L, 2);
     if (lua_rawget(L, 1) != LUA_TNIL) return 1;
   }
@@ -267,10 +274,7 @@ int readClass(lua_State* L) {  // class, name
 }
 
 int writeClass(lua_State* L) {  // class, name, value
-  lua_pushvalue(L, 1);
-  lua_pushvalue(L, 2);
-  lua_gettable(L, -2);  // fills the table if need be
-  lua_settop(L, 3);
+  fillOnce(L, infoOf(L));
   lua_pushvalue(L, 2);
   if (lua_rawget(L, lua_upvalueindex(2)) == LUA_TLIGHTUSERDATA) {
     auto* member = static_cast<const Member*>(lua_touserdata(L, -1));

@@ -62,9 +62,7 @@ LuaTableRef ScriptCalls::ExecLuaFile(std::string path) {
 
 Shared<JsonData> ScriptCalls::LuaTableToJsonData(LuaTableRef table) {
   HOTFIX_STATIC(LuaTableToJsonData, table);
-  auto json = make<JsonData>();
-  if (table) table.ForEach([&](const Any& key, const Any& value) { json->set_Item(key.toText(), value.toText()); });
-  return json;
+  return JsonData::of(table);
 }
 
 MemberList ScriptCalls::members() {

@@ -3,7 +3,7 @@
 #pragma once
 #include <map>
 
-#include "foundation/calls/json_data.h"
+#include "platform/sdk/json_data.h"
 
 namespace dance {
 

@@ -4,6 +4,7 @@
 
 #include "engine/clock.h"
 #include "engine/log.h"
+#include "foundation/calls/data_loader.h"
 
 namespace dance {
 
@@ -48,6 +49,23 @@ std::string CommonHeader::get_PUBLISH_VERSION_BUILD() {
 std::string CommonHeader::get_ACTIVITY_PACKAGE_NAME() {
   HOTFIX_STATIC(get_ACTIVITY_PACKAGE_NAME);
   return CommonDefines::IsTessaryVersion() ? std::string(build_settings::tessaryPackage) : "com.brova.music";
+}
+
+int CommonHeader::get_MusicTotal() {
+  HOTFIX_STATIC(get_MusicTotal);
+  return askDataLoader<int>("GetMusicListCount").value_or(0);
+}
+
+float CommonHeader::get_CROSS_FADE_TIME() {
+  HOTFIX_STATIC(get_CROSS_FADE_TIME);
+  return askDataLoader<float>("GetDefaultIniFloat", {"CommonHeader", "CROSS_FADE_TIME", 0.5f}).value_or(0);
+}
+
+float CommonHeader::get_DEFAULT_CLICK_LIMIT_TIME() {
+  HOTFIX_STATIC(get_DEFAULT_CLICK_LIMIT_TIME);
+  if (DefaultClickLimitTime < 0)
+    DefaultClickLimitTime = askDataLoader<float>("GetDefaultIniFloat", {"UI", "DefaultClickLimit", 0.5f}).value_or(-1);
+  return DefaultClickLimitTime;
 }
 
 float CommonHeader::Dis(Vector3 pos1, Vector3 pos2) {
@@ -104,14 +122,19 @@ FACADE(GamePlayConfig) { return {FIELD(bReflectionOnAndroid)}; }
 
 FACADE(CommonHeader) {
   return {
+#define TIMING(name, field) READONLY(name), HIDDEN_FIELD(field),
+#include "foundation/switches/mini_game_times.inc"
+#undef TIMING
 #define CONSTANT(name, value) FIELD(name),
 #include "foundation/switches/common_constants.inc"
 #undef CONSTANT
-      FIELD(LZMA_HEADER_CONTENT), FIELD(ASSET_HEADER_CONTENT), FIELD(GAME_ID_ENV), FIELD(RKEY_ENV), FIELD(GATEWAY_ACTIVE_URL_DEV), FIELD(NEED_UPDATE_VERSION),
-      FIELD(MAX_LOADING_WWW_COUNT), FIELD(BEGIN_STATE_BOSS_STEP1_TIME), FIELD(TOUCHHEART_MOVE_HEART_DURTIME),
-      FIELD(TOUCHHEART_ADD_GAS_DURTIME), FIELD(STAT_UI_PLAYER_START_POS), FIELD(STAT_UI_PLAYER_END_POS),
-      FIELD(STAT_UI_PLAYER_END_POS1), FIELD(STAT_UI_PLAYER_SCALE), FIELD(STAT_UI_PLAYER_SCALE1), FIELD(STAT_UI_PLAYER_ROT),
+      FIELD(LZMA_HEADER_CONTENT), FIELD(ASSET_HEADER_CONTENT), FIELD(GAME_ID_ENV), FIELD(RKEY_ENV),
+      FIELD(GATEWAY_ACTIVE_URL_DEV), FIELD(NEED_UPDATE_VERSION), FIELD(MAX_LOADING_WWW_COUNT), FIELD(BEGIN_STATE_BOSS_STEP1_TIME),
+      FIELD(TOUCHHEART_MOVE_HEART_DURTIME), FIELD(TOUCHHEART_ADD_GAS_DURTIME), FIELD(STAT_UI_PLAYER_START_POS),
+      FIELD(STAT_UI_PLAYER_END_POS), FIELD(STAT_UI_PLAYER_END_POS1), FIELD(STAT_UI_PLAYER_SCALE), FIELD(STAT_UI_PLAYER_SCALE1),
+      FIELD(STAT_UI_PLAYER_ROT),
       READONLY(PUBLISH_VERSION_BUILD), READONLY(LoginVersion), READONLY(AndroidVersionName), READONLY(ACTIVITY_PACKAGE_NAME),
+      READONLY(MusicTotal), READONLY(CROSS_FADE_TIME), READONLY(DEFAULT_CLICK_LIMIT_TIME), HIDDEN_FIELD(DefaultClickLimitTime),
       METHOD(Dis), METHOD(CalcShowPage), METHOD(Vibrate), METHOD(CheckSendMsg), METHOD(IsAtrribute), METHOD(SetAttri),
       METHOD(Swap)};
 }

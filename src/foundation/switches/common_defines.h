@@ -77,7 +77,8 @@ struct CommonHeader {
 #include "foundation/switches/common_constants.inc"
 #undef CONSTANT
   /// How the program's compressed containers begin, and the engine's bundles: an archive with its first file stored as it is.
-  static constexpr std::string_view LZMA_HEADER_CONTENT{"\x64\xa8\xd2\x63\x58\x42", 6}, ASSET_HEADER_CONTENT{"PK\3\4\12\0\0\0", 8};
+  static constexpr std::string_view LZMA_HEADER_CONTENT{"\x64\xa8\xd2\x63\x58\x42", 6},
+      ASSET_HEADER_CONTENT{"PK\3\4\12\0\0\0", 8};
   inline static const std::string_view GAME_ID_ENV = build_settings::publisherGameCode, RKEY_ENV = build_settings::reviewKey;
   static const std::string GATEWAY_ACTIVE_URL_DEV;
 
@@ -94,6 +95,18 @@ struct CommonHeader {
   static std::string get_AndroidVersionName() { HOTFIX_STATIC(get_AndroidVersionName); return get_PUBLISH_VERSION_BUILD(); }
   static std::string get_ACTIVITY_PACKAGE_NAME();
 
+  // What the scripts' data loader says; 0 when it has no answer.
+  static int get_MusicTotal();
+  static float get_CROSS_FADE_TIME();
+  /// Seconds between two clicks of a button; -1 until the loader has answered once.
+  static float get_DEFAULT_CLICK_LIMIT_TIME();
+
+  // Times of the two mini games, which scripts supply.
+#define TIMING(name, field) \
+  static float get_##name() { HOTFIX_STATIC(get_##name); return field; }
+#include "foundation/switches/mini_game_times.inc"
+#undef TIMING
+
   /// Distance on the screen plane.
   static float Dis(Vector3 pos1, Vector3 pos2);
   static int CalcShowPage(int nItemCount, int nPerPageCount);
@@ -106,6 +119,10 @@ struct CommonHeader {
 
  private:
   inline static std::unordered_map<std::int16_t, double> gMap_SendMsgTick;  // by message id: when the next may go out
+  inline static float DefaultClickLimitTime = -1;
+#define TIMING(name, field) inline static float field = 0;
+#include "foundation/switches/mini_game_times.inc"
+#undef TIMING
 };
 
 }  // namespace dance

@@ -1,9 +1,15 @@
-#include "foundation/calls/json_data.h"
+#include "platform/sdk/json_data.h"
 
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 namespace dance {
+
+Shared<JsonData> JsonData::of(const LuaTableRef& table) {
+  auto json = make<JsonData>();
+  if (table) table.ForEach([&](const Any& key, const Any& value) { json->set_Item(key.toText(), value.toText()); });
+  return json;
+}
 
 Any JsonData::get_Item(std::string name) const {
   for (auto& [key, value] : members_)

@@ -1,0 +1,184 @@
+#include "foundation/state/global_value.h"
+
+#include <filesystem>
+
+#include "engine/clock.h"
+#include "engine/system_facts.h"
+#include "foundation/calls/data_loader.h"
+#include "foundation/switches/common_defines.h"
+#include "platform/sdk/channel_sdk.h"
+#include "platform/sdk/device.h"
+
+namespace dance {
+
+namespace {
+
+constexpr int day = 86400;
+
+int beginnerDays() { return askDataLoader<int>("GetNewPlayerDays").value_or(0); }
+
+bool missing(const std::optional<std::string>& text) { return !text || text->empty(); }
+
+std::string withSlash(std::string url) {
+  if (!url.ends_with('/')) url += '/';
+  return url;
+}
+
+}  // namespace
+
+// ---- the server's clock
+
+void GlobalValue::set_RecvServerTime(int value) {
+  HOTFIX_STATIC(set_RecvServerTime, value);
+  const int elapsed = int(gameClock.realTime);
+  if (value > elapsed) m_RecvServerTime = value - elapsed;
+}
+
+void GlobalValue::CheckServerSysTime() {
+  HOTFIX_STATIC(CheckServerSysTime);
+  m_ServerSysTime = m_RecvServerTime + int(gameClock.realTime);
+}
+
+int GlobalValue::get_ServerSysTime() {
+  HOTFIX_STATIC(get_ServerSysTime);
+  CheckServerSysTime();
+  return m_ServerSysTime;
+}
+
+double GlobalValue::get_ServerSysTime_F() {
+  HOTFIX_STATIC(get_ServerSysTime_F);
+  return m_RecvServerTime + gameClock.realTime;
+}
+
+DateTime GlobalValue::get_ServerSysDateTime() {
+  HOTFIX_STATIC(get_ServerSysDateTime);
+  CheckServerSysTime();
+  m_ServerSysDateTime = (DateTime::unixEpoch(DateTimeKind::Utc) + TimeSpan(m_ServerSysTime * TimeSpan::second)).toLocal();
+  return m_ServerSysDateTime;
+}
+
+// ---- activity and beginner's days
+
+bool GlobalValue::IsShowButton() {
+  HOTFIX_STATIC(IsShowButton);
+  const int now = get_ServerSysTime();
+  return now <= m_ActivityEndTime && now >= m_CreateRoleTime;
+}
+
+int GlobalValue::GetRemainTime() {
+  HOTFIX_STATIC(GetRemainTime);
+  return m_ActivityEndTime <= 0 ? 0 : saturate<int>(double(m_ActivityEndTime - get_ServerSysTime()));
+}
+
+int GlobalValue::GetCountDownTime() {
+  HOTFIX_STATIC(GetCountDownTime);
+  return saturate<int>(double(beginnerDays()) * day + m_CreateRoleTime - get_ServerSysTime());
+}
+
+int GlobalValue::GetCurDay() {
+  HOTFIX_STATIC(GetCurDay);
+  return beginnerDays() - GetCountDownTime() / day - 1;
+}
+
+int GlobalValue::GetCurrentDay() {
+  HOTFIX_STATIC(GetCurrentDay);
+  return (get_ServerSysTime() - m_CreateRoleTime) / day + 1;
+}
+
+// ---- where the client comes from, and its servers
+
+std::string GlobalValue::GetChannelName() {
+  HOTFIX_STATIC(GetChannelName);
+  if (!m_szGameChannel.empty()) return m_szGameChannel;
+  if (!CommonDefines::isQuenbyAndroidVersion() && !CommonDefines::IsQUENBYIOSVersion()) return m_szGameChannel = "1001";
+  const auto channel = ChannelSdkController::quenby_getChannel();
+  if (channel != "channel") m_szGameChannel = channel;  // that is its answer when it failed: the next call asks again
+  return channel;
+}
+
+bool GlobalValue::isQuenbyVersion() {
+  HOTFIX_STATIC(isQuenbyVersion);
+  return CommonDefines::IsQUENBYIOSVersion() || ChannelSdkController::quenby_getChannel() == "quenby";
+}
+
+void GlobalValue::set_PlatformId(Text value) {
+  HOTFIX_STATIC(set_PlatformId, value);
+  if (!missing(value)) m_szPlatformId = value;
+}
+
+void GlobalValue::set_Domain(Text value) {
+  HOTFIX_STATIC(set_Domain, value);
+  if (!missing(value)) m_szDomain = value;
+}
+
+void GlobalValue::SetRegionURL(Text szURL) {
+  HOTFIX_STATIC(SetRegionURL, szURL);
+  if (!missing(szURL)) m_szRegionURL = withSlash(*szURL);
+}
+
+void GlobalValue::SetVersionRegionURL(Text szVer, Text szURL) {
+  HOTFIX_STATIC(SetVersionRegionURL, szVer, szURL);
+  if (!missing(szVer) && !missing(szURL)) m_VersionRegionURL[*szVer] = withSlash(*szURL);
+}
+
+// ---- the device
+
+int GlobalValue::GetFrameCount() {
+  HOTFIX_STATIC(GetFrameCount);
+  return int(gameClock.frame);
+}
+
+GlobalValue::Text GlobalValue::get_DeviceVersion() {
+  HOTFIX_STATIC(get_DeviceVersion);
+  if (missing(m_szDeviceVersion)) m_szDeviceVersion = GameReport::GetDeviceVersion();
+  return m_szDeviceVersion;
+}
+
+bool GlobalValue::GetThePhoneIsConnectNetWork() {
+  HOTFIX_STATIC(GetThePhoneIsConnectNetWork);
+  return systemFacts.reachability != Reachability::NotReachable;
+}
+
+std::string GlobalValue::GetRunDataPath() {
+  HOTFIX_STATIC(GetRunDataPath);
+  if (m_RunDataPath.empty()) {
+    std::string path = systemFacts.dataPath;
+    constexpr std::string_view cut = "Assets";
+    for (std::size_t at = 0; (at = path.find(cut, at)) != path.npos;) path.erase(at, cut.size());
+    m_RunDataPath = path + "RunData";
+  }
+  return m_RunDataPath;
+}
+
+bool GlobalValue::IsArtEditorRunGame() {
+  HOTFIX_STATIC(IsArtEditorRunGame);
+  return !systemFacts.onPhone() && !std::filesystem::exists(systemFacts.dataPath + "/Scripts/Lua/MainLoop/MainLoopScript.lua");
+}
+
+std::optional<std::vector<std::string>> GlobalValue::GetRecordToGuideFinishRes() {
+  HOTFIX_STATIC(GetRecordToGuideFinishRes);
+  return std::nullopt;
+}
+
+namespace {
+int unreadable(lua_State* L) { return luaL_error(L, "RecvServerTime can only be written"); }
+}  // namespace
+
+FACADE(GlobalValue) {
+  return {
+#define PAIR(type, field, first, getter, setter) METHOD(getter), METHOD(setter), HIDDEN_FIELD(field),
+#define VALUE(type, field, first, name) PROPERTY(name), HIDDEN_FIELD(field),
+#include "foundation/state/plain_values.inc"
+#undef PAIR
+#undef VALUE
+      Member{.name = "RecvServerTime", .kind = Member::Value, .isStatic = true, .call = unreadable,
+             .set = &thunks::call<&Self::set_RecvServerTime>, .setSlot = SLOT_("set_RecvServerTime")},
+      METHOD(CheckServerSysTime), PROPERTY(ServerSysTime), READONLY(ServerSysTime_F), PROPERTY(ServerSysDateTime),
+      METHOD(IsShowButton), METHOD(GetRemainTime), METHOD(GetCountDownTime), METHOD(GetCurDay), METHOD(GetCurrentDay),
+      METHOD(GetChannelName), METHOD(isQuenbyVersion), METHOD(GetPlatform), PROPERTY(PlatformId), PROPERTY(Domain),
+      METHOD(SetRegionURL), METHOD(SetVersionRegionURL), METHOD(ClearVersionRegionURL), METHOD(GetFrameCount),
+      READONLY(DeviceVersion), METHOD(GetThePhoneIsConnectNetWork), METHOD(GetRunDataPath), METHOD(IsArtEditorRunGame),
+      METHOD(GetRecordToGuideFinishRes), FIELD(systemDateAtGameStart), FIELD(m_AndroidAspectRatio)};
+}
+
+}  // namespace dance

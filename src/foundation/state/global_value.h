@@ -1,0 +1,78 @@
+// What the client knows about the running game: the account, the server's clock, the channel, the device. What is only
+// kept and handed out stands in plain_values.inc.
+#pragma once
+#include <map>
+
+#include "foundation/text/date_time.h"
+
+namespace dance {
+
+struct GlobalValue {
+  CLASS(GlobalValue, void)
+ public:
+  using Text = std::optional<std::string>;  // scripts tell a missing text from an empty one
+
+#define PAIR(type, field, first, getter, setter)                                               \
+  static type getter() { HOTFIX_STATIC(getter); return field; }                                \
+  static void setter(type value) { HOTFIX_STATIC(setter, value); field = std::move(value); }
+#define VALUE(type, field, first, name) PAIR(type, field, first, get_##name, set_##name)
+#include "foundation/state/plain_values.inc"
+#undef PAIR
+#undef VALUE
+
+  // The server's clock: whole seconds since 1970, UTC. It runs on by itself from the last time received.
+  static void set_RecvServerTime(int value);
+  static void CheckServerSysTime();
+  static int get_ServerSysTime();
+  static void set_ServerSysTime(int value) { HOTFIX_STATIC(set_ServerSysTime, value); m_ServerSysTime = value; }
+  static double get_ServerSysTime_F();
+  static DateTime get_ServerSysDateTime();
+  static void set_ServerSysDateTime(DateTime value) { HOTFIX_STATIC(set_ServerSysDateTime, value); m_ServerSysDateTime = value; }
+
+  // The current activity, and the days of a beginner.
+  static bool IsShowButton();
+  static int GetRemainTime();
+  static int GetCountDownTime();
+  static int GetCurDay();
+  /// From 1, since the role was made.
+  static int GetCurrentDay();
+
+  /// Where the player got the client from.
+  static std::string GetChannelName();
+  static bool isQuenbyVersion();
+  static std::string GetPlatform() { HOTFIX_STATIC(GetPlatform); return "android"; }
+  static Text get_PlatformId() { HOTFIX_STATIC(get_PlatformId); return m_szPlatformId; }
+  static void set_PlatformId(Text value);
+  static Text get_Domain() { HOTFIX_STATIC(get_Domain); return m_szDomain; }
+  static void set_Domain(Text value);
+
+  static void SetRegionURL(Text szURL);
+  static void SetVersionRegionURL(Text szVer, Text szURL);
+  static void ClearVersionRegionURL() { HOTFIX_STATIC(ClearVersionRegionURL); m_VersionRegionURL.clear(); }
+
+  static int GetFrameCount();
+  static Text get_DeviceVersion();
+  static bool GetThePhoneIsConnectNetWork();
+  static std::string GetRunDataPath();
+  /// A run of the art editor, which has no script sources beside it.
+  static bool IsArtEditorRunGame();
+  static std::optional<std::vector<std::string>> GetRecordToGuideFinishRes();
+
+  inline static DateTime systemDateAtGameStart;
+
+ private:
+#define PAIR(type, field, first, getter, setter) inline static type field = first;
+#define VALUE(type, field, first, name) inline static type field = first;
+#include "foundation/state/plain_values.inc"
+#undef PAIR
+#undef VALUE
+
+  inline static int m_RecvServerTime = 0;  // the server's clock when the process started
+  inline static int m_ServerSysTime = 0;
+  inline static DateTime m_ServerSysDateTime;
+  inline static std::string m_szGameChannel, m_szRegionURL, m_RunDataPath;
+  inline static Text m_szPlatformId = "", m_szDomain = "", m_szDeviceVersion = "";
+  inline static std::map<std::string, std::string> m_VersionRegionURL;  // by build version
+};
+
+}  // namespace dance

@@ -1,0 +1,31 @@
+// The app's own activity and its support class, on the machine that the client runs on.
+#include <SDL.h>
+#include <unistd.h>
+
+#include "engine/system_facts.h"
+#include "platform/android_host.h"
+
+namespace dance::android_host {
+
+namespace {
+
+Any freeMemory(const AnyList&) { return std::int64_t(sysconf(_SC_AVPHYS_PAGES)) * sysconf(_SC_PAGESIZE); }
+
+Any copyToClipboard(const AnyList& arguments) {
+  if (SDL_SetClipboardText(arguments.at(0).toText().c_str())) throw std::runtime_error(SDL_GetError());
+  return {};
+}
+
+const JavaClass activity("com.brova.music.MainActivity", {
+    {"GetFreeMemory", freeMemory},
+    {"CopyTextToClipboard", copyToClipboard},
+    {"getDiskFilesDir", [](auto&) { return systemFacts.persistentPath; }},
+});
+
+const JavaClass gameReport("com.brova.music.GameReport", {
+    {"getInstance", [](auto&) { return make<JavaObject>("com.brova.music.GameReport"); }},
+    {"getDeviceVersion", [](auto&) { return systemFacts.operatingSystem; }},
+});
+
+}  // namespace
+}  // namespace dance::android_host

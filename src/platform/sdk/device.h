@@ -1,0 +1,27 @@
+// Questions and requests to the device: through the app's Android activity, and through its support class.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+struct PlatformControl {
+  CLASS(PlatformControl, void)
+ public:
+  /// Scripts show the box.
+  static void PopupMessageBox(std::string msgTip, std::string sure, std::string cancel) {
+    HOTFIX_STATIC(PopupMessageBox, msgTip, sure, cancel);
+  }
+  static int GetTotalMemory();           // KiB
+  static std::int64_t GetFreeMemory();   // bytes
+  static void CopyTextToClipboard(std::string szDeviceString);
+  static std::string getDiskFilesDir();
+};
+
+struct GameReport {
+  CLASS(GameReport, void)
+ public:
+  /// Of the operating system; nothing when the device does not say.
+  static std::optional<std::string> GetDeviceVersion();
+};
+
+}  // namespace dance

@@ -1,0 +1,76 @@
+#include "platform/sdk/channel_sdk.h"
+
+#include "platform/android_host.h"
+#include "platform/sdk/crash_handler.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+/// Writes down what reaches the outside services.
+struct ChannelSdk : testing::Test {
+  std::string calls;
+  std::map<std::string, android_host::Methods, std::less<>> before = android_host::classes();
+
+  void listen(const char* javaClass, const char* method) {
+    android_host::classes()[javaClass][method] = [this, method](const AnyList& arguments) -> Any {
+      calls += method;
+      for (auto& each : arguments) {
+        auto* list = each.object<List<Any>>();
+        calls += " " + (list ? "list of " + std::to_string(list->get_Count()) : each ? each.toText() : "null");
+      }
+      calls += ";";
+      return method + std::string("!");
+    };
+  }
+  void SetUp() override {
+    listen("com.quenby.pavis.base.SdkEng", "quenbyCheckOrder");
+    listen("com.quenby.pavis.base.OrderInfo", "regProduct");
+    listen("com.quenby.vantle", "pay");
+  }
+  void TearDown() override {
+    android_host::classes() = before;
+    vm::close();
+  }
+};
+
+TEST_F(ChannelSdk, PassesOrdersAndProductsOn) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"ChannelSdkController.quenby_quenbyCheckOrder('p', 'o', 'e', 'secret')", "quenbyCheckOrder p o e;"},
+      {"ChannelSdkController.quenby_quenbyCheckOrder('{}')", "quenbyCheckOrder {};"},
+      {"local o = Host.QuenbyOrderInfo() o.orderId = 'o' o.productCurrentPrice = 6 o.sdkOrderId = nil"
+       " ChannelSdkController.quenby_quenbyCheckOrder(o)",
+       R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":"","productCurrentPrice":6.0,"productCount":1,"orderDesc":"","orderStatus":0,)"
+       R"("orderErrReason":"","orderEtc":"","signature":"","orderChannel":"","transactionReceipt":"","userData":""};)"},
+      {"ChannelSdkController.quenby_regProduct('test1', 'n', 0.5, 10)", "regProduct test1 n 0.5 10;"},
+      {"ChannelSdkController.quenby_regProduct('test1', 'n', 7, 10)", ""},
+      {"ChannelSdkController.quenby_regProduct('test2', 'n', 0.5, 10, {store = 's'})",
+       R"(regProduct {"pid":"test2","productName":"n","productPrice":0.5,"eRatio":10,"sdkPids":{"store":"s"}};)"},
+      {"ChannelSdkController.callSdkApi('pay', 1, 'x')", "pay 1 x;"},
+      {"ChannelSdkController.callSdkApi('none')", ""},
+      {"Host.replace(CommonDefines, 'isQuenbyAndroidVersion', function() return false end)"
+       " ChannelSdkController.callSdkApi('pay')", ""},
+  };
+  for (auto& [code, want] : cases) {
+    calls.clear();
+    EXPECT_EQ(lua(code), "");
+    EXPECT_EQ(calls, want) << code;
+  }
+}
+
+TEST_F(ChannelSdk, PostsCrashReportsOrSaysWhyNot) {
+  const auto post = [] {
+    CrashHandler::GetInstance()->PostFile(make<MinorFile>("main", "", "text"),
+                                          {make<MinorFile>("type", "", "Exception")}, "OTHER");
+  };
+  post();
+  static constexpr auto kit = "com.quenby.androidcrashhandler.FerrowKit";
+  android_host::classes()[kit]["sharedKit"] = [](auto&) { return make<android_host::JavaObject>(kit); };
+  listen(kit, "initWithFile");
+  listen(kit, "postFile");
+  post();
+  EXPECT_EQ(calls, "initWithFile main text  null;initWithFile type Exception  null;postFile initWithFile! list of 1 OTHER;");
+}
+
+}  // namespace
+}  // namespace dance
