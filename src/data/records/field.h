@@ -7,20 +7,21 @@ namespace dance {
 
 struct FieldType {
   ThriftType wire;
-  bool isText = false;                              // else a string is bytes
-  const ClassInfo* record = nullptr;                // of a structure
-  const EnumInfo& (*enumeration)() = nullptr;       // of an i32 with names
+  bool isText = false;                                 // else a string is bytes
+  const ClassInfo* record = nullptr;                   // of a structure
+  const EnumInfo& (*enumeration)() = nullptr;          // of an i32 with names
   const FieldType *element = nullptr, *key = nullptr;  // of a container
 };
 
-/// The words of the tables. Containers nest by a name of their own: constexpr FieldType numbers = list(i32).
+/// The words of the tables. A container inside another is given a name first: constexpr FieldType numbers = list(i32).
 struct FieldTypes {
   static constexpr FieldType boolean{ThriftType::Bool}, u8{ThriftType::Byte}, i16{ThriftType::I16}, i32{ThriftType::I32},
       i64{ThriftType::I64}, real{ThriftType::Double}, text{ThriftType::String, true}, bytes{ThriftType::String};
   template <class Structure>
   static constexpr FieldType record{.wire = ThriftType::Struct, .record = &classOf<Structure>()};
   template <NamedEnum E>
-  static constexpr FieldType enumeration{.wire = ThriftType::I32, .enumeration = []() -> const EnumInfo& { return enumInfo(E()); }};
+  static constexpr FieldType enumeration{.wire = ThriftType::I32,
+                                         .enumeration = []() -> const EnumInfo& { return enumInfo(E()); }};
 
   static consteval FieldType list(const FieldType& element) { return {.wire = ThriftType::List, .element = &element}; }
   static consteval FieldType set(const FieldType& element) { return {.wire = ThriftType::Set, .element = &element}; }
@@ -34,7 +35,7 @@ struct Field {
   FieldType type;
   const char* name;     // on the wire, and of the presence flag
   char property[32]{};  // the same with a capital
-  mutable Slot get{}, set{};
+  mutable Slot get{}, set{};  // the one thing in a table that changes
 
   consteval Field(int id, const FieldType& type, const char* name) : id(std::int16_t(id)), type(type), name(name) {
     if (id < 1 || id > 64) throw "presence flags are the bits of one number";

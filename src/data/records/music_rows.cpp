@@ -4,11 +4,13 @@ namespace dance {
 
 namespace {
 
-using Row = MusicListTabLine;
+using Song = MusicListTabLine;
 
 // Each answers for one level of a song; there is none where the list ends before it.
 Any starLevel(const MusicLevelInfo* level) { return level ? level->get<"M_nStarLevel">() : 0; }
-Any displayTime(const MusicLevelInfo* level) { return level ? level->value(MusicLevelInfo::layout.named("M_szDisplayTime")) : ""; }
+Any displayTime(const MusicLevelInfo* level) {
+  return level ? level->value(MusicLevelInfo::layout.named("M_szDisplayTime")) : "";
+}
 Any haveLevel(const MusicLevelInfo* level) { return level && level->get<"M_szDisplayTime">() != "0"; }
 
 struct LevelMethod {
@@ -19,9 +21,9 @@ struct LevelMethod {
   mutable Slot slot{};
 };
 
-constexpr auto &trd2 = Row::layout.named("M_sTrd2LevelInfo"), &trd4 = Row::layout.named("M_sTrd4LevelInfo"),
-               &dyn = Row::layout.named("M_sDynLevelInfo"), &lvsTrd = Row::layout.named("LvsTraLevelInfo"),
-               &lvsDyn = Row::layout.named("LvsDynLevelInfo");
+constexpr auto &trd2 = Song::layout.named("M_sTrd2LevelInfo"), &trd4 = Song::layout.named("M_sTrd4LevelInfo"),
+               &dyn = Song::layout.named("M_sDynLevelInfo"), &lvsTrd = Song::layout.named("LvsTraLevelInfo"),
+               &lvsDyn = Song::layout.named("LvsDynLevelInfo");
 using enum EDanceMode;
 
 constexpr LevelMethod levelMethods[] = {
@@ -45,19 +47,20 @@ constexpr LevelMethod levelMethods[] = {
     {"IsStreetDanceDynHaveLevel", haveLevel, lvsDyn},
 };
 
-Any answer(Row& song, const LevelMethod& method, EMusicLevel level) {
+Any answer(Song& song, const LevelMethod& method, EMusicLevel level) {
   if (method.slot) return method.slot.call<Any>(&song, level);
   if (level == EMusicLevel::EMusicLevel_Max && method.answer != haveLevel) level = song.maxModeLevel(method.mode);
   if (int(level) < 0) throw std::out_of_range("a level below zero");
-  const Any value = song.value(method.list);
-  auto* list = value.object<List<Any>>();
-  return method.answer(list && int(level) < list->get_Count() ? list->items[std::size_t(level)].object<MusicLevelInfo>() : nullptr);
+  const Any levels = song.value(method.list);
+  auto* list = levels.object<List<Any>>();
+  const bool has = list && int(level) < list->get_Count();
+  return method.answer(has ? list->items[std::size_t(level)].object<MusicLevelInfo>() : nullptr);
 }
 
 int callLevelMethod(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& method = *static_cast<const LevelMethod*>(lua_touserdata(L, lua_upvalueindex(1)));
-    answer(*vm::self<Row>(L), method, get<EMusicLevel>(L, 2)).push(L);
+    answer(*vm::self<Song>(L), method, get<EMusicLevel>(L, 2)).push(L);
     return 1;
   });
 }
@@ -66,7 +69,8 @@ int callLevelMethod(lua_State* L) {
 
 MEMBERS(MusicListTabLine) {
   MemberList own{METHOD(maxModeLevel), METHOD(IsHaveLevel), METHOD(IsHaveMusicData)};
-  for (auto& method : levelMethods) own.push_back({.name = method.name, .call = callLevelMethod, .slot = &method.slot, .data = &method});
+  for (auto& method : levelMethods)
+    own.push_back({.name = method.name, .call = callLevelMethod, .slot = &method.slot, .data = &method});
   return layout.members(classOf<Self>(), own);
 }
 

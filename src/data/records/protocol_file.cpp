@@ -83,31 +83,36 @@ bool readValue(const FieldType& declared, Any& value, TProtocol& from) {
   return true;
 }
 
+[[noreturn]] void misfit(const Any& value) { throw ProtocolError(value.toText() + " does not fit its field"); }
+
 template <std::signed_integral T>
 T within(const Any& value, T least = std::numeric_limits<T>::min()) {
   const auto whole = wholeNumber(value);
-  if (whole < least || whole > std::numeric_limits<T>::max()) throw ProtocolError(value.toText() + " does not fit its field");
+  if (whole < least || whole > std::numeric_limits<T>::max()) misfit(value);
   return T(whole);
 }
-
+template <class T>
+const T& exactly(const Any& value) {
+  if (auto* same = value.exactly<T>()) return *same;
+  misfit(value);
+}
 template <class T>
 T& objectOf(const Any& value, const ClassInfo& type = classOf<T>()) {
-  auto* object = value.object<T>();
-  if (!object || !object->classInfo().is(type)) throw ProtocolError(value.toText() + " does not fit its field");
-  return *object;
+  if (auto* object = value.object<T>(); object && object->classInfo().is(type)) return *object;
+  misfit(value);
 }
 
 void writeValue(const FieldType& declared, const Any& value, TProtocol& to) {
   using enum ThriftType;
   if (value.missing()) throw ProtocolError("a container with a missing element can not be written");
   switch (declared.wire) {
-    case Bool: return to.out.writeBool(value.as<bool>());
+    case Bool: return to.out.writeBool(exactly<bool>(value));
     case Byte: return to.out.writeByte(within<std::int8_t>(value, 0));
     case I16: return to.out.writeInteger(within<std::int16_t>(value));
     case I32: return to.out.writeInteger(within<std::int32_t>(value));
     case I64: return to.out.writeInteger(wholeNumber(value));
-    case Double: return to.out.writeDouble(value.as<double>());
-    case String: return to.out.writeString(value.as<std::string>());
+    case Double: return to.out.writeDouble(exactly<double>(value));
+    case String: return to.out.writeString(exactly<std::string>(value));
     case Struct: return objectOf<Structure>(value, *declared.record).Write(&to);
     case Map: {
       auto& items = objectOf<dance::Map>(value).items;
@@ -135,24 +140,29 @@ bool take(const FieldType& declared, Any& param, ThriftType type, TProtocol& fro
 }  // namespace
 
 bool TProtocolFile::ReadFile(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot) {
-  REPLACED_((slot<Self, "ReadFile">), bool, nullptr, Ref<Any>(param), int(type), iprot);
+  if (const Slot& fix = slot<Self, "ReadFile">; fix) [[unlikely]]
+    return fix.call<bool>(nullptr, Ref<Any>(param), int(type), iprot);
   return take(declared, param, type, *iprot);
 }
 
 bool TProtocolFile::ReadFileTL(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot) {
-  REPLACED_((slot<Self, "ReadFileTL">), bool, nullptr, Ref<Any>(param), int(type), iprot);
+  if (const Slot& fix = slot<Self, "ReadFileTL">; fix) [[unlikely]]
+    return fix.call<bool>(nullptr, Ref<Any>(param), int(type), iprot);
   FieldType same = declared;
   if (auto* held = param.object<Structure>()) same.record = &held->classInfo();
   return take(same, param, type, *iprot);
 }
 
 void TProtocolFile::WriteField(TProtocol* oprot, const Field& field, const Any& param, bool isset) {
-  REPLACED_((slot<Self, "WriteField">), void, nullptr, oprot, int(field.type.wire), int(field.id), param, isset);
+  if (const Slot& fix = slot<Self, "WriteField">; fix) [[unlikely]]
+    return fix.call<void>(nullptr, oprot, int(field.type.wire), int(field.id), param, isset);
   if (!isset || param.missing()) return;
   oprot->out.writeField(field.type.wire, field.id);
   writeValue(field.type, param, *oprot);
 }
 
-MEMBERS(TProtocolFile) { return {CONSTRUCTOR(), METHOD(WriteTStruct), GENERIC(ReadFile), GENERIC(ReadFileTL), GENERIC(WriteField)}; }
+MEMBERS(TProtocolFile) {
+  return {METHOD(WriteTStruct), GENERIC(ReadFile), GENERIC(ReadFileTL), GENERIC(WriteField), CONSTRUCTOR()};
+}
 
 }  // namespace dance

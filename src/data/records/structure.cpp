@@ -130,19 +130,23 @@ int writeFlag(lua_State* L) {
 
 MemberList Layout::members(const ClassInfo& type, const MemberList& own) const {
   MemberList all = own;
-  all.insert(all.end(), {{.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .call = construct, .slot = &constructed, .fit = thunks::fit<>, .data = &type},
-                 {.name = "Read", .call = thunks::call<&Structure::Read>, .slot = &read},
-                 {.name = "Write", .call = thunks::call<&Structure::Write>, .slot = &write},
-                 {.name = "__isset", .kind = Member::Value, .call = readFlags, .set = writeFlags, .data = flags}});
+  all.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .call = construct, .slot = &constructed,
+                 .fit = thunks::fit<>, .data = &type});
+  all.push_back({.name = "Read", .call = thunks::call<&Structure::Read>, .slot = &read});
+  all.push_back({.name = "Write", .call = thunks::call<&Structure::Write>, .slot = &write});
   if (family == Family::Row) all.push_back({.name = "ToString", .call = thunks::call<&Structure::ToString>, .slot = &text});
+  all.push_back({.name = "__isset", .kind = Member::Value, .call = readFlags, .set = writeFlags, .data = flags});
   for (auto& field : fields)
-    all.push_back({.name = field.property, .kind = Member::Value, .call = readField, .set = writeField, .slot = &field.get, .setSlot = &field.set, .data = &field});
+    all.push_back({.name = field.property, .kind = Member::Value, .call = readField, .set = writeField, .slot = &field.get,
+                   .setSlot = &field.set, .data = &field});
   return all;
 }
 
 MemberList Layout::flagMembers() const {
-  MemberList all{{.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .call = constructFlags, .fit = thunks::fit<>, .data = flags}};
-  for (auto& field : fields) all.push_back({.name = field.name, .kind = Member::Value, .call = readFlag, .set = writeFlag, .data = &field});
+  MemberList all{{.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .call = constructFlags,
+                  .fit = thunks::fit<>, .data = flags}};
+  for (auto& field : fields)
+    all.push_back({.name = field.name, .kind = Member::Value, .call = readFlag, .set = writeFlag, .data = &field});
   return all;
 }
 
@@ -154,49 +158,57 @@ const Field* Layout::find(int id) const {
 // ---- structures
 
 Structure::Structure(const Layout& layout) : layout_(layout), values_(std::size_t(layout.fields.back().id)) {
-  for (auto& field : layout.fields) stored(field) = zero(field.type);
-  if (layout_.constructed) [[unlikely]]
-    layout_.constructed.call<void>(this);
+  for (auto& field : layout.fields) values_[place(field)] = zero(field.type);
+  if (layout.constructed) [[unlikely]]
+    layout.constructed.call<void>(this);
 }
 
 Structure::~Structure() = default;
 
 Any Structure::value(const Field& field) const {
-  REPLACED_(field.get, Any, this);
-  return const_cast<Structure*>(this)->stored(field);
+  if (field.get) [[unlikely]]
+    return field.get.call<Any>(this);
+  return values_[place(field)];
 }
 
 void Structure::assign(const Field& field, Any value) {
-  REPLACED_(field.set, void, this, value);
-  stored(field) = std::move(value);
+  if (field.set) [[unlikely]]
+    return field.set.call<void>(this, value);
+  values_[place(field)] = std::move(value);
   if (layout_.family != Plain) flags |= field.flag();
 }
 
 void Structure::Read(TProtocol* iprot) {
-  REPLACED_(layout_.read, void, this, iprot);
+  if (layout_.read) [[unlikely]]
+    return layout_.read.call<void>(this, iprot);
   if (!iprot) throw ProtocolError("nothing to read from");
   iprot->in.readStruct([&](CompactReader::Field arrived) {
     const Field* field = layout_.find(arrived.id);
     if (!field) return iprot->in.skip(arrived.type);
-    Any& value = stored(*field);
-    if (TProtocolFile::ReadFile(field->type, value, arrived.type, iprot))
-      layout_.family == Row && field->set ? assign(*field, value) : void(flags |= field->flag());
-    else if (layout_.family != Row)
+    Any& value = values_[place(*field)];
+    if (TProtocolFile::ReadFile(field->type, value, arrived.type, iprot)) {
+      flags |= field->flag();
+      if (field->set && layout_.family == Row) assign(*field, value);
+    } else if (layout_.family != Row) {
       flags &= ~field->flag();
+    }
   });
 }
 
 void Structure::Write(TProtocol* oprot) {
-  REPLACED_(layout_.write, void, this, oprot);
+  if (layout_.write) [[unlikely]]
+    return layout_.write.call<void>(this, oprot);
   if (!oprot) throw ProtocolError("nothing to write to");
   TProtocolFile::WriteTStruct(oprot);
   oprot->out.writeStruct([&] {
-    for (auto& field : layout_.fields) TProtocolFile::WriteField(oprot, field, value(field), layout_.family == Plain || flags & field.flag());
+    for (auto& field : layout_.fields)
+      TProtocolFile::WriteField(oprot, field, value(field), layout_.family == Plain || flags & field.flag());
   });
 }
 
 std::string Structure::ToString() {
-  REPLACED_(layout_.text, std::string, this);
+  if (layout_.text) [[unlikely]]
+    return layout_.text.call<std::string>(this);
   std::string all;
   for (auto& field : layout_.fields) {
     const Any value = this->value(field);

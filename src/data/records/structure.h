@@ -15,11 +15,11 @@
 
 namespace dance {
 
-/// The families differ in what their presence flags mean.
-///                                    Row           Message       Plain
-///   assigning a field sets its flag  yes           yes           no
-///   a field is written when          flag, value   flag, value   value ("value": it is not null)
-///   arriving with a wrong type       flag stays    flag falls    flag falls
+/// The families differ in what a field's presence flag means:
+///                                   Row                  Message              Plain
+///   the field is assigned           the flag is set      the flag is set      the flag stays
+///   it arrives with a wrong type    the flag stays       the flag is cleared  the flag is cleared
+///   it is written                   if set and not null  if set and not null  if not null
 enum class Family { Row, Message, Plain };
 
 struct Layout {
@@ -61,13 +61,13 @@ class Structure : public Object, protected FieldTypes {
   explicit Structure(const Layout& layout);
 
  private:
-  Any& stored(const Field& field) { return values_[std::size_t(field.id - 1)]; }
+  static std::size_t place(const Field& field) { return std::size_t(field.id - 1); }
 
   const Layout& layout_;
-  std::vector<Any> values_;  // in the order of the ids, from 1 on
+  std::vector<Any> values_;
 };
 
-/// A number as the whole one it must be.
+/// A whole number of any kind; anything else throws.
 std::int64_t wholeNumber(const Any& value);
 
 /// What a field's value is to host code.
@@ -117,24 +117,25 @@ struct Isset {
   std::uint64_t flags = 0;
 };
 
-/// The table alone, for a structure that has members of its own as well.
-#define FIELDS(structure, family, ...)                                                             \
- public:                                                                                           \
-  using Self = structure;                                                                          \
-  using Super = ::dance::Structure;                                                                \
-  static constexpr bool replaceable = true;                                                        \
-  static constexpr ::dance::Field fields[] = {__VA_ARGS__};                                        \
-  static constexpr ::dance::Layout layout{#structure, family, fields, &::dance::classOf<::dance::Isset<structure>>()}; \
-  static ::dance::MemberList members();                                                            \
-                                                                                                   \
- private:                                                                                          \
-  inline static const ::dance::thunks::Registration flagsRegistered{                               \
+/// The table alone, for a class that has members of its own as well.
+#define FIELDS(structure, family, ...)                                                                  \
+ public:                                                                                                \
+  using Self = structure;                                                                               \
+  using Super = ::dance::Structure;                                                                     \
+  static constexpr bool replaceable = true;                                                             \
+  static constexpr ::dance::Field fields[] = {__VA_ARGS__};                                             \
+  static constexpr ::dance::Layout layout{#structure, family, fields,                                   \
+                                          &::dance::classOf<::dance::Isset<structure>>()};              \
+  static ::dance::MemberList members();                                                                 \
+                                                                                                        \
+ private:                                                                                               \
+  inline static const ::dance::thunks::Registration flagsRegistered{                                    \
       ::dance::classOf<::dance::Isset<structure>>(), #structure ".Isset", false}
 
-#define STRUCTURE(structure, family, ...)                                          \
-  class structure : public ::dance::StructureOf<structure> {                       \
-    FIELDS(structure, family, __VA_ARGS__);                                        \
-  };                                                                               \
+#define STRUCTURE(structure, family, ...)                                                                   \
+  class structure : public ::dance::StructureOf<structure> {                                                \
+    FIELDS(structure, family, __VA_ARGS__);                                                                 \
+  };                                                                                                        \
   inline ::dance::MemberList structure::members() { return layout.members(::dance::classOf<structure>()); } \
   inline const ::dance::thunks::Registration registered_##structure{::dance::classOf<structure>(), #structure, false}
 

@@ -37,7 +37,8 @@ Shared<Map> Type<Shared<Map>>::get(lua_State* L, int i) {
 }
 
 MemberList Map::members() {
-  return {READONLY(Count), READONLY(Keys), METHOD(get_Item), METHOD(set_Item), METHOD(ContainsKey), METHOD(Remove), METHOD(Clear)};
+  return {READONLY(Count), READONLY(Keys), METHOD(get_Item), METHOD(set_Item), METHOD(ContainsKey), METHOD(Remove),
+          METHOD(Clear)};
 }
 
 }  // namespace dance

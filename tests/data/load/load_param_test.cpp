@@ -21,12 +21,11 @@ TEST(LoadParams, ArgumentsChooseTheirFields) {
       {"1, base", "1 0 0 0 0.0  nil  BaseLoadParam false"},
       {"1, true", "1 0 0 0 0.0 nil true nil nil false"},
   };
-  lua("base = Host.BaseLoadParam()");
-  for (auto& c : cases)
-    EXPECT_EQ(lua(std::string("local p = Host.ParamData(") + c.arguments +
-                  ") return p.iParam, p.iParam2, p.iParam3, p.iParam4, p.fParam, p.szParam, p.objParam, p.szAssetName, p.LoadParam, p.bParam"),
-              c.want)
-        << c.arguments;
+  lua(R"(base = Host.BaseLoadParam()
+    function show(p)
+      return p.iParam, p.iParam2, p.iParam3, p.iParam4, p.fParam, p.szParam, p.objParam, p.szAssetName, p.LoadParam, p.bParam
+    end)");
+  for (auto& c : cases) EXPECT_EQ(lua(std::string("return show(Host.ParamData(") + c.arguments + "))"), c.want) << c.arguments;
   EXPECT_EQ(lua("return Host.ParamData.Empty == Host.ParamData.Empty, pcall(Host.ParamData, true, true)"),
             "false false no constructor of ParamData takes these arguments");
   EXPECT_EQ(make<ParamData>(1, 2, "a", true)->szParam, "a");

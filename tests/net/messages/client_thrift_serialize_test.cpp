@@ -42,8 +42,9 @@ TEST(ClientThriftSerialize, TextsComeBackAndFailuresAreLogged) {
   EXPECT_THROW(Serializer::DeSerialize(copy, Bytes{0, 0}, 1, 2), std::out_of_range);
   Serializer::DeSerialize(copy, Bytes{9, 0xa6, 0x10, 0, 9}, 1, 3);
   EXPECT_EQ(copy->get<"MailId">(), 8);
-  EXPECT_EQ(lua("local m, c = Host.Mail(), Host.Mail() m.Name = 'a' local s = Host.ClientThriftSerialize "
-                "s.DeSerializeFromBase64String(c, s.SerializeToBase64String(m)) s.DeSerialize(c, nil) return c.Name, #s.Serialize(c)"),
+  EXPECT_EQ(lua("local m, c, s = Host.Mail(), Host.Mail(), Host.ClientThriftSerialize m.Name = 'a' "
+                "s.DeSerializeFromBase64String(c, s.SerializeToBase64String(m)) s.DeSerialize(c, nil) "
+                "return c.Name, #s.Serialize(c)"),
             "a 4");
   vm::close();
 }

@@ -1,0 +1,218 @@
+#include <algorithm>
+#include <map>
+
+#include "foundation/bytes/byte_reader.h"
+#include "foundation/bytes/nrbf.h"
+#include "foundation/bytes/nrbf_records.h"
+
+namespace dance::nrbf {
+
+namespace {
+
+struct Shape {
+  Kind kind;
+  PrimitiveKind primitive{};
+};
+/// What an object record tells about the objects of its type.
+struct Type {
+  std::string name;
+  std::vector<std::string> fields;
+  std::vector<Shape> shapes;
+};
+
+class Reader {
+ public:
+  explicit Reader(std::span<const std::uint8_t> bytes) : in(bytes) {}
+
+  Graph read() {
+    if (in.number<std::uint8_t>() != Header) fail();
+    const auto root = in.number<std::int32_t>();
+    in.take(12);  // no method call; version 1.0
+    for (auto record = next(); record != End; record = next()) value(record);
+    for (auto& node : graph)
+      for (auto& each : node.values)
+        if (auto* link = std::get_if<Link>(&each)) each = find(std::int32_t(link->node));
+    if (const auto first = places.find(root); first == places.end() || first->second != 0) fail();
+    return std::move(graph);
+  }
+
+ private:
+  [[noreturn]] static void fail() { throw std::runtime_error("this is not a serialised object that the client knows"); }
+  /// Few bytes can stand for much memory; this much is enough for any graph that was stored.
+  void spend(std::size_t memory) {
+    if (spent += memory; spent > 64 * longest) fail();
+  }
+
+  /// The next record that is a value.
+  std::uint8_t next() {
+    auto record = in.number<std::uint8_t>();
+    for (; record == Library; record = in.number<std::uint8_t>()) in.number<std::int32_t>(), text();
+    return record;
+  }
+
+  Value value(std::uint8_t record) {
+    switch (record) {
+      case Null: return {};
+      case Reference: return Link{std::size_t(in.number<std::int32_t>())};  // an id until all are read
+      case LoneNumber: return number(PrimitiveKind(in.number<std::uint8_t>()));
+      case Text: {
+        const auto id = in.number<std::int32_t>();
+        return texts[id] = text();
+      }
+      case ObjectOfKnownType: {
+        const auto id = in.number<std::int32_t>();
+        const auto known = types.find(in.number<std::int32_t>());
+        if (known == types.end()) fail();
+        return object(id, known->second);
+      }
+      case SystemObjectWithType:
+      case ObjectWithType: {
+        const auto id = in.number<std::int32_t>();
+        if (places.contains(id)) fail();
+        return object(id, types[id] = type(record));
+      }
+      case Array:
+      case NumberArray:
+      case ObjectArray:
+      case TextArray: return array(record);
+      default: fail();
+    }
+  }
+
+  Value number(PrimitiveKind kind) {
+    switch (kind) {
+      case Boolean:
+      case Byte: return std::int32_t(in.number<std::uint8_t>());
+      case SByte: return std::int32_t(in.number<std::int8_t>());
+      case Int16: return std::int32_t(in.number<std::int16_t>());
+      case UInt16: return std::int32_t(in.number<std::uint16_t>());
+      case Int32: return in.number<std::int32_t>();
+      case UInt32: return std::int64_t(in.number<std::uint32_t>());
+      case Int64:
+      case UInt64:
+      case TimeSpan:
+      case DateTime: return in.number<std::int64_t>();
+      case Single: return double(in.number<float>());
+      case Double: return in.number<double>();
+      default: fail();
+    }
+  }
+
+  Type type(std::uint8_t record) {
+    Type t{text(), {}, {}};
+    const auto count = in.number<std::int32_t>();
+    if (count < 0 || std::size_t(count) > in.left()) fail();
+    for (auto i = count; i--;) t.fields.push_back(text());
+    for (auto i = count; i--;) t.shapes.push_back({Kind(in.number<std::uint8_t>())});
+    for (auto& shape : t.shapes) complete(shape);
+    if (record == ObjectWithType) in.number<std::int32_t>();  // the library
+    return t;
+  }
+  void complete(Shape& shape) {
+    if (shape.kind > NumbersField) fail();
+    if (shape.kind == Primitive || shape.kind == NumbersField) shape.primitive = PrimitiveKind(in.number<std::uint8_t>());
+    if (shape.kind == SystemField || shape.kind == ClassField) text();
+    if (shape.kind == ClassField) in.number<std::int32_t>();
+  }
+
+  /// An object's structures and enumerations stand inside it.
+  Value object(std::int32_t id, const Type& type) {
+    if (++depth > 64) fail();
+    const auto place = add(id);
+    Node node{type.name, type.fields, {}};
+    spend(type.name.size());
+    for (auto& name : type.fields) spend(name.size() + sizeof name);
+    for (auto shape : type.shapes) node.values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
+    graph[place] = std::move(node);
+    --depth;
+    return Link{std::size_t(id)};
+  }
+
+  Value array(std::uint8_t record) {
+    if (++depth > 64) fail();
+    const auto id = in.number<std::int32_t>();
+    const auto place = add(id);
+    const bool plain = record != Array || (in.number<std::uint8_t>() == 0 && in.number<std::int32_t>() == 1);
+    if (!plain) fail();  // several dimensions
+    const auto length = in.number<std::int32_t>();
+    Shape element{record == Array ? Kind(in.number<std::uint8_t>()) : record == NumberArray ? Primitive : ObjectField};
+    complete(element);
+    Node node;
+    for (std::int64_t left = length; left > 0;) {
+      std::int64_t nulls = 0;
+      if (element.kind == Primitive) {
+        node.values.push_back(number(element.primitive));
+      } else if (const auto next = this->next(); next == ShortNulls || next == Nulls) {
+        nulls = next == Nulls ? in.number<std::int32_t>() : in.number<std::uint8_t>();
+        if (nulls < 1 || nulls > left) fail();
+        spend(std::size_t(nulls) * sizeof(Value));
+        node.values.resize(node.values.size() + std::size_t(nulls));
+      } else {
+        node.values.push_back(value(next));
+      }
+      left -= std::max<std::int64_t>(nulls, 1);
+    }
+    graph[place] = std::move(node);
+    --depth;
+    return Link{std::size_t(id)};
+  }
+
+  std::string text() {
+    std::uint32_t length = 0;
+    for (int shift = 0;; shift += 7) {
+      const auto part = in.number<std::uint8_t>();
+      if (shift > 21) fail();
+      length |= std::uint32_t(part & 0x7f) << shift;
+      if (part < 0x80) return in.text(length);
+    }
+  }
+
+  std::size_t add(std::int32_t id) {
+    if (!places.emplace(id, graph.size()).second) fail();
+    graph.emplace_back();
+    return graph.size() - 1;
+  }
+  /// A text that stands in several places is stored once.
+  Value find(std::int32_t id) {
+    if (const auto place = places.find(id); place != places.end()) return Link{place->second};
+    const auto text = texts.find(id);
+    if (text == texts.end()) fail();
+    spend(text->second.size());
+    return text->second;
+  }
+
+  ByteReader in;
+  Graph graph;
+  std::map<std::int32_t, std::size_t> places;
+  std::map<std::int32_t, std::string> texts;
+  std::map<std::int32_t, Type> types;  // by the id of the first object
+  std::size_t spent = 0;
+  int depth = 0;
+};
+
+}  // namespace
+
+Graph read(std::span<const std::uint8_t> bytes) {
+  if (bytes.size() > longest) throw std::length_error("the serialised object is too large");
+  return Reader(bytes).read();
+}
+
+const Value* Node::find(std::string_view field) const {
+  const auto it = std::find(fields.begin(), fields.end(), field);
+  return it == fields.end() ? nullptr : &values[std::size_t(it - fields.begin())];
+}
+const Value& Node::value(std::string_view field) const {
+  if (auto* value = find(field)) return *value;
+  throw std::runtime_error(type + " has no field " + std::string(field));
+}
+
+std::span<const Value> elements(const Graph& graph, const Value& list) {
+  auto* link = std::get_if<Link>(&list);
+  if (!link) return {};
+  const Node& node = graph.at(link->node);
+  if (node.type.empty()) return node.values;
+  const std::span<const Value> array = graph.at(node.get<Link>("_items").node).values;
+  return array.first(std::min(array.size(), std::size_t(std::max(node.get<std::int32_t>("_size"), 0))));
+}
+
+}  // namespace dance::nrbf

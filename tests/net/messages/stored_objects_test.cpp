@@ -1,0 +1,78 @@
+#include "net/messages/stored_objects.h"
+
+#include "foundation/bytes/byte_reader.h"
+#include "mutate.h"
+#include "net/messages/client_thrift_serialize.h"
+#include "net/messages/messages.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+/// The records of a stored file, in the order in which the earlier clients wrote them.
+struct File {
+  Bytes bytes;
+  template <class... A>
+  File& operator()(const A&... parts) {
+    (put(parts), ...);
+    return *this;
+  }
+
+ private:
+  void put(int number) { appendNumber(bytes, std::int32_t(number)); }
+  void put(std::int64_t number) { appendNumber(bytes, number); }
+  void put(char byte) { bytes.push_back(std::uint8_t(byte)); }
+  void put(bool byte) { bytes.push_back(byte); }
+  void put(std::string_view text) {
+    put(char(text.size()));
+    bytes.insert(bytes.end(), text.begin(), text.end());
+  }
+  void put(const char* text) { put(std::string_view(text)); }
+};
+
+// Record kinds, field kinds and number kinds of the format.
+constexpr char header = 0, systemObject = 4, object = 5, text = 6, array = 7, reference = 9, null = 10, end = 11, library = 12,
+               nulls = 13, texts = 17;
+constexpr char number = 0, ofText = 1, ofSystem = 3, ofClass = 4, ofTexts = 6;
+constexpr char isBool = 1, isByte = 2, isInt = 8, isLong = 9;
+
+/// A list with one mail: mail 7 of kind SYSTEM_MAIL, read, with the parameters "a", "a".
+Bytes mails() {
+  File file;
+  file(header, 1, -1, 1, 0, library, 2, "Assembly-CSharp, Version=0.0.0.0");
+  file(systemObject, 1, "System.Collections.Generic.List`1[[MusicCodec.Mail]]", 3, "_items", "_size", "_version", ofClass,
+       number, number, "MusicCodec.Mail[]", 2, isInt, isInt, reference, 3, 1, 1);
+  file(array, 3, char(0), 1, 4, ofClass, "MusicCodec.Mail", 2, reference, 4, nulls, char(3));
+  file(object, 4, "MusicCodec.Mail", 7, "_mailId", "_title", "_type", "_hasRead", "_sex", "_contentParams", "__isset",
+       number, ofText, ofClass, number, number, ofSystem, ofClass, isLong, "MusicCodec.MailType", 2, isBool, isByte,
+       "System.Collections.Generic.List`1[[System.String]]", "MusicCodec.Mail+Isset", 2, 2);
+  file(std::int64_t(7), null, object, -5, "MusicCodec.MailType", 1, "value__", number, isInt, 2, 6, true, char(1), reference, 6);
+  file(object, -7, "MusicCodec.Mail+Isset", 6, "mailId", "title", "type", "hasRead", "sex", "contentParams", number, number,
+       number, number, number, number, isBool, isBool, isBool, isBool, isBool, isBool, 2, true, true, true, true, false, true);
+  file(systemObject, 6, "System.Collections.Generic.List`1[[System.String]]", 3, "_items", "_size", "_version", ofTexts,
+       number, number, isInt, isInt, reference, 8, 2, 0);
+  file(texts, 8, 4, text, 9, "a", reference, 9, nulls, char(2), end);
+  return file.bytes;
+}
+
+Shared<MusicCodec::Mail> lastMail(const Bytes& bytes) {
+  const auto graph = nrbf::read(bytes);
+  auto mail = make<MusicCodec::Mail>();
+  for (auto& each : nrbf::elements(graph, nrbf::Link{0}))
+    if (auto* link = std::get_if<nrbf::Link>(&each)) restore(*mail, graph, graph.at(link->node));
+  return mail;
+}
+
+TEST(StoredObjects, KeepTheirFieldsAndFlags) {
+  const auto mail = lastMail(mails());
+  // Type 6, two parameters, id 7, read. The sex has no flag, the title no value.
+  EXPECT_EQ(MusicCodec::ClientThriftSerialize::Serialize(mail), (Bytes{0x45, 12, 0x59, 0x28, 1, 'a', 1, 'a', 0x16, 14, 0x31, 0}));
+  EXPECT_EQ(mail->get<"Sex">(), 1);
+}
+
+TEST(StoredObjects, SurviveDamage) {
+  EXPECT_EQ(mutate::failure({mails()}, [](const Bytes& bytes) { lastMail(bytes); }), "");
+}
+
+}  // namespace
+}  // namespace dance
