@@ -10,6 +10,5 @@ STRUCTURE(FashionCenter, Row,
     {11, i32, "RenewCash7Day"}, {12, i32, "RenewPrice7Day"}, {13, i32, "RenewCash30Day"}, {14, i32, "RenewPrice30Day"},
     {15, i32, "TriggerLimitType"}, {16, i32, "NewFlag"}, {17, text, "NewTimeStart"}, {18, text, "NewTimeEnd"},
     {19, i32, "IsRankAward"});
-STRUCTURE(HongBaoRechargeCfg, Row, {1, i32, "gradeRMB"}, {2, i32, "gradeIB"}, {3, i32, "hongBaoItemNum"});
 
 }  // namespace dance

@@ -37,7 +37,10 @@ using Graph = std::vector<Node>;
 Bytes write(const Graph& graph);
 /// The longest input that is read. The graph takes up to some hundred times its memory.
 inline constexpr std::size_t longest = 1 << 20;
+/// Reads only what `write` makes.
 Graph read(std::span<const std::uint8_t> bytes);
+/// Reads whatever earlier clients stored, as plain data.
+Graph readStored(std::span<const std::uint8_t> bytes);
 
 /// What an array holds, or a list, which is an object around one. Nothing for null.
 std::span<const Value> elements(const Graph& graph, const Value& list);

@@ -22,7 +22,9 @@ struct Type {
 
 class Reader {
  public:
-  explicit Reader(std::span<const std::uint8_t> bytes) : in(bytes) {}
+  Reader(std::span<const std::uint8_t> bytes, bool anyRecord) : in(bytes), anyRecord(anyRecord) {
+    if (bytes.size() > longest) throw std::length_error("the serialised object is too large");
+  }
 
   Graph read() {
     if (in.number<std::uint8_t>() != Header) fail();
@@ -47,6 +49,9 @@ class Reader {
   std::uint8_t next() {
     auto record = in.number<std::uint8_t>();
     for (; record == Library; record = in.number<std::uint8_t>()) in.number<std::int32_t>(), text();
+    const bool own = record == ObjectOfKnownType || record == ObjectWithType || record == Text || record == Reference ||
+                     record == Null || record == End || record == ObjectArray;
+    if (!own && !anyRecord) fail();
     return record;
   }
 
@@ -182,6 +187,7 @@ class Reader {
   }
 
   ByteReader in;
+  const bool anyRecord;
   Graph graph;
   std::map<std::int32_t, std::size_t> places;
   std::map<std::int32_t, std::string> texts;
@@ -192,10 +198,8 @@ class Reader {
 
 }  // namespace
 
-Graph read(std::span<const std::uint8_t> bytes) {
-  if (bytes.size() > longest) throw std::length_error("the serialised object is too large");
-  return Reader(bytes).read();
-}
+Graph read(std::span<const std::uint8_t> bytes) { return Reader(bytes, false).read(); }
+Graph readStored(std::span<const std::uint8_t> bytes) { return Reader(bytes, true).read(); }
 
 const Value* Node::find(std::string_view field) const {
   const auto it = std::find(fields.begin(), fields.end(), field);

@@ -56,7 +56,7 @@ Bytes mails() {
 }
 
 Shared<MusicCodec::Mail> lastMail(const Bytes& bytes) {
-  const auto graph = nrbf::read(bytes);
+  const auto graph = nrbf::readStored(bytes);
   auto mail = make<MusicCodec::Mail>();
   for (auto& each : nrbf::elements(graph, nrbf::Link{0}))
     if (auto* link = std::get_if<nrbf::Link>(&each)) restore(*mail, graph, graph.at(link->node));
@@ -68,6 +68,7 @@ TEST(StoredObjects, KeepTheirFieldsAndFlags) {
   // Type 6, two parameters, id 7, read. The sex has no flag, the title no value.
   EXPECT_EQ(MusicCodec::ClientThriftSerialize::Serialize(mail), (Bytes{0x45, 12, 0x59, 0x28, 1, 'a', 1, 'a', 0x16, 14, 0x31, 0}));
   EXPECT_EQ(mail->get<"Sex">(), 1);
+  EXPECT_THROW(nrbf::read(mails()), std::runtime_error) << "packs have no such records";
 }
 
 TEST(StoredObjects, SurviveDamage) {
