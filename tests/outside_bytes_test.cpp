@@ -2,6 +2,7 @@
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/nrbf.h"
 #include "foundation/bytes/xml_parser.h"
+#include "foundation/paths/version_xml.h"
 #include "mutate.h"
 #include "script.h"
 
@@ -13,6 +14,7 @@ std::string textOf(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
 const nrbf::Graph graph{{"Item", {"count", "all"}, {std::int32_t(1), nrbf::Link{1}}}, {"", {}, {nrbf::Link{2}, std::monostate()}}, {"Part", {"name", "size"}, {"a", std::int64_t(7)}}};
 constexpr auto xml = "<?xml version='1.0'?><r a='1' b><x>1</x ><x /><![CDATA[<b>]]><!-- c --></r>";
+constexpr auto versions = "<VersionXML><NewV>5</NewV><G>g</G><ResVersion><BuildV>1</BuildV><VL><T>0</T></VL></ResVersion></VersionXML>";
 
 TEST(OutsideBytes, ReadersSurviveDamage) {
   const struct {
@@ -23,6 +25,7 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
       {"LZMA container", {lzma_container::pack(bytesOf("a text, a text, another text")), lzma_container::pack(Bytes(3000))}, [](const Bytes& b) { lzma_container::unpack(b); }},
       {"index of a merged pack", {nrbf::write(graph)}, [](const Bytes& b) { nrbf::read(b); }},
       {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
+      {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},
   };
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;
 }

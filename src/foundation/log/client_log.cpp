@@ -1,5 +1,6 @@
 #include "foundation/log/client_log.h"
 
+#include "foundation/paths/asset_path.h"
 #include "foundation/switches/common_defines.h"
 
 namespace dance {
@@ -8,6 +9,11 @@ ClientLog* ClientLog::get_Instance() {
   HOTFIX_STATIC(get_Instance);
   static const Shared<ClientLog> instance = make<ClientLog>();
   return instance;
+}
+
+void ClientLog::InitLogPath() {
+  HOTFIX(InitLogPath);
+  m_LogFilePath = AssetPath::GetInstance()->GetAssetDownloadSavePath("ClientLog", EAssetType::ASSET_DOWNCONFIG);
 }
 
 bool ClientLog::switchedOn() const {
@@ -41,7 +47,7 @@ LINE(LogErrorEx, LogType::Error, get_CanOutputError())
 #define BOTH(name) OVERLOAD(name, Any), OVERLOAD(name, Any, Object*)
 MEMBERS(ClientLog) {
   return {READONLY(Instance), BOTH(Log), BOTH(LogWarning), BOTH(LogError), BOTH(LogEx), BOTH(LogWarningEx), BOTH(LogErrorEx),
-          READONLY(CanOutputLog), READONLY(CanOutputWarning), READONLY(CanOutputError), METHOD(LogToFile),
+          READONLY(CanOutputLog), READONLY(CanOutputWarning), READONLY(CanOutputError), METHOD(LogToFile), METHOD(InitLogPath),
           HIDDEN_FIELD(m_EnableLog), HIDDEN_FIELD(m_LogFilePath), CONSTRUCTOR()};
 }
 

@@ -35,6 +35,7 @@ class ClientLog : public Object {
 
   /// Hears every line before it is written. Scripts may keep a file with it.
   void LogToFile(Any message) { HOTFIX(LogToFile, message); }
+  void InitLogPath();
 
  private:
   bool switchedOn() const;

@@ -1,0 +1,50 @@
+// Where files live. Every file that the client downloads, caches or records has a category and a name; from them
+// follow its place on the device, in the installed package and on the servers.
+#pragma once
+#include <array>
+
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+ENUM(EAssetType, ASSET_PLAYER, ASSET_STAGE, ASSET_MUSIC, ASSET_SOUND, ASSET_UI, ASSET_FGUI, ASSET_FONT, ASSET_PARTICLE,
+     ASSET_TXTDATA, ASSET_ICON, ASSET_MUSICINFO, ASSET_SCENE, ASSET_VIDEO, ASSET_PLAYABLE, ASSET_LUA, ASSET_DATA_MAX,
+     ASSET_USERSOUND, ASSET_USERPIC, ASSET_DOWNCONFIG, ASSET_CHATRECORD, ASSET_EXT, ASSET_TYPE_MAX);
+
+class AssetPath : public Object {
+  CLASS(AssetPath, Object)
+ public:
+  AssetPath() { HOTFIX_NEW(); }
+  static AssetPath* GetInstance();
+
+  std::string GetAssetTypeName(EAssetType Type);
+  /// Files of players: they are on servers of their own and never in the installed package.
+  bool IsUserAssetType(EAssetType Type);
+  bool IsSelfSaveFileAssetType(EAssetType Type);
+  bool IsURLRemote(std::string szName);
+
+  std::string GetAssetDownloadSaveDirectoryRoot();
+  std::string GetAssetDownloadSaveDirectory(EAssetType Type);
+  // Names come from servers and scripts: one that leads out of its folder has no path, and is a log line.
+  std::string GetAssetDownloadSavePath(std::string szName, EAssetType Type);
+  std::string GetVideoDownloadSavePath(std::string szName);
+  // The same files, as web requests take them.
+  std::string GetAssetDownloadWWWPath(std::string szName, EAssetType Type);
+  std::string GetVideoAssetWWWPath(std::string szName);
+  std::string GetAssetInstallWWWPath(std::string szName, EAssetType Type);
+
+  std::string GetAssetDownloadServer(std::string szName, EAssetType Type);
+  std::string GetAssetDownloadServerUpdate(std::string szName, EAssetType Type);
+
+  /// On Android the path of the first start stays for the life of the installation.
+  std::string getPersistentDataPath();
+
+  /// Between a data URL and the categories' folders: "/AssetBundlesAndroid/".
+  static std::string remoteFolder();
+
+ private:
+  std::string m_DownloadSavePathRoot, m_PersistentDataPath;
+  std::array<std::string, 21> m_AssetTypePath;
+};
+
+}  // namespace dance

@@ -1,0 +1,270 @@
+#include "foundation/paths/config_update.h"
+
+#include <curl/curl.h>
+
+#include <chrono>
+
+#include "engine/preferences.h"
+#include "engine/requests/web_request.h"
+#include "engine/system_facts.h"
+#include "foundation/build_settings.h"
+#include "foundation/bytes/file_io.h"
+#include "foundation/log/client_log.h"
+#include "foundation/paths/speaker_data.h"
+#include "foundation/state/global_value.h"
+#include "foundation/switches/common_defines.h"
+#include "foundation/text/date_time.h"
+#include "foundation/text/format.h"
+#include "foundation/text/parse.h"
+#include "foundation/text/string_format.h"
+
+namespace dance {
+
+namespace {
+
+std::string join(std::string_view start, std::string_view end) { return std::string(start).append(end); }
+
+void endWithSlash(std::string& text) {
+  if (!text.ends_with('/')) text += '/';
+}
+
+void eraseAll(std::string& text, const std::string& part) {
+  for (std::size_t at = 0; !part.empty() && (at = text.find(part, at)) != text.npos;) text.erase(at, part.size());
+}
+
+/// The makers' own builds take other servers.
+bool internalBuild() {
+  return CommonDefines::IsDevTest2Version() || CommonDefines::IsVersionOfDepartmentVersion() ||
+         !CommonDefines::UseReleaseResDownURL();
+}
+bool onOfficeNetwork() { return false; }
+
+/// On the test server; no cache has ever seen the address.
+std::string testAddress(std::string_view name) {
+  return join(build_settings::quenbyTestPrefix, name) + "?p=" + std::to_string(DateTime::now().ticks());
+}
+
+std::string online(std::string name) { return name.replace(name.rfind(".txt"), 4, "_online.txt"); }
+
+/// Nothing as long as no list has named a server.
+std::string onServer(const std::string& server, const std::string& path) { return server.empty() ? server : server + path; }
+
+template <class Entries, class Fits>
+auto firstThatFits(const Entries& entries, const Fits& fits) {
+  const auto found = std::find_if(entries.begin(), entries.end(), fits);
+  return found == entries.end() ? entries.front() : *found;
+}
+
+}  // namespace
+
+ConfigUpdate::ConfigUpdate() {
+  m_szDataDownURLBegin = build_settings::quenbyDownloadHost;
+  m_szUpdateDataDownURL = m_szBaseDataDownURL =
+      join(build_settings::internalResourceHost, "clientresource/Data_") + CommonHeader::get_PUBLISH_VERSION_BUILD();
+  chooseVersionList();
+  HOTFIX_NEW();
+}
+
+ConfigUpdate* ConfigUpdate::get_Instance() {
+  HOTFIX_STATIC(get_Instance);
+  static const Shared<ConfigUpdate> instance = make<ConfigUpdate>();
+  return instance;
+}
+
+std::string ConfigUpdate::GetVersionName(bool bCopyUpdateToDebug) {
+  HOTFIX(GetVersionName, bCopyUpdateToDebug);
+  if (OpenMusicEdit::IsMusicEditPhoneVersion()) return "versions_musiceditphone.txt";
+  if (OpenMusicEdit::IsOpenMusicEditVersion()) return "versions_musicedit.txt";
+  switch (systemFacts.platform) {
+    case RunningPlatform::Android: return bCopyUpdateToDebug ? "versions_android_debug.txt" : "versions_android_b.txt";
+    case RunningPlatform::IPhone: return bCopyUpdateToDebug ? "versions_ios_debug.txt" : "versions_ios_b.txt";
+    default: return bCopyUpdateToDebug ? "versions_web_debug.txt" : "versions_web.txt";
+  }
+}
+
+void ConfigUpdate::chooseVersionList() {
+  using namespace build_settings;
+  const std::string name = GetVersionName(false), debug = GetVersionName(true);
+  const bool test = ExDefines::IsOurTestVersion(), onlineTest = ExDefines::IsOurTestVersion_Online();
+  constexpr std::string_view activities = "ActivityPictures.txt";
+  if (internalBuild()) {
+    const auto folder = onOfficeNetwork() ? join(internalResourceHost, "clientresource/") : std::string(designTestPrefix);
+    m_szVersionTxtURL = folder + debug;
+    m_szActivityTxtURL = join(folder, activities);
+  } else if (CommonDefines::IsQuenbyVersion()) {
+    m_szVersionTxtURL = onlineTest ? testAddress(online(name)) : test ? testAddress(name) : join(quenbyVersionHost, name);
+    m_szActivityTxtURL = join(quenbyVersionHost, activities);
+  } else if (CommonDefines::IsTessaryVersion()) {
+    m_szVersionTxtURL = onlineTest ? join(tessaryTestPrefix, online(name))
+                        : test     ? join(tessaryTestPrefix, name)
+                                   : join(tessaryGatewayHost, "login_gateway/") + name;
+  } else if (CommonDefines::IsVietnamVersion()) {
+    m_szVersionTxtURL = test ? join(vietnamTestPrefix, name) : join(vietnamVersionHost, "version/") + name;
+  } else if (OpenMusicEdit::IsOpenMusicEditVersion() || OpenMusicEdit::IsMusicEditPhoneVersion()) {
+    m_szVersionTxtURL = join(musicEditResourceHost, "clientresource/") + debug;
+  } else {
+    m_szVersionTxtURL = testAddress(name);
+  }
+}
+
+bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
+  HOTFIX(ReadDataURL, pXML);
+  if (!pXML) return false;
+  const bool office = onOfficeNetwork();
+  if (office)
+    m_GateWays = pXML->GatewaysEditor;
+  else if (CommonDefines::IsSDKVersion())
+    m_GateWays = pXML->Gateways;
+  else if (pXML->GatewaysDev)
+    m_GateWays = pXML->GatewaysDev;
+
+  uploadPicture.form = pXML->UploadPicURL;
+  downloadPicture.form = pXML->DownPicURL;
+  uploadVoice.form = pXML->UploadVoiceURL;
+  downloadVoice.form = pXML->DownVoiceURL;
+  for (auto* address : {&uploadPicture, &downloadPicture, &uploadVoice, &downloadVoice})
+    if (!address->form.empty()) endWithSlash(address->form);
+  m_szNoticeURL = pXML->NoticeURL;
+  m_szQuenbyUploadVoice = pXML->QuenbyUploadVoice;
+  m_szQuenbyDownVoice = pXML->QuenbyDownVoice;
+  m_szQuenbyVoiceTranslate = pXML->QuenbyVoiceTranslate;
+  m_szQuenbyUploadPic = pXML->QuenbyUploadPic;
+  m_szQuenbyDownloadPic = pXML->QuenbyDownloadPic;
+  // The list writes "&amp;" between arguments, and its reader leaves entities as they are.
+  const auto entity = preferences::text("VersionXMLVoice_REPLACE", "amp;");
+  eraseAll(m_szQuenbyUploadVoice, entity);
+  eraseAll(m_szQuenbyDownVoice, entity);
+
+  if (m_GateWays && !m_GateWays->empty()) GlobalValue::SetRegionURL(m_GateWays->front());
+  GlobalValue::ClearVersionRegionURL();
+  if (!pXML->BuildVersionList || pXML->BuildVersionList->empty()) {
+    setData(pXML->BackupURL, preferences::integer("TOLV_Update_VERSION"), preferences::integer("TOLV_Base_VERSION"));
+    return true;
+  }
+  for (auto& build : *pXML->BuildVersionList) GlobalValue::SetVersionRegionURL(build->BuildVersion, build->VersionGateWay);
+  const auto build = firstThatFits(*pXML->BuildVersionList, [own = CommonHeader::get_PUBLISH_VERSION_BUILD()](auto& each) {
+    return each->BuildVersion == own;
+  });
+  if (!build->ServerList || build->ServerList->empty()) return false;
+  const auto server = firstThatFits(*build->ServerList, [type = preferences::integer("CU_LAST_SEL_SERVER_TYPE")](auto& each) {
+    return each->ServerType == type;
+  });
+  setData(office ? server->URLEditor : server->URL, server->DataVersion, server->BDataVersion);
+  GlobalValue::SetTxtCompressMem(server->TxtCompressMem == 1);
+  ClientLog::Instance->LogEx("m_szDataDownURLBegin is : " + m_szDataDownURLBegin);
+  return true;
+}
+
+void ConfigUpdate::setData(std::string prefix, int update, int base) {
+  endWithSlash(prefix);
+  m_szDataDownURLBegin = prefix;
+  m_iUpdateDataVersion = update;
+  m_iBaseDataVersion = base;
+  const auto build = CommonHeader::get_PUBLISH_VERSION_BUILD() + ".";
+  m_szUpdateDataDownURL = prefix + "Data_" + build + std::to_string(update);
+  m_szBaseDataDownURL = prefix + "Data_" + build + std::to_string(base);
+  ClientLog::Instance->LogWarning("Data version is : " + build + std::to_string(update));
+  ClientLog::Instance->LogWarning("Base Data version is : " + build + std::to_string(base));
+}
+
+std::string ConfigUpdate::DataDownURL(bool isUpdateData) {
+  HOTFIX(DataDownURL, isUpdateData);
+  if (!isUpdateData) return m_szBaseDataDownURL;
+  return get_isUpdateVersion() ? m_szUpdateDataDownURL : "";
+}
+
+std::string ConfigUpdate::DataDownURL(std::string resName, EAssetType Type) {
+  HOTFIX(DataDownURL, resName, Type);
+  return DataDownURL(isUpdateData(resName, Type));
+}
+
+bool ConfigUpdate::isUpdateData(std::optional<std::string> resName, EAssetType Type) {
+  HOTFIX(isUpdateData, resName, Type);
+  return resName && Type == EAssetType::ASSET_DOWNCONFIG && m_iServerCRCUpdateVersion &&
+         resName->find(std::to_string(m_iServerCRCUpdateVersion)) != std::string::npos;
+}
+
+std::string ConfigUpdate::GetLuaVersionFile() {
+  HOTFIX(GetLuaVersionFile);
+  return DataDownURL(get_isUpdateVersion()) + AssetPath::remoteFolder() + "DownConfig/lua_version.txt";
+}
+
+// ---- players' files
+
+std::string ConfigUpdate::ServerAddress::at(const std::string& serverId) {
+  if (form.empty()) return {};
+  const auto [entry, fresh] = made.try_emplace(serverId);
+  if (fresh) entry->second = form.find("{0}") == form.npos ? form : StringFormat::Format(form, Rest{serverId});
+  return entry->second;
+}
+
+std::string ConfigUpdate::GetUploadDownURL(EAssetType Type, std::optional<std::string> szName) {
+  HOTFIX(GetUploadDownURL, Type, szName);
+  if (!szName || Type == EAssetType::ASSET_EXT) return {};
+  const std::string file = *szName + ".bytes";
+  if (Type == EAssetType::ASSET_USERPIC) {
+    const auto fields = splitKey(*szName);
+    if (fields.size() == 5) return onServer(MergePictureDownloadURL(fields[4]), "UserPicture/" + fields[0] + "/" + file);
+    return onServer(MergePictureDownloadURL("1"), "UserPicture/" + file);
+  }
+  using Key = SpeakerData::SOUND_NAME_KEY;
+  const auto fields = SpeakerData::SplitNameKey(*szName);
+  if (fields.size() != std::size_t(Key::COUNT_MAX)) return onServer(MergeSoundDownloadURL("1"), "UserSound/" + file);
+  const auto kind = parseInteger<std::uint8_t>(fields[std::size_t(Key::TYPE)]);
+  const std::string folder = kind == std::uint8_t(CommonHeader::EVOICE_TYPE::KEEP) ? "KeepSound/" : "UserSound/";
+  return onServer(MergeSoundDownloadURL(fields[std::size_t(Key::SERVERID)]),
+                  folder + fields[std::size_t(Key::DATE)] + "/" + file);
+}
+
+std::string ConfigUpdate::GetPicUploadURLServer() {
+  HOTFIX(GetPicUploadURLServer);
+  return onServer(MergePictureUploadURL(GlobalValue::get_PictureUploadServerId().value_or("")), "upload.do");
+}
+
+std::string ConfigUpdate::GetUploadURLServer() {
+  HOTFIX(GetUploadURLServer);
+  return onServer(MergeSoundUploadURL(GlobalValue::get_VoiceUploadServerId().value_or("")), "upload.do");
+}
+
+void ConfigUpdate::DelUploadServerSound(std::string szSoundNameKey, int SoundType) {
+  HOTFIX(DelUploadServerSound, szSoundNameKey, SoundType);
+  const bool kept = SoundType == int(CommonHeader::EVOICE_TYPE::KEEP);
+  if ((kept && CommonDefines::UseQuenbyFilePickerSolution()) || CommonDefines::UseQuenbySoundSolution()) return;
+  const auto server = MergeSoundUploadURL(SpeakerData::ParseSoundNameKey(szSoundNameKey, SpeakerData::SOUND_NAME_KEY::SERVERID));
+  if (server.empty()) return;
+  const std::unique_ptr<char, void (*)(void*)> name(curl_easy_escape(nullptr, szSoundNameKey.data(), int(szSoundNameKey.size())),
+                                                    curl_free);
+  static std::vector<Shared<WebRequest>> sent;  // a request ends with its last holder
+  std::erase_if(sent, [](auto& each) { return each->done(); });
+  sent.push_back(WebRequest::send({.url = server + "delete.do?file_name=" + name.get() +
+                                          ".bytes&content_type=" + (kept ? "KeepSound" : "UserSound")}));
+}
+
+bool ConfigUpdate::SaveAssetToDisk(std::string szName, EAssetType Type, std::optional<Bytes> bytes) {
+  HOTFIX(SaveAssetToDisk, szName, Type, bytes);
+  if (szName.empty() || !bytes || bytes->empty() || bytes->size() > std::size_t(CommonHeader::FILE_ERROR_SIZE)) return false;
+  const auto start = std::chrono::steady_clock::now();
+  const auto path = AssetPath::GetInstance()->GetAssetDownloadSavePath(szName, Type);
+  if (!FileIO::get_Instance()->WriteToFile(path, *bytes)) return false;
+  const std::chrono::duration<float> took = std::chrono::steady_clock::now() - start;
+  ClientLog::Instance->LogEx("SaveAssetToDisk " + szName + " time is : " + textOf(took.count()));
+  return true;
+}
+
+MEMBERS(ConfigUpdate) {
+  return {FIELD(PICTURE_FILE_INFO_SPLITTER), READONLY(Instance), METHOD(GetVersionsTxtFileName), METHOD(GetActivityTxtURL),
+          METHOD(ReadDataURL), METHOD(GetiUpdateDataVersion), METHOD(GetUpdateDataVersion), METHOD(GetiBaseDataVersion),
+          METHOD(GetBaseDataVersion), READONLY(isUpdateVersion), OVERLOAD(DataDownURL, bool),
+          OVERLOAD(DataDownURL, std::string, EAssetType), METHOD(isUpdateData), METHOD(GetUpdateDataDownURL),
+          METHOD(GetLuaVersionFile), METHOD(GetNoticeURL), METHOD(GetQuenbyUploadVoiceURL), METHOD(GetQuenbyDownVoiceURL),
+          METHOD(GetQuenbyVoiceTranslateURL), METHOD(GetQuenbyUploadPicURL), METHOD(GetQuenbyDownloadPicURL),
+          METHOD(GetUploadDownURL), METHOD(MergePictureUploadURL), METHOD(MergePictureDownloadURL), METHOD(MergeSoundUploadURL),
+          METHOD(MergeSoundDownloadURL), METHOD(GetPicUploadURLServer), METHOD(GetUploadURLServer), METHOD(DelUploadServerSound),
+          METHOD(DelUploadServerPicture), METHOD(SaveAssetToDisk), METHOD(LoadLocalMaterialRefTexture), PROPERTY(bConfigLoadDone),
+          HIDDEN(GetVersionName), HIDDEN_FIELD(m_szVersionTxtURL), HIDDEN_FIELD(m_szActivityTxtURL),
+          HIDDEN_FIELD(m_szDataDownURLBegin), HIDDEN_FIELD(m_szUpdateDataDownURL), HIDDEN_FIELD(m_szBaseDataDownURL),
+          HIDDEN_FIELD(m_iUpdateDataVersion), HIDDEN_FIELD(m_iBaseDataVersion), HIDDEN_FIELD(m_iServerCRCUpdateVersion),
+          HIDDEN_FIELD(m_GateWays), CONSTRUCTOR()};
+}
+
+}  // namespace dance

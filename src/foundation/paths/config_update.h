@@ -1,0 +1,88 @@
+// Every server address the client needs: where the version list is, and what follows from it once it is applied.
+#pragma once
+#include <map>
+
+#include "foundation/paths/asset_path.h"
+#include "foundation/paths/version_xml.h"
+
+namespace dance {
+
+class ConfigUpdate : public Object {
+  CLASS(ConfigUpdate, Object)
+ public:
+  static constexpr char PICTURE_FILE_INFO_SPLITTER = '_';
+  ConfigUpdate();
+  static ConfigUpdate* get_Instance();
+
+#define ANSWER(type, name, field) type name() { HOTFIX(name); return field; }
+#define MERGE(name, address) std::string name(std::string szServerId) { HOTFIX(name, szServerId); return address.at(szServerId); }
+  ANSWER(std::string, GetVersionsTxtFileName, m_szVersionTxtURL)
+  ANSWER(std::string, GetActivityTxtURL, m_szActivityTxtURL)
+  /// Applies a list; false when it has no servers for this build.
+  bool ReadDataURL(VersionXML* pXML);
+
+  // The update data is what came after the base data.
+  ANSWER(int, GetiUpdateDataVersion, m_iUpdateDataVersion)
+  ANSWER(int, GetUpdateDataVersion, m_iUpdateDataVersion)
+  ANSWER(int, GetiBaseDataVersion, m_iBaseDataVersion)
+  ANSWER(int, GetBaseDataVersion, m_iBaseDataVersion)
+  bool get_isUpdateVersion() { HOTFIX(get_isUpdateVersion); return m_iUpdateDataVersion > m_iBaseDataVersion; }
+  std::string DataDownURL(bool isUpdateData);
+  std::string DataDownURL(std::string resName, EAssetType Type);
+  bool isUpdateData(std::optional<std::string> resName, EAssetType Type);
+  ANSWER(std::string, GetUpdateDataDownURL, m_szUpdateDataDownURL)
+  /// The checksums of the code packs.
+  std::string GetLuaVersionFile();
+
+  // Services of the publisher.
+  ANSWER(std::string, GetNoticeURL, m_szNoticeURL)
+  ANSWER(std::string, GetQuenbyUploadVoiceURL, m_szQuenbyUploadVoice)
+  ANSWER(std::string, GetQuenbyDownVoiceURL, m_szQuenbyDownVoice)
+  ANSWER(std::string, GetQuenbyVoiceTranslateURL, m_szQuenbyVoiceTranslate)
+  ANSWER(std::string, GetQuenbyUploadPicURL, m_szQuenbyUploadPic)
+  ANSWER(std::string, GetQuenbyDownloadPicURL, m_szQuenbyDownloadPic)
+
+  // Players' own voice and picture files, on servers with ids.
+  std::string GetUploadDownURL(EAssetType Type, std::optional<std::string> szName);
+  MERGE(MergePictureUploadURL, uploadPicture)
+  MERGE(MergePictureDownloadURL, downloadPicture)
+  MERGE(MergeSoundUploadURL, uploadVoice)
+  MERGE(MergeSoundDownloadURL, downloadVoice)
+  std::string GetPicUploadURLServer();
+  std::string GetUploadURLServer();
+  void DelUploadServerSound(std::string szSoundNameKey, int SoundType);
+  /// Scripts do it.
+  void DelUploadServerPicture(std::string szPictureNameKey) { HOTFIX(DelUploadServerPicture, szPictureNameKey); }
+
+  bool SaveAssetToDisk(std::string szName, EAssetType Type, std::optional<Bytes> bytes);
+  Object* LoadLocalMaterialRefTexture() { HOTFIX(LoadLocalMaterialRefTexture); return nullptr; }
+
+  bool get_bConfigLoadDone() { HOTFIX(get_bConfigLoadDone); return m_bConfigLoadDone; }
+  void set_bConfigLoadDone(bool done) { HOTFIX(set_bConfigLoadDone, done); m_bConfigLoadDone = done; }
+#undef ANSWER
+#undef MERGE
+
+ private:
+  /// An address with a place for the server's id. What was made for an id stays, also under a newer list.
+  struct ServerAddress {
+    std::string form;
+    std::map<std::string, std::string> made;
+    std::string at(const std::string& serverId);
+  };
+
+  std::string GetVersionName(bool bCopyUpdateToDebug);
+  void chooseVersionList();
+  void setData(std::string prefix, int update, int base);
+
+  std::string m_szVersionTxtURL, m_szActivityTxtURL;
+  std::string m_szDataDownURLBegin, m_szUpdateDataDownURL, m_szBaseDataDownURL;
+  int m_iUpdateDataVersion = 0, m_iBaseDataVersion = 0;
+  std::uint32_t m_iServerCRCUpdateVersion = 0;
+  VersionXML::Texts m_GateWays;
+  ServerAddress uploadPicture, downloadPicture, uploadVoice, downloadVoice;
+  std::string m_szNoticeURL, m_szQuenbyUploadVoice, m_szQuenbyDownVoice, m_szQuenbyVoiceTranslate, m_szQuenbyUploadPic,
+      m_szQuenbyDownloadPic;
+  bool m_bConfigLoadDone = false;
+};
+
+}  // namespace dance

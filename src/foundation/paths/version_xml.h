@@ -1,0 +1,24 @@
+// The version list as the version server sends it: where the data of each client build is, and the service addresses.
+#pragma once
+#include "foundation/paths/version_records.h"
+
+namespace dance {
+
+class VersionXML : public Object {
+  CLASS(VersionXML, Object)
+ public:
+  using Texts = std::optional<std::vector<std::string>>;
+  VersionXML() { HOTFIX_NEW(); }
+  /// A text without the list's element is a failure.
+  void ParseXML(std::string content);
+
+  int NewDataVersion = 0, BaseDataVersion = 0, GetAssetLocate = 0;
+  Texts Gateways, GatewaysDev, GatewaysEditor, GatewaysDevTW;
+  // In these "{0}" stands for the id of a server.
+  std::string UploadPicURL, DownPicURL, UploadVoiceURL, DownVoiceURL;
+  std::string NoticeURL, QuenbyUploadVoice, QuenbyDownVoice, QuenbyVoiceTranslate, QuenbyUploadPic, QuenbyDownloadPic;
+  std::string BackupURL;  // for data, when the list has no builds
+  std::optional<std::vector<Shared<ResVersion>>> BuildVersionList;
+};
+
+}  // namespace dance
