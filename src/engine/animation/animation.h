@@ -1,0 +1,44 @@
+// Plays clips by name. In a scene file:
+//
+//   {"class": "Animation", "clips": [{"class": "AnimationClip", "name": "wave", ...}], "playing": "wave"}
+#pragma once
+#include "engine/animation/animated.h"
+#include "engine/animation/animation_clip.h"
+
+namespace dance {
+
+/// One clip of an Animation, and how it is played.
+class AnimationState : public Object {
+  PLAIN_CLASS(AnimationState, Object)
+ public:
+  explicit AnimationState(Shared<AnimationClip> clip) : name(clip->name), clip(clip) {}
+  std::string name;
+  Shared<AnimationClip> clip;
+  float speed = 1, time = 0;  // in seconds of the clip
+  bool playing = false;
+  /// Goes on by a frame's time; a clip that does not loop ends in its last pose.
+  void advance(SceneObject& root, float delta);
+};
+
+class Animation : public Animated {
+  PLAIN_CLASS(Animation, Animated)
+ public:
+  std::vector<Shared<AnimationClip>> clips;
+  std::string playing;  // what it begins with
+
+  /// One for each clip, in their order.
+  const std::vector<Shared<AnimationState>>& states();
+  /// Null when there is no clip of that name.
+  AnimationState* state(std::string_view name);
+  /// From the beginning, in place of what was played before. False when there is no such clip.
+  bool play(const std::string& name);
+  void stop();
+
+  void Start() override { play(playing); }
+  void advance(float delta) override;
+
+ private:
+  std::vector<Shared<AnimationState>> states_;
+};
+
+}  // namespace dance

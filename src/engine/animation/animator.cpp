@@ -1,0 +1,35 @@
+#include "engine/animation/animator.h"
+
+namespace dance {
+
+Shared<AnimationClip> OverrideController::clip(const std::string& name) const {
+  if (const auto it = instead_.find(name); it != instead_.end() && it->second) return it->second;
+  for (auto& each : clips)
+    if (each && each->name == name) return each;
+  return nullptr;
+}
+
+void OverrideController::setClip(const std::string& name, Shared<AnimationClip> instead) {
+  if (clip(name)) instead_[name] = std::move(instead);
+}
+
+void Animator::play(std::string name) {
+  playing = std::move(name);
+  state_ = nullptr;
+}
+
+void Animator::advance(float delta) {
+  const auto clip = controller ? controller->clip(playing) : nullptr;
+  if (!clip) return;
+  if (!state_ || state_->clip != clip) {
+    state_ = make<AnimationState>(clip);
+    state_->playing = true;
+  }
+  state_->speed = speed;
+  state_->advance(owner(), delta);
+}
+
+FACADE(OverrideController) { return {FIELD(clips), METHOD(clip), METHOD(setClip), CONSTRUCTOR()}; }
+MEMBERS(Animator) { return {FIELD(controller), FIELD(playing), FIELD(speed), METHOD(play)}; }
+
+}  // namespace dance

@@ -1,0 +1,50 @@
+// Shapes that rays, spheres and characters meet. In a scene file:
+//
+//   {"class": "BoxCollider", "center": [0, 0.5, 0], "size": [4, 1, 4], "isTrigger": false}
+//
+// Their places are always those of their objects; there are no forces.
+#pragma once
+#include "engine/component.h"
+#include "engine/transform.h"
+
+namespace dance {
+
+class Collider : public Component {
+  PLAIN_CLASS(Collider, Component)
+ public:
+  bool isTrigger = false;  // characters pass through it
+
+  /// Where a ray of unit length enters the shape. One that begins inside does not enter.
+  struct Entry {
+    float distance;
+    glm::vec3 normal;
+  };
+  virtual std::optional<Entry> enter(const Ray& ray) const = 0;
+  /// The point of the shape nearest to another; a point inside is its own.
+  virtual glm::vec3 nearest(const glm::vec3& point) const = 0;
+  /// From a point inside the shortest way to the outside.
+  virtual glm::vec3 wayOut(const glm::vec3& point) const = 0;
+
+  void OnEnable() override;
+  void OnDisable() override;
+  static const std::vector<Collider*>& all();
+};
+
+class BoxCollider : public Collider {
+  PLAIN_CLASS(BoxCollider, Collider)
+ public:
+  Vector3 center, size{1, 1, 1};  // in the object's own space; a side may be 0
+
+  std::optional<Entry> enter(const Ray& ray) const override;
+  glm::vec3 nearest(const glm::vec3& point) const override;
+  glm::vec3 wayOut(const glm::vec3& point) const override;
+
+ private:
+  struct Placed {
+    glm::vec3 center, half;
+    glm::mat3 axes;
+  };
+  Placed placed() const;
+};
+
+}  // namespace dance
