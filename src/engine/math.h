@@ -107,8 +107,19 @@ struct Ray {
   Vector3 origin, direction{0, 0, 1};
   Ray() = default;
   Ray(Vector3 origin, Vector3 direction) : origin(origin), direction(direction) {}
-  Vector3 at(float distance) const { return glm::vec3(origin) + glm::vec3(direction) * distance; }
+  Vector3 At(float distance) const { return glm::vec3(origin) + glm::vec3(direction) * distance; }
   bool operator==(const Ray&) const = default;
 };
+
+/// Degrees, 0 to 180.
+float angleBetween(Vector3 a, Vector3 b);
+float angleBetween(Quaternion a, Quaternion b);
+/// Along the shortest arc; t is held between 0 and 1. Of vectors, the lengths go along.
+Vector3 slerp(Vector3 from, Vector3 to, float t);
+Quaternion slerp(Quaternion from, Quaternion to, float t);
+/// Towards the other by at most so many degrees.
+Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees);
+/// Turns z along forward and y towards up as far as that goes. No rotation for a direction of no length.
+Quaternion lookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
 
 }  // namespace dance

@@ -36,9 +36,16 @@ const glm::mat4& Transform::worldMatrix() const {
   return world_;
 }
 
+glm::vec3 Transform::toOwn(glm::vec3 v, float moved) const {
+  if (const Transform* above = get_parent()) v = above->toOwn(v, moved);
+  v = glm::conjugate(glm::quat(rotation_)) * (v - glm::vec3(position_) * moved);
+  const auto part = [](float x, float scale) { return scale != 0 ? x / scale : 0; };
+  return {part(v.x, scale_.x), part(v.y, scale_.y), part(v.z, scale_.z)};
+}
+
 void Transform::set_position(Vector3 v) {
   const Transform* above = get_parent();
-  set_localPosition(above ? Vector3(glm::vec3(glm::inverse(above->worldMatrix()) * glm::vec4(glm::vec3(v), 1))) : v);
+  set_localPosition(above ? above->InverseTransformPoint(v) : v);
 }
 Quaternion Transform::get_rotation() const {
   const Transform* above = get_parent();
@@ -46,17 +53,49 @@ Quaternion Transform::get_rotation() const {
 }
 void Transform::set_rotation(Quaternion v) {
   const Transform* above = get_parent();
-  set_localRotation(above ? Quaternion(glm::inverse(glm::quat(above->get_rotation())) * glm::quat(v)) : v);
+  set_localRotation(above ? Quaternion(glm::conjugate(glm::quat(above->get_rotation())) * glm::quat(v)) : v);
+}
+void Transform::set_localRotation(Quaternion v) {
+  const glm::quat q = v;
+  // Rotations have length 1. One that nearly has it is kept to the last bit.
+  rotation_ = std::abs(glm::dot(q, q) - 1) < 1e-4f ? v : Quaternion(glm::normalize(q));
+  changed();
 }
 Vector3 Transform::get_lossyScale() const {
   const glm::mat3 own = glm::mat3_cast(glm::inverse(glm::quat(get_rotation()))) * glm::mat3(worldMatrix());
   return {own[0][0], own[1][1], own[2][2]};
 }
 
+void Transform::Translate(Vector3 by, Space along) { TranslateAlong(by, along == Space::Self ? this : nullptr); }
+void Transform::TranslateAlong(Vector3 by, const Transform* other) {
+  set_position(glm::vec3(get_position()) + glm::vec3(other ? other->TransformDirection(by) : by));
+}
+void Transform::Rotate(Vector3 eulerAngles, Space around) {
+  const glm::quat turn = Quaternion::fromEuler(eulerAngles);
+  if (around == Space::Self)
+    set_localRotation(glm::quat(rotation_) * turn);
+  else
+    set_rotation(turn * glm::quat(get_rotation()));
+}
+void Transform::RotateAxis(Vector3 ownAxis, float degrees) {
+  set_localRotation(glm::quat(rotation_) * glm::quat(Quaternion::aroundAxis(degrees, ownAxis)));
+}
+void Transform::RotateAround(Vector3 point, Vector3 axis, float degrees) {
+  const glm::quat turn = Quaternion::aroundAxis(degrees, axis);
+  set_position(glm::vec3(point) + turn * (glm::vec3(get_position()) - glm::vec3(point)));
+  set_rotation(turn * glm::quat(get_rotation()));
+}
+void Transform::LookAt(Vector3 point, Vector3 up) {
+  if (const glm::vec3 to = glm::vec3(point) - glm::vec3(get_position()); to != glm::vec3(0)) set_rotation(lookRotation(to, up));
+}
+
 MEMBERS(Transform) {
   return {PROPERTY(localPosition), PROPERTY(localRotation), PROPERTY(localScale), PROPERTY(localEulerAngles), PROPERTY(position),
           PROPERTY(rotation), PROPERTY(eulerAngles), READONLY(lossyScale), READONLY(parent),
-          READONLY(childCount), METHOD(GetChild), METHOD(Find)};
+          READONLY(childCount), METHOD(GetChild), METHOD(Find), READONLY(right), READONLY(up), PROPERTY(forward),
+          METHOD(Translate, Space::Self), METHOD(TranslateAlong), METHOD(Rotate, Space::Self), METHOD(RotateAxis), METHOD(RotateAround),
+          METHOD(LookAt, Vector3(0, 1, 0)), METHOD(TransformDirection), METHOD(InverseTransformDirection), METHOD(TransformVector),
+          METHOD(InverseTransformVector), METHOD(TransformPoint), METHOD(InverseTransformPoint)};
 }
 
 }  // namespace dance

@@ -5,13 +5,16 @@
 
 namespace dance {
 
+/// Whose axes a movement follows.
+ENUM(Space, World, Self);
+
 class Transform : public Component {
   PLAIN_CLASS(Transform, Component)
  public:
   Vector3 get_localPosition() const { return position_; }
   void set_localPosition(Vector3 v) { position_ = v, changed(); }
   Quaternion get_localRotation() const { return rotation_; }
-  void set_localRotation(Quaternion v) { rotation_ = v, changed(); }
+  void set_localRotation(Quaternion v);
   Vector3 get_localScale() const { return scale_; }
   void set_localScale(Vector3 v) { scale_ = v, changed(); }
   Vector3 get_localEulerAngles() const { return rotation_.toEuler(); }
@@ -26,6 +29,28 @@ class Transform : public Component {
   /// The scale in the world, as far as three numbers can tell it.
   Vector3 get_lossyScale() const;
 
+  Vector3 get_right() const { return TransformDirection({1, 0, 0}); }
+  Vector3 get_up() const { return TransformDirection({0, 1, 0}); }
+  Vector3 get_forward() const { return TransformDirection({0, 0, 1}); }
+  void set_forward(Vector3 direction) { set_rotation(lookRotation(direction)); }
+
+  void Translate(Vector3 by, Space along = Space::Self);
+  /// Along the axes of another; of the world for none.
+  void TranslateAlong(Vector3 by, const Transform* other);
+  void Rotate(Vector3 eulerAngles, Space around = Space::Self);
+  void RotateAxis(Vector3 ownAxis, float degrees);
+  /// Around a line in the world.
+  void RotateAround(Vector3 point, Vector3 axis, float degrees);
+  void LookAt(Vector3 point, Vector3 up = {0, 1, 0});
+
+  /// Between the object's own space and the world: directions turn only, vectors are scaled, too, and points are moved.
+  Vector3 TransformDirection(Vector3 v) const { return glm::quat(get_rotation()) * glm::vec3(v); }
+  Vector3 InverseTransformDirection(Vector3 v) const { return glm::conjugate(glm::quat(get_rotation())) * glm::vec3(v); }
+  Vector3 TransformVector(Vector3 v) const { return glm::vec3(worldMatrix() * glm::vec4(glm::vec3(v), 0)); }
+  Vector3 InverseTransformVector(Vector3 v) const { return toOwn(v, 0); }
+  Vector3 TransformPoint(Vector3 v) const { return glm::vec3(worldMatrix() * glm::vec4(glm::vec3(v), 1)); }
+  Vector3 InverseTransformPoint(Vector3 v) const { return toOwn(v, 1); }
+
   Transform* get_parent() const;
   int get_childCount() const;
   Transform* GetChild(int index) const;
@@ -39,6 +64,8 @@ class Transform : public Component {
   friend class SceneObject;
   void changed() { stale_ = true, markChildren(); }
   void markChildren();
+  /// Holds for flat objects as well, whose matrix has no inverse: what they lost reads as 0.
+  glm::vec3 toOwn(glm::vec3 v, float moved) const;
 
   Vector3 position_, scale_{1, 1, 1};
   Quaternion rotation_;

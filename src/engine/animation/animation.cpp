@@ -5,7 +5,7 @@
 namespace dance {
 
 void AnimationState::advance(SceneObject& root, float delta) {
-  if (!playing) return;
+  if (!playing || !clip) return;
   time += delta * speed;
   const float length = clip->get_length();
   if (clip->loops && length > 0)
@@ -15,7 +15,7 @@ void AnimationState::advance(SceneObject& root, float delta) {
   clip->pose(root, std::clamp(time, 0.f, length));
 }
 
-const std::vector<Shared<AnimationState>>& Animation::states() {
+const std::vector<Shared<AnimationState>>& Animation::GetStates() {
   if (std::equal(clips.begin(), clips.end(), states_.begin(), states_.end(), [](auto& c, auto& s) { return c == s->clip; })) return states_;
   std::vector<Shared<AnimationState>> now;
   for (auto& clip : clips) {
@@ -27,30 +27,30 @@ const std::vector<Shared<AnimationState>>& Animation::states() {
   return states_;
 }
 
-AnimationState* Animation::state(std::string_view name) {
-  for (auto& each : states())
+AnimationState* Animation::GetState(std::string_view name) {
+  for (auto& each : GetStates())
     if (each->name == name) return each;
   return nullptr;
 }
 
-void Animation::stop() {
-  for (auto& each : states()) each->playing = false;
+void Animation::Stop() {
+  for (auto& each : GetStates()) each->playing = false;
 }
 
-bool Animation::play(const std::string& name) {
-  AnimationState* const found = state(name);
+bool Animation::Play(const std::string& name) {
+  AnimationState* const found = GetState(name);
   if (!found) return false;
-  stop();
+  Stop();
   found->time = 0;
   found->playing = true;
   return true;
 }
 
 void Animation::advance(float delta) {
-  for (auto& each : states()) each->advance(owner(), delta);
+  for (auto& each : GetStates()) each->advance(owner(), delta);
 }
 
 MEMBERS(AnimationState) { return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(playing)}; }
-MEMBERS(Animation) { return {FIELD(clips), FIELD(playing), METHOD(states), METHOD(state), METHOD(play), METHOD(stop)}; }
+MEMBERS(Animation) { return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(Stop)}; }
 
 }  // namespace dance

@@ -27,14 +27,14 @@ class Animation : public Animated {
   std::string playing;  // what it begins with
 
   /// One for each clip, in their order.
-  const std::vector<Shared<AnimationState>>& states();
+  const std::vector<Shared<AnimationState>>& GetStates();
   /// Null when there is no clip of that name.
-  AnimationState* state(std::string_view name);
+  AnimationState* GetState(std::string_view name);
   /// From the beginning, in place of what was played before. False when there is no such clip.
-  bool play(const std::string& name);
-  void stop();
+  bool Play(const std::string& name);
+  void Stop();
 
-  void Start() override { play(playing); }
+  void Start() override { Play(playing); }
   void advance(float delta) override;
 
  private:

@@ -14,8 +14,8 @@ class OverrideController : public Object {
   std::vector<Shared<AnimationClip>> clips;  // the names it was made with
   /// What is played for a clip of the controller: the clip itself until another takes its place. Null for a name that
   /// the controller does not have.
-  Shared<AnimationClip> clip(const std::string& name) const;
-  void setClip(const std::string& name, Shared<AnimationClip> instead);
+  Shared<AnimationClip> GetClip(const std::string& name) const;
+  void SetClip(const std::string& name, Shared<AnimationClip> instead);
 
  private:
   std::map<std::string, Shared<AnimationClip>> instead_;
@@ -28,7 +28,7 @@ class Animator : public Animated {
   std::string playing;
   float speed = 1;
 
-  void play(std::string name);
+  void Play(std::string name);
   void advance(float delta) override;
 
  private:

@@ -56,7 +56,7 @@ glm::mat4 Camera::toClip() const {
   return lens * toView(*get_transform());
 }
 
-Vector3 Camera::worldToScreen(Vector3 point) const {
+Vector3 Camera::WorldToScreen(Vector3 point) const {
   const glm::vec4 place(glm::vec3(point), 1), clip = toClip() * place;
   const float distance = (toView(*get_transform()) * place).z;
   const auto p = pixels();
@@ -65,7 +65,7 @@ Vector3 Camera::worldToScreen(Vector3 point) const {
   return {p.x + (at.x + 1) / 2 * p.z, p.y + (at.y + 1) / 2 * p.w, distance};
 }
 
-Vector3 Camera::screenToWorld(Vector3 point) const {
+Vector3 Camera::ScreenToWorld(Vector3 point) const {
   const auto p = pixels();
   const glm::vec2 at((point.x - p.x) / p.z * 2 - 1, (point.y - p.y) / p.w * 2 - 1);
   const float half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
@@ -73,8 +73,8 @@ Vector3 Camera::screenToWorld(Vector3 point) const {
   return glm::vec3(glm::inverse(toView(*get_transform())) * seen);
 }
 
-Ray Camera::screenRay(Vector3 point) const {
-  const glm::vec3 start = screenToWorld({point.x, point.y, nearPlane}), end = screenToWorld({point.x, point.y, nearPlane + 1});
+Ray Camera::ScreenRay(Vector3 point) const {
+  const glm::vec3 start = ScreenToWorld({point.x, point.y, nearPlane}), end = ScreenToWorld({point.x, point.y, nearPlane + 1});
   return {start, glm::normalize(end - start)};
 }
 
@@ -100,10 +100,10 @@ std::vector<Renderer*> Camera::seen() const {
   return list;
 }
 
-void Camera::render() {
+void Camera::Render() {
   gl::needContext();
-  const Handle<RenderTarget> before = RenderTarget::active();
-  RenderTarget::activate(target);
+  const Handle<RenderTarget> before = RenderTarget::get_active();
+  RenderTarget::set_active(target);
   const auto p = pixels();
   glViewport(GLint(p.x), GLint(p.y), GLsizei(p.z), GLsizei(p.w));
   glEnable(GL_SCISSOR_TEST);
@@ -119,13 +119,13 @@ void Camera::render() {
   // The target keeps how much of it is covered, so that it can be shown over something else.
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   for (auto* r : seen()) guardCallback(*r, [&] { r->draw(*this); });
-  RenderTarget::activate(before);
+  RenderTarget::set_active(before);
 }
 
 MEMBERS(Camera) {
   return {FIELD(depth), FIELD(layers), FIELD(clear), FIELD(color), FIELD(orthographic), FIELD(orthographicSize), FIELD(fieldOfView),
           FIELD(nearPlane), FIELD(farPlane), FIELD(area), FIELD(target), FIELD(isMain), READONLY(aspect), READONLY(main),
-          METHOD(render), METHOD(worldToScreen), METHOD(screenToWorld), METHOD(screenRay)};
+          METHOD(Render), METHOD(WorldToScreen), METHOD(ScreenToWorld), METHOD(ScreenRay)};
 }
 
 }  // namespace dance

@@ -32,10 +32,10 @@ class Camera : public Component {
   bool isMain = false;          // the one that "the main camera" means
 
   /// Draws what it sees now; running cameras are drawn in every frame.
-  void render();
-  Vector3 worldToScreen(Vector3 point) const;
-  Vector3 screenToWorld(Vector3 point) const;
-  Ray screenRay(Vector3 point) const;
+  void Render();
+  Vector3 WorldToScreen(Vector3 point) const;
+  Vector3 ScreenToWorld(Vector3 point) const;
+  Ray ScreenRay(Vector3 point) const;
 
   /// The running camera marked so, else the first that draws onto the screen.
   static Camera* get_main();

@@ -68,7 +68,7 @@ struct Font::Face {
 Font::Font(Bytes file) : face_(std::make_unique<Face>(std::move(file))) {}
 Font::~Font() = default;
 
-Shared<Font> Font::standard() {
+Shared<Font> Font::get_standard() {
   static auto& font = *new Shared<Font>([]() -> Shared<Font> {
     constexpr auto path = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
     std::ifstream file(path, std::ios::binary);
@@ -160,13 +160,13 @@ Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
       }
       y -= step;
     }
-    mesh.apply();
+    mesh.Apply();
     if (before == version_) return {width, step * float(lines.size())};
   }
   return {};
 }
 
 MEMBERS(GlyphSheet) { return {}; }
-FACADE(Font) { return {METHOD(standard), CONSTRUCTOR(Bytes)}; }
+FACADE(Font) { return {READONLY(standard), CONSTRUCTOR(Bytes)}; }
 
 }  // namespace dance

@@ -34,7 +34,7 @@ class Font : public Object {
   explicit Font(Bytes file);
   ~Font() override;
   /// The one with every character the client's own texts need.
-  static Shared<Font> standard();
+  static Shared<Font> get_standard();
 
   struct Glyph {
     Rect uv;     // on the sheet; the shape's top row is the lower one

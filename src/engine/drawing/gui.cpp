@@ -52,7 +52,7 @@ void drawGui() {
   ImGui::NewFrame();
   Engine::walk(Component::Guis);
   ImGui::Render();
-  RenderTarget::activate(nullptr);
+  RenderTarget::set_active(nullptr);
   ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
 }
 

@@ -16,7 +16,7 @@ class Material : public Object {
   explicit Material(Shared<Shader> shader) : shader(std::move(shader)) {}
   /// With a shader made from the text.
   explicit Material(const std::string& shaderText) : shader(make<Shader>(shaderText)) {}
-  Shared<Material> copy() const;
+  Shared<Material> Copy() const;
 
   Shared<Shader> shader;
   Shared<Texture> texture;  // white without one

@@ -71,7 +71,7 @@ Mesh& Mesh::square() {
 }
 
 FACADE(Mesh) {
-  return {FIELD(vertices), FIELD(normals), FIELD(uv), FIELD(colors), FIELD(triangles), METHOD(apply), CONSTRUCTOR()};
+  return {FIELD(vertices), FIELD(normals), FIELD(uv), FIELD(colors), FIELD(triangles), METHOD(Apply), CONSTRUCTOR()};
 }
 FACADE(MeshPart) { return {FIELD(mesh), FIELD(part), FIELD(position), FIELD(rotation), FIELD(scale), CONSTRUCTOR()}; }
 

@@ -19,7 +19,7 @@ class Mesh : public Object {
   std::vector<int> triangles;  // three vertex numbers each, clockwise seen from the front
 
   /// Shows what changed since the mesh was first drawn.
-  void apply() { changed_ = true; }
+  void Apply() { changed_ = true; }
   void draw();
 
   /// From (-0.5, -0.5) to (0.5, 0.5), for everything that shows a picture.

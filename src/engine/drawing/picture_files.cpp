@@ -66,7 +66,7 @@ void decodeJpeg(std::span<const std::uint8_t> file, Picture& into) {
   checkSize(reader.image_width, reader.image_height);
   reader.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&reader);
-  into.resize(int(reader.output_width), int(reader.output_height), PictureFormat::RGB24);
+  into.Resize(int(reader.output_width), int(reader.output_height), PictureFormat::RGB24);
   auto& pixels = into.bytesToWrite();
   const std::size_t row = 4 * std::size_t(reader.output_width);
   while (reader.output_scanline < reader.output_height) {
@@ -92,7 +92,7 @@ void decodePng(std::span<const std::uint8_t> file, Picture& into) {
   checkSize(image.width, image.height);
   const auto format = image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24;
   image.format = PNG_FORMAT_RGBA;
-  into.resize(int(image.width), int(image.height), format);
+  into.Resize(int(image.width), int(image.height), format);
   // A negative stride counts rows from the bottom.
   image.check(png_image_finish_read(&image, nullptr, into.bytesToWrite().data(), -png_int_32(4 * image.width), nullptr));
 }
@@ -200,7 +200,7 @@ void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
     decodePng(file, into);
   else
     throw std::invalid_argument("this is neither a PNG nor a JPEG file");
-  into.apply();
+  into.Apply();
 }
 
 namespace {

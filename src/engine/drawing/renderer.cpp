@@ -6,7 +6,7 @@
 namespace dance {
 
 Shared<Material> Renderer::get_material() {
-  if (!std::exchange(own_, true)) sharedMaterial = sharedMaterial ? sharedMaterial->copy() : make<Material>();
+  if (!std::exchange(own_, true)) sharedMaterial = sharedMaterial ? sharedMaterial->Copy() : make<Material>();
   return sharedMaterial;
 }
 
@@ -27,15 +27,15 @@ const std::vector<Renderer*>& Renderer::all() {
 }
 
 Material& Renderer::plain() {
-  static auto& material = *new Shared<Material>(make<Material>(Shader::find("Unlit/Transparent Colored")));
+  static auto& material = *new Shared<Material>(make<Material>(Shader::Find("Unlit/Transparent Colored")));
   return *material;
 }
 
 void Renderer::submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look) {
-  static auto& lit = *new Shared<Shader>(Shader::find("Lit"));
+  static auto& lit = *new Shared<Shader>(Shader::Find("Lit"));
   static auto& white = *new Shared<Picture>([] {
     auto picture = make<Picture>();
-    picture->setPixel(0, 0, {1, 1, 1, 1});
+    picture->SetPixel(0, 0, {1, 1, 1, 1});
     return picture;
   }());
   Shader& shader = material.shader ? *material.shader : *lit;

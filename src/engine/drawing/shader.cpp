@@ -95,7 +95,7 @@ Shader::~Shader() {
   if (program_ && gl::usable) glDeleteProgram(program_);
 }
 
-Shared<Shader> Shader::find(std::string_view name) {
+Shared<Shader> Shader::Find(std::string_view name) {
   static auto& compiled = *new std::map<std::string_view, Shared<Shader>>;  // for the life of the driver
   for (auto& each : own)
     if (name == each.name) {
@@ -115,6 +115,6 @@ const Shader::Places& Shader::use() {
   return places_;
 }
 
-FACADE(Shader) { return {FIELD(name), FIELD(queue), METHOD(find), CONSTRUCTOR(std::string)}; }
+FACADE(Shader) { return {FIELD(name), FIELD(queue), METHOD(Find), CONSTRUCTOR(std::string)}; }
 
 }  // namespace dance

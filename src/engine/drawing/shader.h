@@ -18,7 +18,7 @@ class Shader : public Object {
   explicit Shader(std::string text);
   ~Shader() override;
   /// One of the engine's own shaders, or null.
-  static Shared<Shader> find(std::string_view name);
+  static Shared<Shader> Find(std::string_view name);
 
   std::string name;
   int queue = 2000;

@@ -26,14 +26,14 @@ std::size_t at(int width, int x, int y) { return 4 * (std::size_t(y) * std::size
 
 Picture::Picture(int width, int height, PictureFormat format, bool mipLevels)
     : Texture(0, 0), format_(format), wantsLevels_(mipLevels) {
-  resize(width, height);
+  Resize(width, height);
 }
 
-void Picture::resize(int width, int height, PictureFormat format) {
+void Picture::Resize(int width, int height, PictureFormat format) {
   format_ = format;
-  resize(width, height);
+  Resize(width, height);
 }
-void Picture::resize(int width, int height) {
+void Picture::Resize(int width, int height) {
   if (width < 1 || height < 1 || width > largestSide || height > largestSide)
     throw std::invalid_argument("a picture can not be " + std::to_string(width) + " x " + std::to_string(height));
   width_ = width;
@@ -59,15 +59,15 @@ void Picture::checkBlock(int x, int y, int width, int height, int level) const {
     throw std::out_of_range("the block reaches beyond the picture " + name);
 }
 
-Color Picture::pixel(int x, int y) const {
+Color Picture::GetPixel(int x, int y) const {
   const auto* p = bytes().data() + at(width_, std::clamp(x, 0, width_ - 1), std::clamp(y, 0, height_ - 1));
   return {p[0] / 255.f, p[1] / 255.f, p[2] / 255.f, p[3] / 255.f};
 }
-void Picture::setPixel(int x, int y, Color color) {
-  setPixels(std::clamp(x, 0, width_ - 1), std::clamp(y, 0, height_ - 1), 1, 1, {color});
+void Picture::SetPixel(int x, int y, Color color) {
+  SetPixels(std::clamp(x, 0, width_ - 1), std::clamp(y, 0, height_ - 1), 1, 1, {color});
 }
 
-std::vector<Color> Picture::pixels(int x, int y, int width, int height, int level) const {
+std::vector<Color> Picture::GetPixels(int x, int y, int width, int height, int level) const {
   checkBlock(x, y, width, height, level);
   std::vector<Color> block;
   block.reserve(std::size_t(width) * std::size_t(height));
@@ -77,7 +77,7 @@ std::vector<Color> Picture::pixels(int x, int y, int width, int height, int leve
   }
   return block;
 }
-void Picture::setPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level) {
+void Picture::SetPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level) {
   checkBlock(x, y, width, height, level);
   if (colors.size() < std::size_t(width) * std::size_t(height)) throw std::out_of_range("there are too few colours for the block");
   auto& all = bytesToWrite(level);
@@ -91,7 +91,7 @@ void Picture::setPixels(int x, int y, int width, int height, const std::vector<C
   }
 }
 
-void Picture::apply(bool keepLevels) {
+void Picture::Apply(bool keepLevels) {
   changed_ = true;
   if (keepLevels) return;
   for (int level = 1; level < levels_; ++level) {  // each pixel the mean of the four above it
@@ -107,7 +107,7 @@ void Picture::apply(bool keepLevels) {
   }
 }
 
-void Picture::dropPixels() { dropping_ = true; }
+void Picture::DropPixels() { dropping_ = true; }
 
 void Picture::upload() {
   if (changed_ && !pixels_.empty())
@@ -117,13 +117,13 @@ void Picture::upload() {
   if (dropping_) pixels_.clear();
 }
 
-void Picture::readTarget(int x, int y, int width, int height, int toX, int toY) {
+void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) {
   checkBlock(toX, toY, width, height, 0);
-  auto* source = RenderTarget::active();
+  auto* source = RenderTarget::get_active();
   if (!source) source = &RenderTarget::screen();
   if (x < 0 || y < 0 || width > source->get_width() - x || height > source->get_height() - y)
     throw std::out_of_range("the rectangle reaches beyond the render target");
-  RenderTarget::activate(RenderTarget::active());
+  RenderTarget::set_active(RenderTarget::get_active());
   Bytes read(at(width, 0, height));
   glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
   auto& all = bytesToWrite();
@@ -141,7 +141,7 @@ namespace {
 Handle<RenderTarget> current;
 }
 
-RenderTarget* RenderTarget::active() { return current; }
+RenderTarget* RenderTarget::get_active() { return current; }
 
 RenderTarget& RenderTarget::screen() {
   // Never released: a last picture may be asked for at any time.
@@ -149,7 +149,7 @@ RenderTarget& RenderTarget::screen() {
   return **target;
 }
 
-void RenderTarget::activate(RenderTarget* target) {
+void RenderTarget::set_active(RenderTarget* target) {
   current = target;
   (target ? *target : screen()).use();
 }
@@ -177,7 +177,7 @@ void RenderTarget::upload() {
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
 }
 
-void RenderTarget::resize(int width, int height) {
+void RenderTarget::Resize(int width, int height) {
   if (width == width_ && height == height_) return;
   width_ = width;
   height_ = height;
@@ -192,10 +192,10 @@ void RenderTarget::showInWindow(int width, int height) {
 
 FACADE(Texture) { return {FIELD(name), FIELD(smooth), FIELD(repeats), READONLY(width), READONLY(height)}; }
 FACADE(Picture) {
-  return {READONLY(format), READONLY(levels), METHOD(pixel), METHOD(setPixel), METHOD(pixels, 0), METHOD(setPixels, 0),
-          OVERLOAD(resize, int, int), OVERLOAD(resize, int, int, PictureFormat), METHOD(apply, false), METHOD(dropPixels),
-          METHOD(readTarget, 0, 0), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, PictureFormat, bool)};
+  return {READONLY(format), READONLY(levels), METHOD(GetPixel), METHOD(SetPixel), METHOD(GetPixels, 0), METHOD(SetPixels, 0),
+          OVERLOAD(Resize, int, int), OVERLOAD(Resize, int, int, PictureFormat), METHOD(Apply, false), METHOD(DropPixels),
+          METHOD(ReadTarget, 0, 0), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, PictureFormat, bool)};
 }
-FACADE(RenderTarget) { return {METHOD(activate), METHOD(active), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, bool)}; }
+FACADE(RenderTarget) { return {PROPERTY(active), METHOD(Resize), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, bool)}; }
 
 }  // namespace dance

@@ -39,15 +39,15 @@ class Picture : public Texture {
   PictureFormat get_format() const { return format_; }
   int get_levels() const { return levels_; }
   /// Another size, and all pixels clear.
-  void resize(int width, int height);
-  void resize(int width, int height, PictureFormat format);
+  void Resize(int width, int height);
+  void Resize(int width, int height, PictureFormat format);
 
   /// A pixel beyond the edge is the nearest one inside.
-  Color pixel(int x, int y) const;
-  void setPixel(int x, int y, Color color);
+  Color GetPixel(int x, int y) const;
+  void SetPixel(int x, int y, Color color);
   /// A block of a mip level, row by row from the bottom.
-  std::vector<Color> pixels(int x, int y, int width, int height, int level = 0) const;
-  void setPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level = 0);
+  std::vector<Color> GetPixels(int x, int y, int width, int height, int level = 0) const;
+  void SetPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level = 0);
   /// Four bytes a pixel: red, green, blue, alpha.
   const Bytes& bytes(int level = 0) const;
   Bytes& bytesToWrite(int level = 0);
@@ -55,11 +55,11 @@ class Picture : public Texture {
   int levelHeight(int level) const { return std::max(1, height_ >> level); }
 
   /// Shows the changes; the smaller mip levels are made anew from the full picture unless they are kept.
-  void apply(bool keepLevels = false);
+  void Apply(bool keepLevels = false);
   /// Gives the memory of the pixels back. From then on the picture can only be shown.
-  void dropPixels();
+  void DropPixels();
   /// Copies a rectangle of the active render target to a place in this picture.
-  void readTarget(int x, int y, int width, int height, int toX = 0, int toY = 0);
+  void ReadTarget(int x, int y, int width, int height, int toX = 0, int toY = 0);
 
  private:
   void upload() override;
@@ -77,12 +77,12 @@ class RenderTarget : public Texture {
   explicit RenderTarget(int width = 256, int height = 256, bool depth = true) : Texture(width, height), hasDepth_(depth) {}
 
   /// Where drawing and read-back happen; the screen for none.
-  static void activate(RenderTarget* target);
-  static RenderTarget* active();
+  static void set_active(RenderTarget* target);
+  static RenderTarget* get_active();
   /// Everything drawn without another target, at the size of the window.
   static RenderTarget& screen();
 
-  void resize(int width, int height);
+  void Resize(int width, int height);
   /// Onto the window's own surface.
   void showInWindow(int width, int height);
 

@@ -41,7 +41,7 @@ bool start(const char* driver) {
 
 void fitScreen() {
   if (seen) SDL_GL_GetDrawableSize(opened, &systemFacts.screenWidth, &systemFacts.screenHeight);
-  RenderTarget::screen().resize(systemFacts.screenWidth, systemFacts.screenHeight);
+  RenderTarget::screen().Resize(systemFacts.screenWidth, systemFacts.screenHeight);
 }
 
 int keyOf(SDL_Keycode code) {
@@ -107,12 +107,12 @@ void readInput() {
 void draw() {
   const auto cameras = Camera::all();
   if (cameras.empty()) {
-    RenderTarget::activate(nullptr);
+    RenderTarget::set_active(nullptr);
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);
   }
   for (const Handle<Camera> camera : std::vector<Handle<Camera>>(cameras.begin(), cameras.end()))
-    if (camera) camera->render();
+    if (camera) camera->Render();
   drawGui();
 }
 
@@ -148,10 +148,10 @@ Shared<Picture> picture() {
   gl::needContext();
   auto& screen = RenderTarget::screen();
   auto picture = make<Picture>(screen.get_width(), screen.get_height(), PictureFormat::RGB24);
-  const Handle<RenderTarget> before = RenderTarget::active();
-  RenderTarget::activate(nullptr);
-  picture->readTarget(0, 0, screen.get_width(), screen.get_height());
-  RenderTarget::activate(before);
+  const Handle<RenderTarget> before = RenderTarget::get_active();
+  RenderTarget::set_active(nullptr);
+  picture->ReadTarget(0, 0, screen.get_width(), screen.get_height());
+  RenderTarget::set_active(before);
   return picture;
 }
 

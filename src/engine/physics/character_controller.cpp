@@ -85,7 +85,7 @@ int CharacterController::leave(const Collider& obstacle) {
   return steep > 0.7f ? Below : steep < -0.7f ? Above : Sides;
 }
 
-int CharacterController::move(Vector3 motion) {
+int CharacterController::Move(Vector3 motion) {
   int contacts = None;
   // In steps so short that it can not pass through a wall.
   const glm::vec3 whole = motion;
@@ -99,6 +99,6 @@ int CharacterController::move(Vector3 motion) {
   return contacts;
 }
 
-MEMBERS(CharacterController) { return {FIELD(center), FIELD(height), FIELD(radius), METHOD(move)}; }
+MEMBERS(CharacterController) { return {FIELD(center), FIELD(height), FIELD(radius), METHOD(Move)}; }
 
 }  // namespace dance

@@ -14,7 +14,7 @@ class CharacterController : public Collider {
 
   enum Contact { None = 0, Sides = 1, Above = 2, Below = 4 };
   /// Moves the object and answers where it was stopped, as a sum of contacts.
-  int move(Vector3 motion);
+  int Move(Vector3 motion);
 
   std::optional<Entry> enter(const Ray& ray) const override;
   glm::vec3 nearest(const glm::vec3& point) const override;

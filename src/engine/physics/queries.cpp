@@ -21,7 +21,7 @@ bool physics::rayCast(const Ray& ray, RayHit& hit, float distance, int layers) {
     const auto entry = c.enter(unit);
     if (!entry || entry->distance > distance) return;
     distance = entry->distance;
-    hit.point = unit.at(distance);
+    hit.point = unit.At(distance);
     hit.normal = entry->normal;
     hit.distance = distance;
     hit.collider = &c;

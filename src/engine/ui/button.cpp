@@ -13,7 +13,7 @@ Button* buttonAt(Vector2 place) {
   const auto cameras = Camera::all();
   for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
     if ((*camera)->target) continue;
-    const glm::vec4 point(glm::vec3((*camera)->screenToWorld({place.x, place.y, 1})), 1);
+    const glm::vec4 point(glm::vec3((*camera)->ScreenToWorld({place.x, place.y, 1})), 1);
     const auto seen = (*camera)->seen();
     for (auto r = seen.rbegin(); r != seen.rend(); ++r) {
       const glm::vec4 local = glm::inverse((*r)->get_transform()->worldMatrix()) * point;

@@ -7,7 +7,7 @@ namespace dance {
 int Label::queue() const { return sharedMaterial ? sharedMaterial->queue() : plain().queue(); }
 
 void Label::draw(const Camera& camera) {
-  const Shared<Font> used = font ? font : Font::standard();
+  const Shared<Font> used = font ? font : Font::get_standard();
   if (!used || text.empty()) return;
   if (const Laid wanted{text, used, used->version(), fontSize, width, alignment}; wanted != laid_) {
     used->lay(text, {.pixels = fontSize, .width = width, .alignment = alignment}, *letters_);

@@ -60,7 +60,7 @@ class Drawing : public testing::Test {
     return object.add<T>();
   }
   static std::string at(int x, int y) {
-    const Color c = window::picture()->pixel(x, y);
+    const Color c = window::picture()->GetPixel(x, y);
     char text[16];
     std::snprintf(text, sizeof text, "%02x%02x%02x", int(c.r * 255 + 0.5f), int(c.g * 255 + 0.5f), int(c.b * 255 + 0.5f));
     return text;
@@ -80,8 +80,8 @@ TEST_F(Drawing, CamerasShowTheirLayersInOrder) {
   floor.mesh->triangles = {0, 1, 2, 0, 2, 3};
   auto halves = make<Picture>(2, 1, PictureFormat::RGB24);
   halves->smooth = false;
-  halves->setPixels(0, 0, 2, 1, {{1, 0, 0}, {0, 1, 0}});
-  halves->apply();
+  halves->SetPixels(0, 0, 2, 1, {{1, 0, 0}, {0, 1, 0}});
+  halves->Apply();
   floor.get_material()->set_shaderName("Unlit");
   floor.get_material()->texture = halves;
 
@@ -102,7 +102,7 @@ TEST_F(Drawing, CamerasShowTheirLayersInOrder) {
   EXPECT_EQ(at(80, 30) + at(140, 30), "ffff00000000") << "the bar's full and empty part";
   int lit = 0;
   const auto picture = window::picture();
-  for (const Color& c : picture->pixels(120, 140, 80, 40)) lit += c.r > 0.9f && c.g > 0.9f;
+  for (const Color& c : picture->GetPixels(120, 140, 80, 40)) lit += c.r > 0.9f && c.g > 0.9f;
   EXPECT_GT(lit, 300) << "two characters in white";
   screen.owner().SetActive(false);
   floor.owner().set_layer(1);
@@ -153,15 +153,15 @@ TEST_F(Drawing, ScreenPointsGoBothWays) {
   camera.get_transform()->set_localEulerAngles({10, 20, 0});
   for (const bool orthographic : {false, true}) {
     camera.orthographic = orthographic;
-    const glm::vec3 screen = camera.worldToScreen({2, 3, 20}), back = camera.screenToWorld(screen);
+    const glm::vec3 screen = camera.WorldToScreen({2, 3, 20}), back = camera.ScreenToWorld(screen);
     EXPECT_LT(glm::distance(back, glm::vec3(2, 3, 20)), 1e-3f);
-    const Ray ray = camera.screenRay(screen);
+    const Ray ray = camera.ScreenRay(screen);
     const glm::vec3 to = glm::vec3(2, 3, 20) - glm::vec3(ray.origin);
     EXPECT_LT(glm::length(glm::cross(glm::normalize(to), glm::vec3(ray.direction))), 1e-3f);
   }
   camera.orthographic = false;
   const glm::vec3 ahead = glm::vec3(1, 2, 3) + glm::vec3(glm::quat(camera.get_transform()->get_rotation()) * glm::vec3(0, 0, 7));
-  const Vector3 middle = camera.worldToScreen(ahead);
+  const Vector3 middle = camera.WorldToScreen(ahead);
   EXPECT_NEAR(middle.x, 160, 1e-2);
   EXPECT_NEAR(middle.y, 90, 1e-2);
   EXPECT_NEAR(middle.z, 7, 1e-4);

@@ -9,7 +9,7 @@ Shared<Picture> corner(PictureFormat format) {
   auto picture = make<Picture>(16, 8, format);
   picture->name = "corner";
   for (int y = 0; y < 8; ++y)
-    for (int x = 0; x < 16; ++x) picture->setPixel(x, y, x < 8 && y < 4 ? Color(1, 0, 0, 0.2f) : Color(0, 0, 1, 1));
+    for (int x = 0; x < 16; ++x) picture->SetPixel(x, y, x < 8 && y < 4 ? Color(1, 0, 0, 0.2f) : Color(0, 0, 1, 1));
   return picture;
 }
 
@@ -21,8 +21,8 @@ TEST(Picture, FilesKeepPixelsAndRowOrder) {
     EXPECT_EQ(read->get_format(), format);
     decodePicture(encodeJpeg(*picture, 95), *read);
     EXPECT_EQ(read->get_width(), 16);
-    EXPECT_GT(read->pixel(2, 1).r, 0.9f);
-    EXPECT_GT(read->pixel(2, 6).b, 0.9f);
+    EXPECT_GT(read->GetPixel(2, 1).r, 0.9f);
+    EXPECT_GT(read->GetPixel(2, 6).b, 0.9f);
   }
   const auto size = [](int flags) { return encodeExr(*corner(PictureFormat::ARGB32), flags).size(); };
   EXPECT_GT(size(1), size(0) + 16 * 8 * 4 * 2 - 1) << "full floats";
@@ -47,15 +47,15 @@ TEST(Picture, RefusesBrokenAndHugeFiles) {
 TEST(Picture, BlocksAndMipLevels) {
   auto picture = make<Picture>(4, 4, PictureFormat::ARGB32, true);
   EXPECT_EQ(picture->get_levels(), 3);
-  picture->setPixels(0, 0, 2, 2, std::vector<Color>(4, {1, 1, 1, 1}));
-  picture->apply();
-  EXPECT_EQ(picture->pixels(0, 0, 2, 2, 1), (std::vector<Color>{{1, 1, 1, 1}, {0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}}));
-  EXPECT_NEAR(picture->pixels(0, 0, 1, 1, 2)[0].r, 0.25f, 0.01f);
-  EXPECT_THROW(picture->pixels(3, 0, 2, 1), std::out_of_range);
-  EXPECT_THROW(picture->setPixels(0, 0, 2, 2, {{1, 1, 1}}), std::out_of_range);
-  picture->dropPixels();
-  EXPECT_THROW(picture->pixel(0, 0), std::runtime_error);
-  EXPECT_EQ(lua("p = Picture(2, 2) p:setPixels(0, 1, 1, 1, {Color(1, 0, 0)}) p:apply() return p:pixel(0, 1).r, #p:pixels(0, 0, 2, 2), p.format"),
+  picture->SetPixels(0, 0, 2, 2, std::vector<Color>(4, {1, 1, 1, 1}));
+  picture->Apply();
+  EXPECT_EQ(picture->GetPixels(0, 0, 2, 2, 1), (std::vector<Color>{{1, 1, 1, 1}, {0, 0, 0, 0}, {0, 0, 0, 0}, {0, 0, 0, 0}}));
+  EXPECT_NEAR(picture->GetPixels(0, 0, 1, 1, 2)[0].r, 0.25f, 0.01f);
+  EXPECT_THROW(picture->GetPixels(3, 0, 2, 1), std::out_of_range);
+  EXPECT_THROW(picture->SetPixels(0, 0, 2, 2, {{1, 1, 1}}), std::out_of_range);
+  picture->DropPixels();
+  EXPECT_THROW(picture->GetPixel(0, 0), std::runtime_error);
+  EXPECT_EQ(lua("p = Picture(2, 2) p:SetPixels(0, 1, 1, 1, {Color(1, 0, 0)}) p:Apply() return p:GetPixel(0, 1).r, #p:GetPixels(0, 0, 2, 2), p.format"),
             "1.0 4 ARGB32");
 }
 
