@@ -1,0 +1,139 @@
+// Members of the float facades. Vectors, rotations and colours cross as separate numbers, so that a call leaves no garbage:
+//
+//   FLAT(GetWorldPosition, &Transform::get_position)     object -> x, y, z
+//   FLAT(RotateTowards, rotateTowards)                   x, y, z, w, x, y, z, w, degrees -> x, y, z, w
+//
+// An operation is any method or function. What it takes by reference must exist, or the script gets an error; a value
+// taken so is the script's own, and changes are seen there. A tuple comes back as one result after the other.
+#pragma once
+#include <array>
+#include <bit>
+#include <tuple>
+
+#include "engine/scene_object.h"
+
+namespace dance::flat {
+
+template <class T>
+concept Numbers = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
+                  std::same_as<T, Color>;
+
+/// How a parameter is held between the script and the operation, and what of it crosses one by one.
+template <class T>
+struct Crossing {
+  using Held = T;
+  static T get(lua_State* L, int& at) { return dance::get<T>(L, at++); }
+  static T& pass(T& held) { return held; }
+  static std::tuple<T> split(const T& v) { return {v}; }
+};
+template <Numbers T>
+struct Crossing<T> {
+  using Held = T;
+  using Floats = std::array<float, sizeof(T) / sizeof(float)>;
+  static T get(lua_State* L, int& at) {
+    Floats numbers;
+    for (float& n : numbers) n = dance::get<float>(L, at++);
+    return std::bit_cast<T>(numbers);
+  }
+  static T& pass(T& held) { return held; }
+  static Floats split(const T& v) { return std::bit_cast<Floats>(v); }
+};
+template <class... T>
+struct Crossing<std::tuple<T...>> {
+  static auto split(const std::tuple<T...>& v) {
+    return std::apply([](auto&... each) { return std::tuple_cat(Crossing<T>::split(each)...); }, v);
+  }
+};
+template <class T>
+struct Crossing<T&> {
+  using Held = T*;
+  static T* get(lua_State* L, int& at) {
+    if constexpr (std::derived_from<T, Object>) {
+      return dance::get<T*>(L, at++);
+    } else {
+      Box* box = vm::boxAt(L, at);
+      if (!lua_isnoneornil(L, at) && !(box && box->type == &classOf<T>())) vm::wrongKind(L, at, classOf<T>().name);
+      return ++at, box ? static_cast<T*>(box->object) : nullptr;
+    }
+  }
+  static T& pass(T* held) {
+    if (!held) throw std::invalid_argument("there is no " + std::string(classOf<T>().name));
+    return *held;
+  }
+  static auto split(T* held) {
+    if constexpr (std::derived_from<T, Object>)
+      return std::tuple<T*>(held);
+    else
+      return std::tuple<T>(held ? *held : T());
+  }
+};
+
+template <class T>
+struct Crossing<const T&> : Crossing<T&> {};
+
+/// A transform that scripts name by its scene object.
+struct OfObject {};
+template <>
+struct Crossing<OfObject> : Crossing<SceneObject&> {
+  static Transform& pass(SceneObject* held) { return *Crossing<SceneObject&>::pass(held).get_transform(); }
+};
+/// A facade says `using Subject = OfObject` when its scripts do.
+template <class Facade, class Parameter>
+struct Named {
+  using Type = Parameter;
+};
+template <class Facade, class Parameter>
+  requires requires { typename Facade::Subject; } && std::same_as<std::remove_cvref_t<Parameter>, Transform>
+struct Named<Facade, Parameter> {
+  using Type = typename Facade::Subject;
+};
+
+template <class Facade, auto Operation, Name Called, class R, class... A>
+int run(lua_State* L) {
+  int at = 1;
+  std::tuple<typename Crossing<A>::Held...> held{Crossing<A>::get(L, at)...};
+  const auto give = [L](const auto&... each) { return (push(L, each), ...), int(sizeof...(each)); };
+  if (const Slot& fix = slot<Facade, Called>; fix) [[unlikely]] {
+    const auto passed = std::apply([](auto&... h) { return std::tuple_cat(Crossing<A>::split(h)...); }, held);
+    const auto replaced = [&](auto&... results) {
+      std::apply([&](auto&... each) { fix.call<void>(nullptr, each..., Out(results)...); }, passed);
+      return give(results...);
+    };
+    if constexpr (std::is_void_v<R>) {
+      return replaced();
+    } else {
+      auto results = Crossing<R>::split(R());
+      return std::apply(replaced, results);
+    }
+  }
+  const auto go = [](auto&... h) -> R { return std::invoke(Operation, Crossing<A>::pass(h)...); };
+  if constexpr (std::is_void_v<R>)
+    return std::apply(go, held), 0;
+  else
+    return std::apply(give, Crossing<R>::split(std::apply(go, held)));
+}
+
+template <class Facade, auto Operation, Name Called>
+struct Call {
+  template <class R, class... A>
+  static consteval lua_CFunction of(R (*)(A...)) {
+    return [](lua_State* L) { return thunks::guarded(L, [L] { return run<Facade, Operation, Called, std::remove_cvref_t<R>, typename Named<Facade, A>::Type...>(L); }); };
+  }
+  template <class R, class C, class... A>
+  static consteval lua_CFunction of(R (C::*)(A...)) {
+    return of(static_cast<R (*)(C&, A...)>(nullptr));
+  }
+  template <class R, class C, class... A>
+  static consteval lua_CFunction of(R (C::*)(A...) const) {
+    return of(static_cast<R (*)(C&, A...)>(nullptr));
+  }
+};
+
+template <class Facade, auto Operation, Name Called>
+consteval Member member(const char* name) {
+  return {.name = name, .isStatic = true, .call = Call<Facade, Operation, Called>::of(Operation), .slot = &slot<Facade, Called>};
+}
+
+#define FLAT(name, ...) ::dance::flat::member<Self, __VA_ARGS__, #name>(#name)
+
+}  // namespace dance::flat
