@@ -90,7 +90,7 @@ struct Named<Facade, Parameter> {
 
 template <class Facade, auto Operation, Name Called, class R, class... A>
 int run(lua_State* L) {
-  int at = 1;
+  [[maybe_unused]] int at = 1;
   std::tuple<typename Crossing<A>::Held...> held{Crossing<A>::get(L, at)...};
   const auto give = [L](const auto&... each) { return (push(L, each), ...), int(sizeof...(each)); };
   if (const Slot& fix = slot<Facade, Called>; fix) [[unlikely]] {

@@ -1,0 +1,124 @@
+#include "luahost/facades/scene/engine_utility.h"
+
+#include "engine/animation/animator.h"
+#include "engine/drawing/input.h"
+#include "engine/drawing/renderer.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/queries.h"
+
+namespace dance {
+
+namespace {
+
+template <class T>
+int isNull(T* object) {
+  return !object;
+}
+
+Vector3 acceleration() { return input.acceleration; }
+Vector3 pointer() { return {input.pointer.x, input.pointer.y}; }
+
+// ---- bounding boxes
+
+template <auto Get, float Vector3::*Part>
+float part(const Bounds& b) {
+  return (b.*Get)().*Part;
+}
+void setMax(Bounds& b, Vector3 v) { b = Bounds::between(b.get_min(), v); }
+void setMin(Bounds& b, Vector3 v) { b = Bounds::between(v, b.get_max()); }
+void setSize(Bounds& b, Vector3 v) { b = Bounds(b.center, v); }
+
+// ---- physics
+
+bool meets(Vector3 from, Vector3 along, float distance) {
+  RayHit hit;
+  return physics::rayCast({from, along}, hit, distance);
+}
+std::tuple<bool, RayHit> cast(Vector3 from, Vector3 along, float distance, int layers) {
+  RayHit hit;
+  const bool met = physics::rayCast({from, along}, hit, distance, layers);
+  return {met, hit};
+}
+std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distance, int layers) {
+  const auto [met, hit] = cast(from, along, distance, layers);
+  return {hit.point, met};
+}
+
+// ---- vectors and rotations
+
+constexpr float (*vectorAngle)(Vector3, Vector3) = angleBetween;
+constexpr Vector3 (*vectorSlerp)(Vector3, Vector3, float) = slerp;
+constexpr Quaternion (*rotationSlerp)(Quaternion, Quaternion, float) = slerp;
+Quaternion look(Vector3 forward) { return lookRotation(forward); }
+Vector3 eulerAngles(Quaternion q) { return q.toEuler(); }
+Quaternion product(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
+
+/// A public field, read and written.
+template <auto Field>
+auto read(const typename thunks::FieldOf<decltype(Field)>::Class& object) {
+  return object.*Field;
+}
+template <auto Field>
+void write(typename thunks::FieldOf<decltype(Field)>::Class& object, typename thunks::FieldOf<decltype(Field)>::Value value) {
+  object.*Field = value;
+}
+
+}  // namespace
+
+FACADE(LuaEngineUtility) {
+  return {
+      CONSTRUCTOR(),
+      FLAT(IsNull_Animation, isNull<Animation>),
+      FLAT(IsNull_Animator, isNull<Animator>),
+      FLAT(IsNull_AnimationClip, isNull<AnimationClip>),
+      FLAT(IsNull_Material, isNull<Material>),
+      FLAT(IsNull_Renderer, isNull<Renderer>),
+      FLAT(GetInput_acceleration, acceleration),
+      FLAT(GetInput_mousePosition, pointer),
+      FLAT(GetBounds_max, &Bounds::get_max),
+      FLAT(GetBounds_max_x, part<&Bounds::get_max, &Vector3::x>),
+      FLAT(GetBounds_max_y, part<&Bounds::get_max, &Vector3::y>),
+      FLAT(GetBounds_max_z, part<&Bounds::get_max, &Vector3::z>),
+      FLAT(GetBounds_min, &Bounds::get_min),
+      FLAT(GetBounds_min_x, part<&Bounds::get_min, &Vector3::x>),
+      FLAT(GetBounds_min_y, part<&Bounds::get_min, &Vector3::y>),
+      FLAT(GetBounds_min_z, part<&Bounds::get_min, &Vector3::z>),
+      FLAT(GetBounds_size, &Bounds::get_size),
+      FLAT(GetBounds_size_x, part<&Bounds::get_size, &Vector3::x>),
+      FLAT(GetBounds_size_y, part<&Bounds::get_size, &Vector3::y>),
+      FLAT(GetBounds_size_z, part<&Bounds::get_size, &Vector3::z>),
+      FLAT(SetBounds_max, setMax),
+      FLAT(SetBounds_min, setMin),
+      FLAT(SetBounds_size, setSize),
+      FLAT(SetCharacterController_Move, &CharacterController::Move),
+      FLAT(SetCharacterController_center, write<&CharacterController::center>),
+      FLAT(GetCharacterController_center, read<&CharacterController::center>),
+      FLAT(Physics_Raycast, meets),
+      FLAT(OverlapSphere, physics::overlapSphere),
+      FLAT(SetBoxCollider_size, write<&BoxCollider::size>),
+      FLAT(GetBoxCollider_size, read<&BoxCollider::size>),
+      FLAT(SetBoxCollider_center, write<&BoxCollider::center>),
+      FLAT(GetBoxCollider_center, read<&BoxCollider::center>),
+      FLAT(SetMaterial_mainTextureOffset, write<&Material::offset>),
+      FLAT(GetMaterial_mainTextureOffset, read<&Material::offset>),
+      FLAT(SetMaterial_mainTextureScale, write<&Material::scale>),
+      FLAT(GetMaterial_mainTextureScale, read<&Material::scale>),
+      FLAT(RaycastOutHitInfo, cast),
+      FLAT(RaycastOutPoint, castForPoint),
+      FLAT(GetRaycastHit_point, read<&RayHit::point>),
+      FLAT(SetRaycastHit_point, write<&RayHit::point>),
+  };
+}
+
+FACADE(LuaVector2Utility) { return {CONSTRUCTOR()}; }
+FACADE(LuaVector4Utility) { return {CONSTRUCTOR()}; }
+FACADE(LuaVector3Utility) {
+  return {CONSTRUCTOR(), FLAT(Angle, vectorAngle), FLAT(Slerp, vectorSlerp)};
+}
+FACADE(LuaQuaternionUtility) {
+  return {CONSTRUCTOR(), FLAT(AngleAxis, Quaternion::aroundAxis), FLAT(LookRotation1, look), FLAT(LookRotation2, lookRotation),
+          FLAT(RotateTowards, rotateTowards), FLAT(Slerp, rotationSlerp),
+          FLAT(EulerAngles, eulerAngles), FLAT(MulQuat, product)};
+}
+
+}  // namespace dance
