@@ -51,7 +51,8 @@ void Renderer::submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, 
     glDisable(GL_BLEND);
   glDepthMask(!shader.blends);
   Texture* texture = look.texture ? look.texture : material.texture.get();
-  (texture ? *texture : *white).bind();
+  const bool whole = &mesh == &Mesh::square() && material.scale == Vector2{1, 1} && material.offset == Vector2{};
+  (texture ? *texture : *white).bind(whole);
   mesh.draw();
 }
 

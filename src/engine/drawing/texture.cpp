@@ -5,11 +5,11 @@
 
 namespace dance {
 
-void Texture::bind() {
+void Texture::bind(bool whole) {
   const GLuint id = driver_();
   glBindTexture(GL_TEXTURE_2D, id);
   upload();
-  const GLint near = smooth ? GL_LINEAR : GL_NEAREST, wrap = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+  const GLint near = smooth ? GL_LINEAR : GL_NEAREST, wrap = repeats && !whole ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels_ > 1 ? smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST : near);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels_ - 1);

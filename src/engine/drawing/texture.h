@@ -14,8 +14,8 @@ class Texture : public Object {
 
   int get_width() const { return width_; }
   int get_height() const { return height_; }
-  /// Binds it for drawing, with everything that was applied to it.
-  void bind();
+  /// Binds it for drawing, with everything that was applied to it. One that is shown whole ends at its edges.
+  void bind(bool whole = false);
 
  protected:
   Texture(int width, int height) : width_(width), height_(height) {}

@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(EngineEx) { return joined<>(); }
+FACADE(EngineEx) { return joined<EngineScene>(); }
 
 }  // namespace dance

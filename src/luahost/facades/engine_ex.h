@@ -1,11 +1,11 @@
 // The scripts' largest facade: engine operations, value arithmetic, texts and dates. Each family is a static class in
 // a header of its own. A new family is one more base here, and one more name in engine_ex.cpp.
 #pragma once
-#include "engine/binding/class_table.h"
+#include "luahost/facades/scene/engine_scene.h"
 
 namespace dance {
 
-struct EngineEx {
+struct EngineEx : EngineScene {
   CLASS(EngineEx, void)
 };
 

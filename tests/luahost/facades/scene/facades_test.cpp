@@ -1,9 +1,26 @@
 // What scripts do with scene objects through plain numbers.
+#include "engine/animation/animator.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/input.h"
+#include "engine/drawing/picture_files.h"
 #include "engine/engine.h"
+#include "engine/physics/character_controller.h"
+#include "engine/physics/queries.h"
+#include "engine/ui/image.h"
+#include "media/texture_trandform_render.h"
 #include "script.h"
 
 namespace dance {
 namespace {
+
+class TestReceiver : public Component {
+  PLAIN_CLASS(TestReceiver, Component)
+ public:
+  void hear() { heard += "()"; }
+  void hearText(std::string text) { heard += "(" + text + ")"; }
+  static inline std::string heard;
+};
+MEMBERS(TestReceiver) { return {HIDDEN(hear), HIDDEN(hearText)}; }
 
 class SceneFacades : public testing::Test {
  protected:
@@ -61,6 +78,112 @@ TEST_F(SceneFacades, ReplacementsGetAndGiveNumbers) {
       "Host.replace(O, 'SetLocalPosition', function(go, x, y, z) seen = tostring(go) .. x .. y .. z end)");
   EXPECT_EQ(lua("O.SetLocalPosition(nil, 1, 2) return seen, O.GetWorldPosition(a)"), "nil1.02.00.0 5.0 7.0 0.0");
   EXPECT_EQ(lua("return near(T.GetWorldPosition(a.transform))"), "0.000 0.000 0.000");
+}
+
+TEST_F(SceneFacades, EngineValuesAsNumbers) {
+  auto& wall = SceneObject::create("Wall").add<BoxCollider>();
+  wall.get_transform()->set_localPosition({0, 0, 10});
+  wall.size = {4, 4, 2};
+  auto& hidden = SceneObject::create("Hidden").add<BoxCollider>();
+  hidden.get_transform()->set_localPosition({0, 0, 5});
+  hidden.owner().set_layer(physics::ignoreRaysLayer);
+  setGlobal("wall", &wall);
+  setGlobal("m", make<Material>());
+  setGlobal("walker", &SceneObject::create("Walker").add<CharacterController>());
+  input.pointer = {3, 4};
+  const struct {
+    const char *code, *want;
+  } cases[] = {
+      {"E = LuaEngineUtility return E.IsNull_Material(nil), E.IsNull_Material(m), E.IsNull_Renderer(nil)", "1 0 1"},
+      {"return pcall(E.IsNull_Animator, m)", "false Animator expected, got Material"},
+      {"return E.GetInput_mousePosition()", "3.0 4.0 0.0"},
+      {"box = Bounds(Vector3(0, 2, 0), Vector3(2, 2, 2)) return E.GetBounds_max_y(box), E.GetBounds_min(box)", "3.0 -1.0 1.0 -1.0"},
+      {"E.SetBounds_max(box, 3, 3, 3) return E.GetBounds_size(box)", "4.0 2.0 4.0"},
+      {"return pcall(E.GetBounds_max, nil)", "false there is no Bounds"},
+      {"return E.Physics_Raycast(0, 0, 0, 0, 0, 1, 100), E.Physics_Raycast(0, 0, 0, 0, 0, 1, 8)", "true false"},
+      {"return E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 1)", "0.0 1.0 9.0 1"},
+      {"return E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 0)", "0.0 0.0 0.0 0"},
+      {"local met, hit = E.RaycastOutHitInfo(0, 0, 0, 0, 0, 1, 100, -1) return met, hit.distance, E.GetRaycastHit_point(hit)", "true 4.5 0.0 0.0 4.5"},
+      {"local all = E.OverlapSphere(0, 0, 8, 1, -1) return #all, all[0] == wall, #E.OverlapSphere(0, 0, 8, 0.9, -1)", "1 true 0"},
+      {"E.SetBoxCollider_size(wall, 1, 2, 3) return E.GetBoxCollider_size(wall)", "1.0 2.0 3.0"},
+      {"E.SetMaterial_mainTextureOffset(m, 0.5, 0.25) return E.GetMaterial_mainTextureOffset(m)", "0.5 0.25"},
+      {"return E.SetCharacterController_Move(walker, 1, 0, 0), pcall(E.SetCharacterController_Move, nil, 1, 0, 0)", "0 false there is no CharacterController"},
+      {"V, Q = LuaVector3Utility, LuaQuaternionUtility return near(V.Angle(1, 0, 0, 0, 1, 0)), V.Angle(1, 2, 3, 1, 2, 3)", "90.000 0.0"},
+      {"return near(V.Slerp(2, 0, 0, 0, 4, 0, 0.5)), near(V.Slerp(1, 0, 0, -1, 0, 0, 1))", "2.121 2.121 0.000 -1.000 0.000 0.000"},
+      {"return near(Q.AngleAxis(90, 0, 1, 0))", "0.000 0.707 0.000 0.707"},
+      {"return near(Q.EulerAngles(Q.LookRotation1(1, 0, 0))), near(Q.EulerAngles(Q.LookRotation2(0, 0, 1, 1, 0, 0)))", "0.000 90.000 0.000 0.000 0.000 270.000"},
+      {"local x, y, z, w = Q.AngleAxis(90, 0, 1, 0) return near(Q.Slerp(0, 0, 0, 1, x, y, z, w, 1.5)), near(Q.EulerAngles(Q.RotateTowards(0, 0, 0, 1, x, y, z, w, 30)))",
+       "0.000 0.707 0.000 0.707 0.000 30.000 0.000"},
+      {"local x, y, z, w = Q.AngleAxis(90, 1, 0, 0) local a = {Q.AngleAxis(90, 0, 1, 0)} return near(Q.MulQuat(a[1], a[2], a[3], a[4], x, y, z, w)), "
+       "near(Q.MulQuat(x, y, z, w, a[1], a[2], a[3], a[4]))", "0.500 0.500 -0.500 0.500 0.500 0.500 0.500 0.500"},
+      {"return LuaVector2Utility() ~= nil and LuaVector4Utility() ~= nil", "true"},
+  };
+  for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
+  input = {};
+}
+
+TEST_F(SceneFacades, EngineOperations) {
+  auto& receiver = SceneObject::find("/A/B")->add<TestReceiver>();
+  setGlobal("r", &receiver);
+  setGlobal("at", SceneObject::find("/A")->get_transform());
+  auto& animation = SceneObject::find("/A")->add<Animation>();
+  animation.clips = {make<AnimationClip>(), make<AnimationClip>()};
+  animation.clips[0]->name = "wave";
+  setGlobal("animation", &animation);
+  const struct {
+    const char *code, *want, *heard;
+  } cases[] = {
+      {"X, S = EngineEx, SendMessageOptions X.SendMessage(r, 'hear')", "", "()"},
+      {"X.SendMessage(r, 'hearText', 'a') X.SendMessage(r, 'hearText', 'b', S.DontRequireReceiver)", "", "(a)(b)"},
+      {"X.SendMessage(r, 'hear', S.DontRequireReceiver) X.SendMessage(r, 'hear', nil, S.RequireReceiver) X.SendMessage(r, nil, 'a')", "", "()"},
+      {"return pcall(X.SendMessage, r, 'hear', 'a', 1)", "false the last argument of a message must be one of SendMessageOptions", ""},
+      {"X.BroadcastMessage(at, 'hear') X.SendMessage(at, 'hear', S.DontRequireReceiver)", "", "()"},
+      {"X.SetActive(a, false) return a.activeSelf, b.activeSelf, pcall(X.SetActive, nil, true)", "false false false there is no SceneObject", ""},
+      {"X.SetActive(a, true) return b.activeInHierarchy", "true", ""},
+      {"return X.GetAnimationState(animation, 'wave').name, X.GetAnimationState(animation, 'x'), X.GetAnimationState(nil, 'x'), #X.GetAnimitaionStateList(animation)", "wave nil nil 2", ""},
+      {"local c, clip, other = OverrideController(), AnimationClip(), AnimationClip() clip.name = 'AnimState1_3' c.clips = {clip}"
+       "local same = X.ComparaAnimatorOverrideControllerClip local before = same(c, 1, 3, clip) X.SetAnimatorOverrideController(c, 1, 3, other)"
+       "X.SetAnimatorOverrideController(nil, 1, 3, other) return before, same(c, 1, 3, other), same(c, 1, 3, clip), same(c, 1, 1, other), same(nil, 1, 3, other)",
+       "true true false false false", ""},
+      {"local m = Material() m.color = Color(0, 1, 0, 1) return X.MaterialByMateral(m).color.g, X.MaterialByShader(Shader.Find('Lit')).shaderName, pcall(X.MaterialByShader, nil)",
+       "1.0 Lit false there is no Shader", ""},
+      {"local box = Bounds(Vector3(0, 0, 0), Vector3(2, 2, 2)) local new = X.Encapsulate1(box, Vector3(3, 0, 0)) return new.max.x, new.min.x, box.max.x, X.Encapsulate2(box, new) == new",
+       "3.0 -1.0 1.0 true", ""},
+      {"at:LookAtLua(Vector3(1, 0, 0), Vector3(0, 1, 0)) return near(O.GetWorldEulerAngles(a))", "0.000 90.000 0.000", ""},
+      {"return X.LoadLocalMaterial(), X.Raycast9(Ray(Vector3(0, 0, 0), Vector3(0, 0, 1)))", "nil false RayHit", ""},
+  };
+  for (auto& c : cases) {
+    TestReceiver::heard.clear();
+    EXPECT_EQ(lua(c.code), c.want) << c.code;
+    EXPECT_EQ(TestReceiver::heard, c.heard) << c.code;
+  }
+}
+
+TEST_F(SceneFacades, PicturesCrossAsFiles) {
+  auto source = make<Picture>(4, 2, PictureFormat::RGB24);
+  source->SetPixels(0, 0, 4, 1, std::vector<Color>(4, {1, 0, 0}));
+  source->Apply();
+  const Bytes png = encodePng(*source);
+  setGlobal("png", png);
+  setGlobal("source", source);
+  EXPECT_EQ(lua("p = Picture(1, 1) EngineEx.LoadImage(p, png) EngineEx.LoadImage(p, 'broken') return p.width, p.height, p:GetPixel(0, 0).r, p:GetPixel(0, 1).r"), "4 2 1.0 0.0");
+  EXPECT_EQ(lua("local s = EngineEx.GetStreamBuffer(p, 90) return s:byte(1), s:byte(2), s:byte(-2), s:byte(-1)"), "255 216 255 217");
+
+  auto& render = SceneObject::create("Render").add<TextureTrandformRender>();
+  setGlobal("render", &render);
+  EXPECT_EQ(lua("return EngineEx.CSDoRender(render, source, 8, 8)"), "nil") << "no camera yet";
+  auto& camera = render.owner().add<Camera>();
+  camera.orthographic = true;
+  camera.orthographicSize = 50;
+  camera.layers = 1 << 9;
+  render.m_RenderCamera = &camera;
+  render.ColorMaterial = make<Material>(Shader::Find("Unlit"));
+  auto& sheet = SceneObject::create("Sheet").add<Image>();
+  sheet.owner().set_layer(9);
+  sheet.get_transform()->set_localPosition({0, 0, 1});
+  sheet.set_material(render.ColorMaterial);
+  EXPECT_EQ(lua("local t = EngineEx.CSDoRender(render, source, 8, 6) return t.width, t.height, t.format, t:GetPixel(4, 0).r, t:GetPixel(4, 5).r"), "8 6 RGB24 1.0 0.0");
+  EXPECT_FALSE(camera.get_enabled());
 }
 
 }  // namespace
