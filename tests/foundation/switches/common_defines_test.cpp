@@ -24,6 +24,8 @@ TEST_F(Switches, ScriptsReadTheTables) {
        " CommonHeader.CalcShowPage(1, 0)", "0 1 2 0"},
       {"return CommonHeader.SetAttri(0, 33, true), CommonHeader.SetAttri(7, 1, false), CommonHeader.IsAtrribute(2, 33)", "2 5 true"},
       {"return CommonHeader.Swap('a', 2)", "2 a"},
+      {"return EMusicType.Max.value, ANIM_ID.ANIM_PETTRACK_TRIP.value, EFFECT_ID.EFFECT_ID_MAX.value, MESSAGE_ID.MSG_ID_ERROR.value",
+       "11 30247 27005 -1"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
 }
