@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(EngineEx) { return joined<EngineScene>(); }
+FACADE(EngineEx) { return joined<EngineScene, PublisherCalls>(); }
 
 }  // namespace dance

@@ -1,11 +1,12 @@
 // The scripts' largest facade: engine operations, value arithmetic, texts and dates. Each family is a static class in
 // a header of its own. A new family is one more base here, and one more name in engine_ex.cpp.
 #pragma once
+#include "luahost/facades/publisher_calls.h"
 #include "luahost/facades/scene/engine_scene.h"
 
 namespace dance {
 
-struct EngineEx : EngineScene {
+struct EngineEx : EngineScene, PublisherCalls {
   CLASS(EngineEx, void)
 };
 

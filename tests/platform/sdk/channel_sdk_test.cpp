@@ -58,6 +58,28 @@ TEST_F(ChannelSdk, PassesOrdersAndProductsOn) {
   }
 }
 
+TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
+  listen("com.brova.Tool", "open");
+  const struct {
+    const char *code, *answer, *want;
+  } cases[] = {
+      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productCount = 2, productCurrentPrice = 0.5})", "",
+       R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":null,"productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
+       R"("orderStatus":0,"orderErrReason":"","orderEtc":null,"signature":"","orderChannel":null,"transactionReceipt":"",)"
+       R"("userData":null};)"},
+      {"EngineEx.quenby_quenbyCheckOrder1({productCurrentPrice = 0.5})", "ERROR can not assign nil to int", ""},
+      {"EngineEx.callSdkApi1('pay', 'x')", "", "pay x;"},
+      {"EngineEx.CallJNISdkApi('com.brova.Tool', 'open', 1, true)", "", "open 1 True;"},
+      {"EngineEx.CallJNISdkApi('com.brova.Tool', 'close')", "", ""},
+      {"EngineEx.CallJNISdkApi('', 'close')", "", ""},
+  };
+  for (auto& c : cases) {
+    calls.clear();
+    EXPECT_EQ(lua(c.code), c.answer);
+    EXPECT_EQ(calls, c.want) << c.code;
+  }
+}
+
 TEST_F(ChannelSdk, PostsCrashReportsOrSaysWhyNot) {
   const auto post = [] {
     CrashHandler::GetInstance()->PostFile(make<MinorFile>("main", "", "text"),

@@ -1,0 +1,73 @@
+#include "luahost/facades/publisher_calls.h"
+
+#include "engine/log.h"
+#include "platform/android_host.h"
+#include "platform/sdk/channel_sdk.h"
+
+namespace dance {
+
+void PublisherCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderId, std::string orderEtc, std::string userData) {
+  HOTFIX_STATIC(quenby_quenbyCheckOrder, pid, orderId, orderEtc, userData);
+  ChannelSdkController::quenby_quenbyCheckOrder(pid, orderId, orderEtc, userData);
+}
+
+void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
+  HOTFIX_STATIC(quenby_quenbyCheckOrder1, order);
+  using Text = QuenbyOrderInfo::Text;
+  const auto record = make<QuenbyOrderInfo>();
+  record->orderId = order.Get<Text>("orderId");
+  record->orderDesc = order.Get<Text>("orderDesc");
+  record->productId = order.Get<Text>("productId");
+  record->productCount = order.Get<int>("productCount");
+  record->productCurrentPrice = order.Get<float>("productCurrentPrice");
+  record->orderChannel = order.Get<Text>("orderChannel");
+  record->orderEtc = order.Get<Text>("orderEtc");
+  record->userData = order.Get<Text>("userData");
+  record->sdkOrderId = order.Get<Text>("sdkOrderId");
+  ChannelSdkController::quenby_quenbyCheckOrder(record.get());
+}
+
+void PublisherCalls::quenby_quenbyCheckOrder2(std::string jsonStr) {
+  HOTFIX_STATIC(quenby_quenbyCheckOrder2, jsonStr);
+  ChannelSdkController::quenby_quenbyCheckOrder(jsonStr);
+}
+
+void PublisherCalls::quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio) {
+  HOTFIX_STATIC(quenby_regProduct, pId, pName, pPrice, eRatio);
+  ChannelSdkController::quenby_regProduct(pId, pName, pPrice, eRatio);
+}
+
+void PublisherCalls::quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids) {
+  HOTFIX_STATIC(quenby_regProduct1, pId, pName, pPrice, eRatio, sdkPids);
+  ChannelSdkController::quenby_regProduct(pId, pName, pPrice, eRatio, sdkPids);
+}
+
+void PublisherCalls::callSdkApi(std::string apiName, Rest args) {
+  HOTFIX_STATIC(callSdkApi, apiName, args);
+  ChannelSdkController::callSdkApi(apiName, args);
+}
+
+void PublisherCalls::callSdkApi1(std::string apiName, Rest args) {
+  HOTFIX_STATIC(callSdkApi1, apiName, args);
+  ChannelSdkController::callSdkApi(apiName, args);
+}
+
+void PublisherCalls::CallJNISdkApi(std::string className, std::string apiNmae, Rest args) {
+  HOTFIX_STATIC(CallJNISdkApi, className, apiNmae, args);
+  if (className.empty() || apiNmae.empty())
+    return engine_log::error("CallJNISdkApi className and apiNmae should not be null or empty");
+  engine_log::info("CallJNISdkApi " + className + "." + apiNmae + " with " + std::to_string(args.size()) + " arguments");
+  try {
+    android_host::call(className, apiNmae, args);
+  } catch (const std::exception& failure) {
+    engine_log::error("android call jni Exception");
+    engine_log::error(failure.what());
+  }
+}
+
+MemberList PublisherCalls::members() {
+  return {METHOD(quenby_quenbyCheckOrder), METHOD(quenby_quenbyCheckOrder1), METHOD(quenby_quenbyCheckOrder2),
+          METHOD(quenby_regProduct), METHOD(quenby_regProduct1), METHOD(callSdkApi), METHOD(callSdkApi1), METHOD(CallJNISdkApi)};
+}
+
+}  // namespace dance
