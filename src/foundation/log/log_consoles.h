@@ -1,0 +1,59 @@
+// Log lines on the screen, for developers.
+#pragma once
+#include <deque>
+
+#include "engine/drawing/input.h"
+#include "engine/log.h"
+#include "engine/component.h"
+
+namespace dance {
+
+/// Shows every line, the newest first.
+class LogConsole : public Component {
+  CLASS(LogConsole, Component)
+ public:
+  struct Log {
+    std::string message, stackTrace;
+    LogType type;
+  };
+
+  LogConsole();
+  void OnEnable() override;
+  void OnDisable() override;
+  /// The toggle key or a shake of the device shows the window and hides it.
+  void Update() override;
+  void OnGUI() override;
+  virtual void HandleLog(std::string message, std::string stackTrace, LogType type);
+
+  int toggleKey = Input::BackQuote;
+  bool shakeToOpen = true;
+  float shakeAcceleration = 3;  // squared, in g
+  bool restrictLogCount = false;
+  int maxLogs = 1000;
+  bool visible = true, collapse = false;
+  Rect windowRect;
+  std::deque<Log> logs;  // the oldest first
+
+ protected:
+  virtual const char* title() const { return "Console"; }
+  virtual void drawToolbar();
+  bool button(const char* caption, const char* tip, float height = 0);
+  void drawCollapse();
+
+ private:
+  void drawList();
+};
+
+/// Shows what failed in scripts, and opens when something does.
+class LuaLogConsole : public LogConsole {
+  CLASS(LuaLogConsole, LogConsole)
+ public:
+  LuaLogConsole();
+  void HandleLog(std::string message, std::string stackTrace, LogType type) override;
+
+ protected:
+  const char* title() const override { return "LuaLogConsole"; }
+  void drawToolbar() override;
+};
+
+}  // namespace dance
