@@ -22,8 +22,14 @@ bool ClientLog::switchedOn() const {
 
 void ClientLog::write(LogType type, const Any& message) {
   LogToFile(message);
-  auto* text = message.exactly<std::string>();
-  engine_log::write(type, text ? *text : message.toText());
+  const auto* plain = message.exactly<std::string>();
+  const std::string text = plain ? *plain : message.toText();
+  try {
+    engine_log::write(type, text);
+  } catch (const std::exception&) {  // from a listener
+    if (type != LogType::Warning) throw;
+    engine_log::write(LogType::Log, text);
+  }
 }
 
 #define LINE(name, type, allowed)                         \

@@ -96,7 +96,8 @@ void LuaLogConsole::HandleLog(std::string message, std::string stackTrace, LogTy
   HOTFIX(HandleLog, message, stackTrace, type);
   const auto has = [&](std::string_view text) { return message.find(text) != message.npos; };
   if (type != LogType::Exception || !has("LuaException")) return;
-  if (has("ConnectDebuger") || has("WebClient does not support conccurent I/O operations") || has("Sharing violation on path")) return;
+  for (auto* harmless : {"ConnectDebuger", "WebClient does not support conccurent I/O operations", "Sharing violation on path"})
+    if (has(harmless)) return;
   visible = true;
   LogConsole::HandleLog(std::move(message), std::move(stackTrace), type);
 }

@@ -1,5 +1,6 @@
 #include "foundation/state/global_value.h"
 
+#include <cmath>
 #include <filesystem>
 
 #include "engine/clock.h"
@@ -36,7 +37,7 @@ void GlobalValue::set_RecvServerTime(int value) {
 
 void GlobalValue::CheckServerSysTime() {
   HOTFIX_STATIC(CheckServerSysTime);
-  m_ServerSysTime = m_RecvServerTime + int(gameClock.realTime);
+  m_ServerSysTime = saturate<int>(m_RecvServerTime + std::floor(gameClock.realTime));
 }
 
 int GlobalValue::get_ServerSysTime() {
@@ -77,12 +78,12 @@ int GlobalValue::GetCountDownTime() {
 
 int GlobalValue::GetCurDay() {
   HOTFIX_STATIC(GetCurDay);
-  return beginnerDays() - GetCountDownTime() / day - 1;
+  return saturate<int>(double(beginnerDays()) - GetCountDownTime() / day - 1);
 }
 
 int GlobalValue::GetCurrentDay() {
   HOTFIX_STATIC(GetCurrentDay);
-  return (get_ServerSysTime() - m_CreateRoleTime) / day + 1;
+  return int((std::int64_t(get_ServerSysTime()) - m_CreateRoleTime) / day + 1);
 }
 
 // ---- where the client comes from, and its servers
