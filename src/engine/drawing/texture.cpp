@@ -123,9 +123,10 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   if (!source) source = &RenderTarget::screen();
   if (x < 0 || y < 0 || width > source->get_width() - x || height > source->get_height() - y)
     throw std::out_of_range("the rectangle reaches beyond the render target");
-  RenderTarget::set_active(RenderTarget::get_active());
+  source->startReading();
   Bytes read(at(width, 0, height));
   glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
+  RenderTarget::set_active(RenderTarget::get_active());
   auto& all = bytesToWrite();
   for (int row = 0; row < height; ++row) {
     auto* p = all.data() + at(width_, toX, toY + row);
@@ -155,26 +156,43 @@ void RenderTarget::set_active(RenderTarget* target) {
 }
 
 void RenderTarget::use() {
-  bind();
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_());
+  if (!std::exchange(made_, true)) create();
+  glBindFramebuffer(GL_FRAMEBUFFER, samplesFrame_());
   glViewport(0, 0, width_, height_);
+  drawn_ = true;
+}
+
+void RenderTarget::create() {
+  glBindTexture(GL_TEXTURE_2D, driver_());
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame_());
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, driver_(), 0);
+  glBindFramebuffer(GL_FRAMEBUFFER, samplesFrame_());
+  const auto attach = [this](gl::RenderbufferName& to, GLenum format, GLenum as) {
+    glBindRenderbuffer(GL_RENDERBUFFER, to());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, gl::samples > 1 ? gl::samples : 0, format, width_, height_);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, as, GL_RENDERBUFFER, to());
+  };
+  attach(samples_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  attach(depth_, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
 void RenderTarget::upload() {
-  if (std::exchange(made_, true)) return;
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+  if (made_ && !drawn_) return;
   GLint before;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame_());
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, driver_(), 0);
-  if (hasDepth_) {
-    glBindRenderbuffer(GL_RENDERBUFFER, depth_());
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width_, height_);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, depth_());
-  }
-  glClearColor(0, 0, 0, 0);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  startReading();
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+}
+
+void RenderTarget::startReading() {
+  if (!made_) use();
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, samplesFrame_());
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_());
+  if (std::exchange(drawn_, false)) glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_());
 }
 
 void RenderTarget::Resize(int width, int height) {
@@ -184,18 +202,12 @@ void RenderTarget::Resize(int width, int height) {
   made_ = false;
 }
 
-void RenderTarget::showInWindow(int width, int height) {
-  use();
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, width_, height_, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
-}
-
 FACADE(Texture) { return {FIELD(name), FIELD(smooth), FIELD(repeats), READONLY(width), READONLY(height)}; }
 FACADE(Picture) {
   return {READONLY(format), READONLY(levels), METHOD(GetPixel), METHOD(SetPixel), METHOD(GetPixels, 0), METHOD(SetPixels, 0),
           OVERLOAD(Resize, int, int), OVERLOAD(Resize, int, int, PictureFormat), METHOD(Apply, false), METHOD(DropPixels),
           METHOD(ReadTarget, 0, 0), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, PictureFormat, bool)};
 }
-FACADE(RenderTarget) { return {PROPERTY(active), METHOD(Resize), CONSTRUCTOR(int, int), CONSTRUCTOR(int, int, bool)}; }
+FACADE(RenderTarget) { return {PROPERTY(active), METHOD(Resize), CONSTRUCTOR(int, int)}; }
 
 }  // namespace dance

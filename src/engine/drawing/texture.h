@@ -70,11 +70,12 @@ class Picture : public Texture {
   bool wantsLevels_, changed_ = true, dropping_ = false;
 };
 
-/// What a camera draws into when not onto the screen.
+/// What a camera draws into when not onto the screen. Edges are drawn smoothly, with several samples to the pixel, which
+/// are brought together when the picture is looked at.
 class RenderTarget : public Texture {
   PLAIN_CLASS(RenderTarget, Texture)
  public:
-  explicit RenderTarget(int width = 256, int height = 256, bool depth = true) : Texture(width, height), hasDepth_(depth) {}
+  explicit RenderTarget(int width = 256, int height = 256) : Texture(width, height) {}
 
   /// Where drawing and read-back happen; the screen for none.
   static void set_active(RenderTarget* target);
@@ -83,16 +84,17 @@ class RenderTarget : public Texture {
   static RenderTarget& screen();
 
   void Resize(int width, int height);
-  /// Onto the window's own surface.
-  void showInWindow(int width, int height);
+  /// Makes it what the driver reads pixels from.
+  void startReading();
 
  private:
   void upload() override;
+  void create();
   void use();
 
-  bool hasDepth_, made_ = false;
-  gl::FramebufferName frame_;
-  gl::RenderbufferName depth_;
+  bool made_ = false, drawn_ = false;
+  gl::FramebufferName samplesFrame_, frame_;
+  gl::RenderbufferName samples_, depth_;
 };
 
 }  // namespace dance

@@ -16,6 +16,7 @@ namespace dance {
 
 namespace gl {
 bool usable = false;
+int samples = 4;
 }
 
 namespace window {
@@ -120,7 +121,10 @@ void show() {
   if (!seen) return;
   int width, height;
   SDL_GL_GetDrawableSize(opened, &width, &height);
-  RenderTarget::screen().showInWindow(width, height);
+  auto& screen = RenderTarget::screen();
+  screen.startReading();
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+  glBlitFramebuffer(0, 0, screen.get_width(), screen.get_height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
   SDL_GL_SwapWindow(opened);
 }
 
@@ -137,6 +141,7 @@ bool open(int width, int height, bool wanted) {
   gl::usable = true;
   std::atexit([] { gl::usable = false; });
   systemFacts.renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  if (systemFacts.renderer.find("llvmpipe") != std::string::npos) gl::samples = 1;
   fitScreen();
   Engine::at(Engine::FrameStart, readInput);
   Engine::at(Engine::Drawing, draw);

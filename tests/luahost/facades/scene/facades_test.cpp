@@ -68,6 +68,9 @@ TEST_F(SceneFacades, TransformsAsNumbers) {
       {"return pcall(O.GetWorldPosition, gone)", "false there is no SceneObject"},
       {"return pcall(T.GetWorldPosition, a)", "false Transform expected, got SceneObject"},
       {"O.SetLocalPosition(a, 4) return O.GetLocalPosition(a)", "4.0 0.0 0.0"},  // a missing number reads as 0
+      {"O.SetLocalRotation(a, 0, 0, 0, 2) return O.GetLocalRotation(a)", "0.0 0.0 0.0 1.0"},
+      // An object can be flat for a moment, and what is below it keeps a place.
+      {"T.SetParent(b.transform, a.transform) O.SetLocalScale(a, 1, 0, 1) O.SetWorldPosition(b, 7, 5, 3) O.SetLocalScale(a, 1, 1, 1) return near(O.GetWorldPosition(b))", "7.000 0.000 3.000"},
       {"return O() ~= nil, T().GetWorldPosition == T.GetWorldPosition", "true true"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;

@@ -1,0 +1,79 @@
+#include "engine/animation/animator.h"
+#include "engine/animation/shake.h"
+#include "engine/engine.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+/// Moves the child "Arm" along x: 0, 1 after a second, 0 after two.
+Shared<AnimationClip> clip(std::string name, bool loops, float far = 1) {
+  auto track = make<AnimationTrack>();
+  track->path = "Arm";
+  track->keys = {{0, 0, 0, 0}, {1, far, 0, 0}, {2, 0, 0, 0}};
+  auto clip = make<AnimationClip>();
+  clip->name = std::move(name);
+  clip->loops = loops;
+  clip->tracks = {track};
+  return clip;
+}
+
+class Animations : public testing::Test {
+ protected:
+  void SetUp() override { gameClock = {}; }
+  void TearDown() override { Engine::clear(); }
+  SceneObject& body = SceneObject::create("Body");
+  SceneObject& arm = SceneObject::create("Arm", &body);
+  float x() const { return arm.get_transform()->get_localPosition().x; }
+};
+
+TEST_F(Animations, PlayClipsByName) {
+  auto& animation = body.add<Animation>();
+  animation.clips = {clip("once", false), clip("again", true)};
+  animation.playing = "again";
+  for (const float want : {0.156f, 0.5f, 0.844f, 1.f}) {
+    Engine::runFrame(0.25);
+    EXPECT_NEAR(x(), want, 0.01) << "a smooth curve through the keys";
+  }
+  Engine::runFrame(0.25), Engine::runFrame(0.25), Engine::runFrame(0.25), Engine::runFrame(0.25), Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 0.156f, 0.01) << "begun again";
+  EXPECT_TRUE(animation.Play("once"));
+  EXPECT_FALSE(animation.Play("none"));
+  animation.GetState("once")->speed = 4;
+  Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 1, 1e-4);
+  for (int i = 0; i < 3; ++i) Engine::runFrame(0.25);
+  EXPECT_EQ(x(), 0);
+  EXPECT_FALSE(animation.GetState("once")->playing);
+}
+
+TEST_F(Animations, ControllersPlayWhatStandsForAName) {
+  auto& animator = body.add<Animator>();
+  animator.controller = make<OverrideController>();
+  animator.controller->clips = {clip("AnimState0_0", true)};
+  animator.Play("AnimState0_0");
+  for (int i = 0; i < 4; ++i) Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 1, 1e-4);
+  animator.controller->SetClip("AnimState0_0", clip("jump", true, 5));
+  animator.controller->SetClip("AnimState9_9", clip("jump", true, 5));
+  EXPECT_FALSE(animator.controller->GetClip("AnimState9_9"));
+  for (int i = 0; i < 4; ++i) Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 5, 1e-4);
+}
+
+TEST_F(Animations, ShakesEndWhereTheyBegan) {
+  arm.get_transform()->set_localPosition({1, 2, 3});
+  shakePosition(arm, {0.5f, 0, 0}, 0.3f);
+  float most = 0;
+  for (int i = 0; i < 10; ++i) {
+    most = std::max(most, std::abs(x() - 1));
+    EXPECT_LE(most, 0.5f);
+    Engine::runFrame(0.05);
+  }
+  EXPECT_GT(most, 0);
+  EXPECT_NEAR(x(), 1, 1e-5);
+  EXPECT_EQ(arm.get_transform()->get_localPosition().y, 2);
+}
+
+}  // namespace
+}  // namespace dance
