@@ -15,19 +15,17 @@ class ClientLog : public Object {
   } Instance{};
 
   /// Nothing is written for a missing message, nor where a context object is asked for and missing.
-  void Log(Any message);
-  void Log(Any message, Object* context);
-  void LogWarning(Any message);
-  void LogWarning(Any message, Object* context);
-  void LogError(Any message);
-  void LogError(Any message, Object* context);
+#define LINE(name)         \
+  void name(Any message);  \
+  void name(Any message, Object* context);
+  LINE(Log)
+  LINE(LogWarning)
+  LINE(LogError)
   // The same lines, only while the log is switched on.
-  void LogEx(Any message);
-  void LogEx(Any message, Object* context);
-  void LogWarningEx(Any message);
-  void LogWarningEx(Any message, Object* context);
-  void LogErrorEx(Any message);
-  void LogErrorEx(Any message, Object* context);
+  LINE(LogEx)
+  LINE(LogWarningEx)
+  LINE(LogErrorEx)
+#undef LINE
 
   bool get_CanOutputLog() { HOTFIX(get_CanOutputLog); return switchedOn(); }
   bool get_CanOutputWarning() { HOTFIX(get_CanOutputWarning); return switchedOn(); }
