@@ -1,6 +1,7 @@
 #include "schema.h"
 
 #include <cctype>
+#include <cstdlib>
 #include <stdexcept>
 
 namespace pack {
@@ -40,16 +41,16 @@ class Reader {
 
  private:
   void field(Bytes& out) {
-    const std::string id = next();
-    if (id.empty() || id.find_first_not_of("0123456789") != id.npos || id.size() > 5 || std::stoi(id) < 1 || std::stoi(id) > 32767)
-      fail("a field begins with its number");
+    const std::string digits = next();
+    const int id = digits.size() < 6 ? std::atoi(digits.c_str()) : 0;
+    if (id < 1 || id > 32767) fail("a field begins with its number");
     expect(":");
     if (peek() == "required" || peek() == "optional") next();
     const Type type = this->type();
     const std::string name = next();
     if (peek() == "," || peek() == ";") next();
 
-    appendNumber(out, std::stoi(id), 2);
+    appendNumber(out, id, 2);
     out += char(type.kind | (type.binary ? binaryFlag : 0));
     appendName(out, name);
     out += char(!type.structure.empty());

@@ -137,7 +137,7 @@ void GameServer::serve(int connection) {
       const std::string payload = received.substr(headerSize, size - headerSize);
       received.erase(0, size);
       const Fault fault = faults_.take("game");
-      std::cout << "frame " + std::to_string(type) + " of " + std::to_string(size) + " bytes " + nameOf(fault) + '\n' << std::flush;
+      std::cout << "message " + std::to_string(type) + ' ' + nameOf(fault) + '\n' << std::flush;
       try {
         if (!sendBadly(connection, answer(type, payload), fault)) return;
       } catch (const std::exception& failure) {

@@ -62,7 +62,8 @@ bool HttpServer::answer(int connection, const std::string& request) {
   }
 
   std::cout << "GET " + path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
-  return sendBadly(connection, "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body->size()) + "\r\n\r\n" + *body, fault);
+  const std::string length = "\r\nContent-Length: " + std::to_string(body->size()) + "\r\n\r\n";
+  return sendBadly(connection, "HTTP/1.1 " + status + length + *body, fault);
 }
 
 }  // namespace server

@@ -1,0 +1,112 @@
+#include "targets.h"
+
+#include <archive.h>
+#include <archive_entry.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "files.h"
+#include "schema.h"
+
+namespace pack {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+const char* const schemaNames[] = {"loaderdefines.def", "oldloaderdefines.def", "messagedefines.def"};
+
+/// Phones get packs: from the installed package, and newer ones from the server.
+struct Phone {
+  const char *package, *server, *versions;
+};
+constexpr Phone phones[] = {{"assets/AssetBundlesAndroid", "AssetBundlesAndroid", "versions_android_b.txt"},
+                            {"Raw/AssetBundlesiOS", "AssetBundlesiOS", "versions_ios_b.txt"}};
+
+/// The build version in 24 bytes, then a zip file of the scene and all it refers to.
+Bytes sceneBundle(const Files& scenes, const std::string& build) {
+  Bytes bundle = build;
+  bundle.resize(24, ' ');
+  archive* zip = archive_write_new();
+  archive_write_set_format_zip(zip);
+  archive_write_open(
+      zip, &bundle, nullptr,
+      [](archive*, void* to, const void* data, std::size_t size) {
+        static_cast<Bytes*>(to)->append(static_cast<const char*>(data), size);
+        return la_ssize_t(size);
+      },
+      nullptr);
+  for (auto& [name, content] : scenes) {
+    archive_entry* entry = archive_entry_new();
+    archive_entry_set_pathname(entry, name.c_str());
+    archive_entry_set_size(entry, la_int64_t(content.size()));
+    archive_entry_set_filetype(entry, AE_IFREG);
+    archive_entry_set_perm(entry, 0644);
+    archive_write_header(zip, entry);
+    archive_write_data(zip, content.data(), content.size());
+    archive_entry_free(entry);
+  }
+  const bool good = archive_write_close(zip) == ARCHIVE_OK;
+  archive_write_free(zip);
+  if (!good) throw std::runtime_error("the scene bundle could not be made");
+  return bundle;
+}
+
+/// The server puts its own addresses in place of the words in braces.
+Bytes versionList(const Release& release) {
+  return "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
+         "<VersionXML>\n"
+         "  <NewV>" + release.data + "</NewV><BaseV>0</BaseV>\n"
+         "  <G>{game server}</G><GDev>{game server}</GDev>\n"
+         "  <UP>http://{web server}/{0}</UP><DP>http://{web server}/{0}</DP>\n"
+         "  <UV>http://{web server}/{0}</UV><DV>http://{web server}/{0}</DV>\n"
+         "  <BakU>http://{web server}/</BakU>\n"
+         "  <ResVersion>\n"
+         "    <BuildV>" + release.build + "</BuildV><G>{game server}</G>\n"
+         "    <VL><T>0</T><V>" + release.data + "</V><BV>0</BV><TxtMem>1</TxtMem><U>http://{web server}/</U></VL>\n"
+         "  </ResVersion>\n"
+         "</VersionXML>\n";
+}
+
+}  // namespace
+
+Files makePacks(const Game& game, const Keys& keys) {
+  Files packs = codePacks(game.modules, keys);
+  for (const char* name : schemaNames) {
+    const auto text = game.schemas.find(name);
+    try {
+      packs[name] = keys.seal(compileSchema(text == game.schemas.end() ? "" : text->second));
+    } catch (const std::runtime_error& failure) {
+      throw std::runtime_error(std::string(name) + ", " + failure.what());
+    }
+  }
+  return packs;
+}
+
+void writePackage(const fs::path& folder, const Game& game, const Files& packs, const Release& release) {
+  const Bytes scene = sceneBundle(game.scenes, release.build);
+  constexpr const char* sceneName = "Scene/mainscene_scenepkg.bytes";
+  for (auto& phone : phones) {
+    for (auto& [name, content] : packs) write(folder / phone.package / "TxtData" / (name + ".bytes"), content);
+    write(folder / phone.package / sceneName, scene);
+  }
+  // Desktops load single modules: Windows from the folder that scenes are in, others from their own.
+  write(folder / "StreamingAssets/AssetBundlesWeb" / sceneName, scene);
+  for (auto& [name, body] : game.modules) {
+    std::string file = name;
+    std::replace(file.begin(), file.end(), '.', '/');
+    for (const char* place : {"StreamingAssets", "Scripts"}) write(folder / place / (file + ".lua"), body);
+  }
+}
+
+void writeServer(const fs::path& folder, const Files& packs, const Release& release) {
+  for (auto& phone : phones) {
+    const fs::path data = folder / ("Data_" + release.build + "." + release.data) / phone.server;
+    for (auto& [name, content] : packs) write(data / "TxtData" / (name + ".bytes"), content);
+    write(data / "DownConfig/lua_version.txt", crcList(packs));
+    write(folder / phone.versions, versionList(release));
+  }
+}
+
+}  // namespace pack

@@ -1,0 +1,21 @@
+// Where everything lies in the installed package and on the update server.
+#pragma once
+#include "formats.h"
+
+namespace pack {
+
+struct Game {
+  Files modules, schemas, scenes;
+};
+struct Release {
+  std::string build = "3.3.0";  // of the client
+  std::string data = "1";       // on the server
+};
+
+/// The 103 files that phones compare with the server's list. The modules are signed.
+Files makePacks(const Game& game, const Keys& keys);
+
+void writePackage(const std::filesystem::path& folder, const Game& game, const Files& packs, const Release& release);
+void writeServer(const std::filesystem::path& folder, const Files& packs, const Release& release);
+
+}  // namespace pack
