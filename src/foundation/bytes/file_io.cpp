@@ -5,7 +5,7 @@
 
 #include <filesystem>
 
-#include "engine/log.h"
+#include "foundation/log/client_log.h"
 
 namespace dance {
 
@@ -18,7 +18,7 @@ auto logged(const F& work) -> decltype(work()) {
   try {
     return work();
   } catch (const std::exception& failure) {
-    engine_log::error(failure.what());
+    ClientLog::Instance->LogError(failure.what());
     return {};
   }
 }

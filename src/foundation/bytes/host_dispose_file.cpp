@@ -2,11 +2,11 @@
 
 #include <filesystem>
 
-#include "engine/log.h"
 #include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/crc_utility.h"
 #include "foundation/bytes/nrbf.h"
 #include "foundation/bytes/open_file.h"
+#include "foundation/log/client_log.h"
 
 namespace dance {
 
@@ -42,7 +42,7 @@ void HostDisposeFile::CreatZipFile(std::vector<std::string> filesPath, std::stri
     pack.insert(pack.end(), contents.begin(), contents.end());
     replaceFile(zipFilePath, pack);
   } catch (const std::exception& failure) {
-    engine_log::error("merge file fail error" + std::string(failure.what()));
+    ClientLog::Instance->LogErrorEx("merge file fail error" + std::string(failure.what()));
   }
 }
 
@@ -60,14 +60,14 @@ bool HostDisposeFile::UnZipFile(std::string fileFullPath) {
       checkName(name);
       const auto content = in.take(file.get<std::int64_t>("size"));
       if (file.get<std::int64_t>("crc") != std::int64_t(crc32Of(content))) {
-        engine_log::error(name + "unCompress crc num fail");
+        ClientLog::Instance->LogError(name + "unCompress crc num fail");
         return false;
       }
       replaceFile(folder / name, content);
     }
     return true;
   } catch (const std::exception& failure) {
-    engine_log::error("UnMerge file fail error" + std::string(failure.what()));
+    ClientLog::Instance->LogErrorEx("UnMerge file fail error" + std::string(failure.what()));
     return false;
   }
 }

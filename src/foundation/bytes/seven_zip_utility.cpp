@@ -1,7 +1,7 @@
 #include "foundation/bytes/seven_zip_utility.h"
 
-#include "engine/log.h"
 #include "foundation/bytes/lzma_container.h"
+#include "foundation/log/client_log.h"
 
 namespace dance {
 
@@ -50,7 +50,7 @@ std::optional<Bytes> SevenZipUtility::DecompressData(const Bytes& bInData, int i
   try {
     return lzma_container::unpack(range(bInData, iStartOffset, iInLength));
   } catch (const std::exception& failure) {
-    engine_log::error(failure.what());
+    ClientLog::Instance->LogError(failure.what());
     return std::nullopt;
   }
 }

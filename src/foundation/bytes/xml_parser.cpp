@@ -1,6 +1,6 @@
 #include "foundation/bytes/xml_parser.h"
 
-#include <charconv>
+#include "foundation/text/parse.h"
 
 #include "foundation/paths/version_records.h"
 
@@ -155,21 +155,6 @@ Shared<XMLNode> XMLNodeList::Pop() {
   return last;
 }
 
-namespace {
-
-template <class T>
-std::optional<T> numberOf(std::string_view text) {
-  const auto first = text.find_first_not_of(" \t\r\n");
-  if (first == text.npos) return std::nullopt;
-  text = text.substr(first, text.find_last_not_of(" \t\r\n") + 1 - first);
-  if (text.starts_with('+')) text.remove_prefix(1);
-  T value{};
-  const auto [end, error] = std::from_chars(text.begin(), text.end(), value);
-  return error == std::errc() && end == text.end() ? std::optional(value) : std::nullopt;
-}
-
-}  // namespace
-
 Any XMLNode::GetObject(std::string path) {
   HOTFIX(GetObject, path);
   XMLNode* node = this;
@@ -178,7 +163,7 @@ Any XMLNode::GetObject(std::string path) {
     const auto end = std::min(rest.find('>'), rest.size());
     const auto part = rest.substr(0, end);
     if (list) {
-      const auto index = numberOf<int>(part);
+      const auto index = parseInteger<int>(part);
       if (!index) throw std::invalid_argument("\"" + std::string(part) + "\" is no index, in the path " + path);
       node = list->get_Item(*index);
       list = nullptr;
@@ -214,18 +199,15 @@ std::optional<std::string> XMLNode::GetValue(std::string path) {
 
 int XMLNode::GetIntValue(std::string path) {
   HOTFIX(GetIntValue, path);
-  return numberOf<int>(GetValue(path).value_or("")).value_or(0);
+  return parseInteger<int>(GetValue(path).value_or("")).value_or(0);
 }
 float XMLNode::GetFloatValue(std::string path) {
   HOTFIX(GetFloatValue, path);
-  return numberOf<float>(GetValue(path).value_or("")).value_or(0);
+  return parseNumber<float>(GetValue(path).value_or("")).value_or(0);
 }
 bool XMLNode::GetBoolValue(std::string path) {
   HOTFIX(GetBoolValue, path);
-  std::string word;
-  for (const char c : GetValue(path).value_or(""))
-    if (!std::isspace(c)) word += char(std::tolower(c));
-  return word == "true";
+  return parseBool(GetValue(path).value_or("")).value_or(false);
 }
 Vector3 XMLNode::GetVector3Value(std::string path) {
   HOTFIX(GetVector3Value, path);
@@ -240,7 +222,7 @@ std::optional<std::vector<std::string>> XMLNode::GetStringList(std::string path)
 }
 std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
   HOTFIX(GetIntList, path);
-  return GetValueList<int>(path, [](XMLNode* node) { return node ? numberOf<int>(node->text).value_or(0) : 0; });
+  return GetValueList<int>(path, [](XMLNode* node) { return node ? parseInteger<int>(node->text).value_or(0) : 0; });
 }
 
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }

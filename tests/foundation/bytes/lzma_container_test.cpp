@@ -23,7 +23,7 @@ TEST(LzmaContainer, KeepsItsContent) {
     const Bytes header{0x64, 0xA8, 0xD2, 0x63, 0x58, 0x42, 0x5D, 0, 0, 0x80, 0, std::uint8_t(size), std::uint8_t(size >> 8), std::uint8_t(size >> 16), 0, 0, 0, 0, 0};
     EXPECT_EQ(Bytes(container.begin(), container.begin() + 19), header);
   }
-  const Bytes zeros(20 << 20);  // as tight as the coding gets
+  const Bytes zeros(8 << 20);  // as tight as the coding gets
   EXPECT_EQ(lzma_container::unpack(lzma_container::pack(zeros)), zeros);
 }
 

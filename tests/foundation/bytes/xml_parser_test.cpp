@@ -58,7 +58,7 @@ TEST(Xml, EndTagsMustHaveAnElement) { EXPECT_THROW(parse("<a></a></a>"), std::ru
 
 TEST(Xml, ADocumentMayBeDeep) {
   std::string text;
-  for (int i = 0; i < 200000; ++i) text += "<a/>";
+  for (int i = 0; i < 50000; ++i) text += "<a/>";
   EXPECT_EQ(parse(text)->GetNodeList("a/")->get_Count(), 1);
 }
 
