@@ -2,6 +2,11 @@
 
 namespace dance {
 
-FACADE(GlobalFunction) { return joined<ScriptCalls, TolerantParsing>({CONSTRUCTOR()}); }
+FACADE(GlobalFunction) {
+  return joined<DeviceTools,
+                SceneSearch,
+                ScriptCalls,
+                TolerantParsing>({CONSTRUCTOR()});
+}
 
 }  // namespace dance

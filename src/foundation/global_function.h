@@ -2,12 +2,18 @@
 // scripts they are one class. A new family is one more base here, and one more name in global_function.cpp.
 #pragma once
 #include "foundation/calls/script_calls.h"
+#include "foundation/device/device_tools.h"
+#include "foundation/scene/scene_search.h"
 #include "foundation/text/tolerant_parsing.h"
 
 namespace dance {
 
 /// Scripts make one for the few methods that want an object: those take it as their first parameter.
-class GlobalFunction : public Object, public ScriptCalls, public TolerantParsing {
+class GlobalFunction : public Object,
+                       public DeviceTools,
+                       public SceneSearch,
+                       public ScriptCalls,
+                       public TolerantParsing {
   CLASS(GlobalFunction, Object)
  public:
   GlobalFunction() { HOTFIX_NEW(); }

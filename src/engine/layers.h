@@ -1,0 +1,18 @@
+// The names of the render layers. Scene files and cameras use their numbers.
+#pragma once
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+namespace dance {
+
+inline constexpr std::array<std::string_view, 32> layerNames = {
+    "Default", "", "", "", "", "UI2DLayer", "", "", "Player", "UI3DLayer", "Scene3DUI", "Renderer3DPlayer", "UI2DBackLayer"};
+
+/// -1 for a name that no layer has.
+constexpr int layerByName(std::string_view name) {
+  const auto it = std::find(layerNames.begin(), layerNames.end(), name);
+  return name.empty() || it == layerNames.end() ? -1 : int(it - layerNames.begin());
+}
+
+}  // namespace dance

@@ -1,0 +1,148 @@
+#include "foundation/scene/scene_search.h"
+
+#include "engine/layers.h"
+
+namespace dance {
+
+namespace {
+
+template <class Match>
+Transform* firstBelow(Transform* parent, const Match& match) {
+  SceneObject* found = nullptr;
+  if (parent) parent->owner().visit([&](SceneObject& o) { return !match(o.get_name()) || (found = &o, false); });
+  return found ? found->get_transform() : nullptr;
+}
+
+std::string lower(std::string text) {
+  for (char& c : text)
+    if (c >= 'A' && c <= 'Z') c |= 0x20;
+  return text;
+}
+
+}  // namespace
+
+Transform* SceneSearch::FindChild(std::string name, Transform* parent) {
+  HOTFIX_STATIC(FindChild, name, parent);
+  if (!parent || name.empty()) return nullptr;
+  if (name.find('/') == name.npos) return firstBelow(parent, [&](const std::string& n) { return n == name; });
+  auto* found = parent->owner().child(name);
+  return found ? found->get_transform() : nullptr;
+}
+
+Transform* SceneSearch::FindChildContainsName(std::optional<std::string> part, Transform* parent) {
+  HOTFIX_STATIC(FindChildContainsName, part, parent);
+  return part ? firstBelow(parent, [&](const std::string& n) { return n.find(*part) != n.npos; }) : nullptr;
+}
+
+Transform* SceneSearch::FindParentContainsName(Transform* object, std::string part) {
+  HOTFIX_STATIC(FindParentContainsName, object, part);
+  part = lower(part);
+  for (auto* o = object ? object->get_parent() : nullptr; o; o = o->get_parent())
+    if (lower(o->owner().get_name()).find(part) != std::string::npos) return o;
+  return nullptr;
+}
+
+void SceneSearch::FindAllObj(Transform* parent, Ref<ObjectList> listObj, std::string part) {
+  HOTFIX_STATIC(FindAllObj, parent, listObj, part);
+  if (!listObj.value) listObj.value = make<List<Handle<SceneObject>>>();
+  if (!parent) return;
+  parent->owner().visit([&](SceneObject& o) {
+    if (o.get_name().find(part) != std::string::npos) listObj.value->items.push_back(&o);
+    return true;
+  });
+}
+
+std::string SceneSearch::GetLayerName(ELayer eLayer) {
+  HOTFIX_STATIC(GetLayerName, eLayer);
+  static constexpr const char* names[] = {"Default", "Player", "UI2DLayer", "UI3DLayer", "Scene3DUI", "Renderer3DPlayer", "UI2DBackLayer"};
+  return unsigned(eLayer) < std::size(names) ? names[int(eLayer)] : "";
+}
+int SceneSearch::GetLayer(std::string layerName) {
+  HOTFIX_STATIC(GetLayer, layerName);
+  return layerName.empty() ? 0 : layerByName(layerName);
+}
+int SceneSearch::GetLayer(ELayer eLayer) {
+  HOTFIX_STATIC(GetLayer, eLayer);
+  return GetLayer(GetLayerName(eLayer));
+}
+ELayer SceneSearch::GetUIPlayerLayer(bool b3D) {
+  HOTFIX_STATIC(GetUIPlayerLayer, b3D);
+  return b3D ? ELayer::Renderer3D : ELayer::UI2D;
+}
+
+void SceneSearch::SetLayerRecurrence(SceneObject* object, ELayer eLayer) {
+  HOTFIX_STATIC(SetLayerRecurrence, object, eLayer);
+  SetLayerRecurrence(object, GetLayerName(eLayer));
+}
+void SceneSearch::SetLayerRecurrence(SceneObject* object, std::string layerName) {
+  HOTFIX_STATIC(SetLayerRecurrence, object, layerName);
+  if (!layerName.empty()) SetLayerRecurrence(object, GetLayer(layerName));
+}
+void SceneSearch::SetLayerRecurrence(SceneObject* object, int layer) {
+  HOTFIX_STATIC(SetLayerRecurrence, object, layer);
+  if (object) object->visit([=](SceneObject& o) { return o.set_layer(layer), true; });
+}
+
+void SceneSearch::SetActiveRecursively(SceneObject* object, bool active) {
+  HOTFIX_STATIC(SetActiveRecursively, object, active);
+  if (object) object->visit([=](SceneObject& o) { return o.SetActive(active), true; });
+}
+void SceneSearch::SetGameObjectVisibleState(SceneObject* object, bool visible) {
+  HOTFIX_STATIC(SetGameObjectVisibleState, object, visible);
+  if (object) object->SetActive(visible);
+}
+void SceneSearch::SetGameObjectVisibleState(Component* component, bool visible) {
+  HOTFIX_STATIC(SetGameObjectVisibleState, component, visible);
+  if (component) component->owner().SetActive(visible);
+}
+
+void SceneSearch::RemoveComponent(Component* component, bool immediately) {
+  HOTFIX_STATIC(RemoveComponent, component, immediately);
+  immediately ? SceneObject::destroyAtOnce(component) : SceneObject::destroy(component);
+}
+void SceneSearch::DestroyObject(Object* object, bool immediately, bool allowDestroyingAssets) {
+  HOTFIX_STATIC(DestroyObject, object, immediately, allowDestroyingAssets);
+  immediately ? SceneObject::destroyAtOnce(object) : SceneObject::destroy(object);
+}
+
+void SceneSearch::AddItemToGrid(SceneObject* container, SceneObject* itemTemplate, int count, ItemCallback callback) {
+  HOTFIX_STATIC(AddItemToGrid, container, itemTemplate, count, callback);
+  fillGrid(container, itemTemplate, count, true, [&](SceneObject& item, int i) {
+    if (callback) callback(&item, i);
+  });
+}
+
+void SceneSearch::fillGrid(SceneObject* container, SceneObject* itemTemplate, int count, bool rename,
+                           const std::function<void(SceneObject&, int)>& show) {
+  if (!container) return;
+  const std::vector<SceneObject*> old = container->children();
+  const int have = int(old.size());
+  for (int i = 0; i < std::max(count, have); ++i) {
+    if (i >= count) {
+      old[std::size_t(i)]->SetActive(false);
+      continue;
+    }
+    if (i >= have && !itemTemplate) return;
+    SceneObject& item = i < have ? *old[std::size_t(i)] : itemTemplate->clone(container);
+    if (i >= have) {
+      item.get_transform()->set_localPosition({});
+      item.set_layer(container->get_layer());
+    }
+    item.SetActive(true);
+    if (rename && count >= have) item.set_name(std::to_string(i));
+    show(item, i);
+  }
+}
+
+MemberList SceneSearch::members() {
+  constexpr void (*addItemToGrid)(SceneObject*, SceneObject*, int, ItemCallback) = &SceneSearch::AddItemToGrid;
+  return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj), METHOD(GetLayerName),
+          OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
+          OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
+          OVERLOAD(SetLayerRecurrence, SceneObject*, int), METHOD(SetActiveRecursively),
+          OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),
+          METHOD(RemoveComponent), METHOD(DestroyObject),
+          thunks::method<addItemToGrid>("AddItemToGrid", true, SLOT_("AddItemToGrid"))};
+}
+
+}  // namespace dance
