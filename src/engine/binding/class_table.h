@@ -238,6 +238,8 @@ consteval Member property(const char* name, Slot* slot, lua_CFunction set = null
   return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot, .setSlot = setSlot};
 }
 
+inline int noValue(lua_State* L) { return luaL_error(L, "this property can only be written"); }
+
 struct Registration {
   Registration(ClassInfo& info, std::string_view name, bool global) {
     info.isGlobal = global;
@@ -326,9 +328,14 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define DESIGNED_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, true)
 /// Non-public state of the running object, the same for scripts; clones start afresh.
 #define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, false)
-/// A property made of get_X and set_X, or of get_X alone.
+/// A property made of get_X and set_X, or of one of them alone.
 #define PROPERTY(m) \
   ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m), &::dance::thunks::call<&Self::set_##m>, SLOT_("set_" #m))
+#define WRITEONLY(m)                                                                                                  \
+  ::dance::Member {                                                                                                   \
+    .name = #m, .kind = ::dance::Member::Value, .call = &::dance::thunks::noValue,                                    \
+    .set = &::dance::thunks::call<&Self::set_##m>, .setSlot = SLOT_("set_" #m)                                        \
+  }
 #define READONLY(m) ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m))
 /// An event made of add_X and remove_X, which scripts call.
 #define EVENT(m) METHOD(add_##m), METHOD(remove_##m)

@@ -16,7 +16,21 @@ void MemoryStream::set_Position(std::int64_t value) {
   position = std::size_t(value);
 }
 
+Bytes MemoryStream::Read(int count) {
+  const auto ahead = rest().first(std::min(rest().size(), std::size_t(std::max(count, 0))));
+  position += ahead.size();
+  return {ahead.begin(), ahead.end()};
+}
+
+void MemoryStream::Write(const Bytes& more) {
+  bytes.resize(std::max(bytes.size(), position + more.size()));
+  std::ranges::copy(more, bytes.begin() + std::ptrdiff_t(position));
+  position += more.size();
+}
+
 MEMBERS(FileStream) { return {READONLY(Length), PROPERTY(Position), METHOD(Read), METHOD(Write), METHOD(Close)}; }
-MEMBERS(MemoryStream) { return {READONLY(Length), PROPERTY(Position), METHOD(ToArray), CONSTRUCTOR(), CONSTRUCTOR(Bytes)}; }
+MEMBERS(MemoryStream) {
+  return {READONLY(Length), PROPERTY(Position), METHOD(ToArray), METHOD(Read), METHOD(Write), CONSTRUCTOR(), CONSTRUCTOR(Bytes)};
+}
 
 }  // namespace dance

@@ -34,6 +34,10 @@ class MemoryStream : public Object {
   std::int64_t get_Position() const { return std::int64_t(position); }
   void set_Position(std::int64_t value);
   Bytes ToArray() const { return bytes; }
+  /// So many bytes from the position on, or fewer where the stream ends.
+  Bytes Read(int count);
+  /// Over what stands at the position, and on behind the end.
+  void Write(const Bytes& more);
   /// What lies ahead of the position.
   std::span<const std::uint8_t> rest() const { return std::span(bytes).subspan(std::min(position, bytes.size())); }
 

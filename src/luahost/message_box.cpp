@@ -1,0 +1,13 @@
+#include "luahost/message_box.h"
+
+namespace dance {
+
+MessageBox* MessageBox::get_Instance() {
+  HOTFIX_STATIC(get_Instance);
+  static const Shared<MessageBox> instance = make<MessageBox>();
+  return instance;
+}
+
+MEMBERS(MessageBox) { return {READONLY(Instance), METHOD(CreateTipIdBox)}; }
+
+}  // namespace dance

@@ -1,0 +1,20 @@
+// Message boxes and floating tips. What a tip looks like, the scripts know.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+class MessageBox : public Object {
+  CLASS(MessageBox, Object)
+ public:
+  MessageBox() { HOTFIX_NEW(); }
+  static MessageBox* get_Instance();
+  static constexpr struct {
+    MessageBox* operator->() const { return get_Instance(); }
+  } Instance{};
+
+  /// The text of a message id, formatted with the arguments, until it has faded out after so many seconds.
+  void CreateTipIdBox(int nMsgId, float fFadeoutTime, Rest args) { HOTFIX(CreateTipIdBox, nMsgId, fFadeoutTime, args); }
+};
+
+}  // namespace dance

@@ -1,0 +1,8 @@
+#include "net/async_result.h"
+
+namespace dance {
+
+MEMBERS(AsyncResult) { return {FIELD(AsyncState)}; }
+MEMBERS(Failure) { return {FIELD(Message), METHOD(ToString)}; }
+
+}  // namespace dance

@@ -1,0 +1,32 @@
+// Requests that end with a response object.
+#pragma once
+#include "engine/requests/web_request.h"
+#include "net/http/http_transport.h"
+
+namespace dance {
+
+class DirectHttpRequest : public HttpTransport {
+  PLAIN_CLASS(DirectHttpRequest, HttpTransport)
+ public:
+  explicit DirectHttpRequest(std::string url) : call_{.url = std::move(url)} {}
+
+  void set_Method(std::string method) override { call_.method = std::move(method); }
+  void set_Timeout(int milliseconds) override { call_.wholeLimit = float(milliseconds) / 1000; }
+  void set_ContentType(std::string type) override { SetHeaders(HttpRequestHeader::ContentType, std::move(type)); }
+  void set_UserAgent(std::string agent) override { SetHeaders(HttpRequestHeader::UserAgent, std::move(agent)); }
+  /// An address; nothing is a direct connection.
+  void set_Proxy(Any proxy) override { call_.proxy = proxy.toText(); }
+  void SetHeaders(HttpRequestHeader key, std::string value) override;
+  Shared<MemoryStream> GetRequestStream() override;
+  void start(AsyncCallback callback, MAsyncCallback, Any state) override;
+  /// Throws WebError where the request failed.
+  Shared<HttpResponse> EndGetResponse(Shared<AsyncResult>) override;
+  void Abort() override { request_ = nullptr; }
+
+ private:
+  WebCall call_;
+  Shared<MemoryStream> body_;
+  Shared<WebRequest> request_;
+};
+
+}  // namespace dance

@@ -1,0 +1,34 @@
+// What a web server answered, and the failure that carries such an answer.
+#pragma once
+#include "engine/requests/http_names.h"
+#include "foundation/bytes/streams.h"
+#include "net/async_result.h"
+
+namespace dance {
+
+class HttpResponse : public Object {
+  PLAIN_CLASS(HttpResponse, Object)
+ public:
+  HttpResponse(HttpStatusCode status, const Bytes& body) : StatusCode(status), body_(make<MemoryStream>(body)) {}
+  const HttpStatusCode StatusCode;
+  Shared<MemoryStream> GetResponseStream() const { return body_; }
+  void Close() { body_ = nullptr; }
+
+ private:
+  Shared<MemoryStream> body_;
+};
+
+/// No connection, a time-out, or a status that is an error; then the response tells more.
+class WebFailure : public Failure {
+  PLAIN_CLASS(WebFailure, Failure)
+ public:
+  WebFailure(std::string message, Shared<HttpResponse> response) : Failure(std::move(message)), Response(std::move(response)) {}
+  Shared<HttpResponse> Response;
+};
+
+struct WebError : std::runtime_error {
+  explicit WebError(Shared<WebFailure> failure) : runtime_error(failure->Message), failure(std::move(failure)) {}
+  Shared<WebFailure> failure;
+};
+
+}  // namespace dance

@@ -1,0 +1,35 @@
+// What carries an HTTP request. Each transport does the operations that it has, and lets the others pass.
+#pragma once
+#include "net/http/http_response.h"
+
+namespace dance {
+
+/// Hears of the end of a request on the transports without asynchronous results; it gets the state of the start.
+using MAsyncCallback = Callback<void(Any)>;
+
+class HttpTransport : public Object {
+  PLAIN_CLASS(HttpTransport, Object)
+ public:
+  virtual void set_Method(std::string method) = 0;
+  virtual void set_Timeout(int milliseconds) = 0;
+  virtual void set_ContentType(std::string type) = 0;
+  virtual void set_UserAgent(std::string agent) = 0;
+  virtual void set_ContentLength(std::int64_t) {}
+  virtual void set_Proxy(Any) {}
+  virtual void SetHeaders(HttpRequestHeader key, std::string value) = 0;
+  /// Takes the body; asking again begins a new one.
+  virtual Shared<MemoryStream> GetRequestStream() = 0;
+
+  virtual void start(AsyncCallback callback, MAsyncCallback mcallback, Any state) = 0;
+  virtual void Update() {}
+  /// Each transport answers with one or the other: a response, or a status text and the bytes.
+  virtual Shared<HttpResponse> EndGetResponse(Shared<AsyncResult>) { return nullptr; }
+  virtual std::string GetStatusCode() { return {}; }
+  virtual std::optional<Bytes> EndGetData() { return {}; }
+  virtual void Abort() = 0;
+
+ protected:
+  static Any bodyOf(const Shared<MemoryStream>& stream) { return stream ? Any(stream->bytes) : Any(); }
+};
+
+}  // namespace dance

@@ -1,0 +1,39 @@
+// Requests through the HTTP clients of the Android host, which know each by its number. Where no host runs, nothing
+// happens.
+#pragma once
+#include "net/http/http_transport.h"
+#include "platform/android_host.h"
+
+namespace dance {
+
+class NettyHttpAndroid : public HttpTransport {
+  CLASS(NettyHttpAndroid, HttpTransport)
+ public:
+  NettyHttpAndroid(std::string url, int id);
+
+  void set_Method(std::string method) override;
+  void set_Timeout(int milliseconds) override;
+  void set_ContentType(std::string type) override;
+  void set_UserAgent(std::string agent) override;
+  void set_ContentLength(std::int64_t length) override;
+  void SetHeaders(HttpRequestHeader key, std::string value) override;
+  Shared<MemoryStream> GetRequestStream() override;
+  void BeginGetResponse();
+  std::string GetStatusCode() override;
+  std::optional<Bytes> EndGetData() override;
+  void Abort() override;
+
+  /// The end comes as a message of the host, not here.
+  void start(AsyncCallback, MAsyncCallback, Any) override { BeginGetResponse(); }
+
+ private:
+  /// Calls the host with the number in front.
+  Any host(std::string_view method, AnyList arguments = {}) const;
+
+  Shared<android_host::JavaObject> nettyHttp;
+  Shared<MemoryStream> postData;
+  std::string m_Method;
+  int m_ID;
+};
+
+}  // namespace dance
