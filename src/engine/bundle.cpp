@@ -72,6 +72,11 @@ AssetBundle* BundleRequest::get_assetBundle() {
   return bundle_;
 }
 
+AssetBundle* BundleRequest::wait() {
+  if (files_.valid()) files_.wait();
+  return get_assetBundle();
+}
+
 MEMBERS(AssetBundle) { return {METHOD(names), METHOD(LoadAsset)}; }
 MEMBERS(BundleRequest) { return {READONLY(isDone), READONLY(assetBundle)}; }
 

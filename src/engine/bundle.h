@@ -32,6 +32,8 @@ class BundleRequest : public Object {
   bool get_isDone() const;
   /// Null until done, and when the bytes could not be read; the reason is in the log.
   AssetBundle* get_assetBundle();
+  /// The same, when it is there.
+  AssetBundle* wait();
 
  private:
   friend class AssetBundle;

@@ -1,7 +1,12 @@
 #include "engine/requests/url.h"
 
+#include <curl/curl.h>
+
 #include <algorithm>
 #include <array>
+#include <memory>
+
+#include "engine/requests/local_file.h"
 
 namespace dance {
 
@@ -14,6 +19,12 @@ std::string sendable(std::string_view url) {
     else
       out += char(c);
   return out;
+}
+
+bool wellFormed(std::string_view url) {
+  if (LocalFile::names(url)) return true;
+  const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parsed(curl_url(), curl_url_cleanup);
+  return curl_url_set(parsed.get(), CURLUPART_URL, sendable(url).c_str(), 0) == CURLUE_OK;
 }
 
 std::string masked(std::string_view url) {

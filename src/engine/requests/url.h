@@ -9,6 +9,9 @@ namespace dance {
 /// are there already stay.
 std::string sendable(std::string_view url);
 
+/// Whether it names a scheme and a host, or a file.
+bool wellFormed(std::string_view url);
+
 /// For every log line: without the values of passwords, tokens, keys and signatures.
 std::string masked(std::string_view url);
 

@@ -1,0 +1,50 @@
+// Downloads that scripts keep under numbers of their own choice: make a slot, look at it every frame, take the result.
+#pragma once
+#include <map>
+
+#include "data/downloads/asset_www.h"
+
+namespace dance {
+
+class LuaWWWMgr : public Object {
+  CLASS(LuaWWWMgr, Object)
+ public:
+  LuaWWWMgr();
+  static LuaWWWMgr* get_Instance();
+  static constexpr struct {
+    LuaWWWMgr* operator->() const { return get_Instance(); }
+  } Instance{};
+
+  /// Drops every slot.
+  void Init();
+  /// A number that has a slot keeps it.
+  void CreateWWW(int wwwId, std::string url, int type, std::string saveFilePath);
+  void DelWWW(int wwwId);
+
+  // Where there is no slot, the answer is the type's zero.
+  int IsDone(int wwwId);
+  float Progress(int wwwId);
+  int Size(int wwwId);
+  int BytesDownloaded(int wwwId);
+  int Error(int wwwId);
+  std::string Url(int wwwId);  // empty for a failed download
+  std::uint32_t LocalCRC(int wwwId);
+  void LoadFailedLog(int wwwId, std::string szAssetName);
+  dance::AssetBundle* AssetBundle(int wwwId);
+  AudioClip* GetAudioClipCompressed(int wwwId);
+  AudioClip* PlaySoundCallBack2(int wwwId);
+  std::string Text(int wwwId);
+  dance::Texture* Texture(int wwwId);
+  std::optional<dance::Bytes> Bytes(int wwwId);
+  /// Gives the picture's memory back; the slot stays.
+  void Destory(int wwwId);
+
+ private:
+  AssetWWW* slot(int wwwId) const;
+  template <class R>
+  R ask(int wwwId, R (AssetWWW::*question)()) const;
+
+  std::map<int, Shared<AssetWWW>> m_CacheWWWDict;
+};
+
+}  // namespace dance

@@ -1,0 +1,7 @@
+#include "engine/audio_clip.h"
+
+namespace dance {
+
+MEMBERS(AudioClip) { return {FIELD(name)}; }
+
+}  // namespace dance

@@ -1,0 +1,85 @@
+#include "data/downloads/lua_www_mgr.h"
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/drawing/picture_files.h"
+#include "engine/requests/fault_server.h"
+#include "foundation/bytes/crc_utility.h"
+#include "foundation/bytes/file_io.h"
+#include "script.h"
+
+namespace dance {
+namespace {
+
+class DownloadSlots : public testing::Test {
+ protected:
+  void SetUp() override { setGlobal("www", LuaWWWMgr::get_Instance()); }
+  void TearDown() override {
+    LuaWWWMgr::Instance->Init();
+    vm::close();
+  }
+  static void finish(int id) {
+    EXPECT_TRUE(framesUntil([&] { return LuaWWWMgr::Instance->IsDone(id) == 1; }));
+  }
+  static std::string png() {
+    const auto picture = make<Picture>(3, 2);
+    picture->setPixel(2, 1, {1, 0, 0, 1});
+    const Bytes file = encodePng(*picture);
+    return {file.begin(), file.end()};
+  }
+  FaultServer server{[picture = png()](const FaultServer::Request& r) -> FaultServer::Reply {
+    if (r.target == "/picture") return {.body = picture};
+    if (r.target == "/half") return {.body = std::string(100, 'x'), .sent = 50, .silent = true};
+    return {.body = "song", .status = r.target.starts_with("/none") ? 404 : 200};
+  }};
+};
+
+TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
+  const std::string at = "'" + server.address;
+  lua("www:CreateWWW(1, " + at + "/song', 3) www:CreateWWW(1, " + at + "/other', 3)");
+  finish(1);
+  EXPECT_EQ(lua("return www:Bytes(1), www:Text(1), www:Url(1), www:Error(1), www:Progress(1), www:Size(1), www:BytesDownloaded(1)"),
+            "song song " + server.address + "/song 0 1.0 4 4");
+  EXPECT_EQ(LuaWWWMgr::Instance->LocalCRC(1), CRCUtility::GetStreamCrcInt({'s', 'o', 'n', 'g'}));
+  const auto file = std::filesystem::temp_directory_path() / ("slot-" + std::to_string(::getpid()));
+  EXPECT_TRUE(FileIO::get_Instance()->WriteToFile2(file, 1));
+  EXPECT_EQ(std::filesystem::file_size(file), 4u);
+  std::filesystem::remove(file);
+
+  lua("www:CreateWWW(2, " + at + "/half', 3)");
+  EXPECT_TRUE(framesUntil([&] { return LuaWWWMgr::Instance->BytesDownloaded(2) == 50; }));
+  EXPECT_EQ(lua("return www:IsDone(2), www:Progress(2), www:Bytes(2), www:Text(2)"), "0 0.5 nil ");
+  lua("www:DelWWW(2)");
+  EXPECT_EQ(LuaWWWMgr::Instance->BytesDownloaded(2), 0);
+
+  lua("www:CreateWWW(3, " + at + "/picture', 1)");
+  finish(3);
+  const auto picture = dynamic_cast<Picture*>(LuaWWWMgr::Instance->Texture(3));
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->get_width(), 3);
+  EXPECT_EQ(picture->pixel(2, 1).r, 1);
+  EXPECT_EQ(LuaWWWMgr::Instance->Texture(3), picture);
+  const Shared<Texture> kept = picture;
+  lua("www:Destory(3) www:Destory(1)");
+  EXPECT_FALSE(kept);
+}
+
+TEST_F(DownloadSlots, TellFailures) {
+  std::string log;
+  const engine_log::Listener listener = [&](std::string line, std::string, LogType) { log += line + "\n"; };
+  const std::string url = server.address + "/none?token=abc";
+  LuaWWWMgr::Instance->CreateWWW(1, url, 3, "");
+  finish(1);
+  LuaWWWMgr::Instance->CreateWWW(2, "", 3, "");
+  engine_log::messages().add(listener);
+  lua("www:LoadFailedLog(1, 'hat') www:LoadFailedLog(2, 'shoe') www:LoadFailedLog(3, 'none')");
+  engine_log::messages().remove(listener);
+  EXPECT_EQ(log, "LoadAsset error : Name [hat] : the server answered with status 404 , Url : " + server.address +
+                     "/none?token=***\nLoadAsset error : Name [shoe] :  , Url : Null\n");
+  EXPECT_EQ(lua("return www:Error(1), www:Url(1), www:Bytes(1), www:LocalCRC(1), www:AssetBundle(1)"), "1  nil 0 nil");
+  EXPECT_EQ(lua("return www:IsDone(2), www:Error(2), www:Url(2), www:IsDone(3), www:Text(3), www:Texture(3)"), "0 0  0  nil");
+}
+
+}  // namespace
+}  // namespace dance
