@@ -24,7 +24,7 @@ class DownloadSlots : public testing::Test {
   }
   static std::string png() {
     const auto picture = make<Picture>(3, 2);
-    picture->setPixel(2, 1, {1, 0, 0, 1});
+    picture->SetPixel(2, 1, {1, 0, 0, 1});
     const Bytes file = encodePng(*picture);
     return {file.begin(), file.end()};
   }
@@ -58,7 +58,7 @@ TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
   const auto picture = dynamic_cast<Picture*>(LuaWWWMgr::Instance->Texture(3));
   ASSERT_TRUE(picture);
   EXPECT_EQ(picture->get_width(), 3);
-  EXPECT_EQ(picture->pixel(2, 1).r, 1);
+  EXPECT_EQ(picture->GetPixel(2, 1).r, 1);
   EXPECT_EQ(LuaWWWMgr::Instance->Texture(3), picture);
   const Shared<Texture> kept = picture;
   lua("www:Destory(3) www:Destory(1)");
