@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/requests/http_names.h"
 #include "foundation/bytes/streams.h"
-#include "net/async_result.h"
+#include "engine/requests/async_result.h"
 
 namespace dance {
 

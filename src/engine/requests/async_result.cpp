@@ -1,4 +1,4 @@
-#include "net/async_result.h"
+#include "engine/requests/async_result.h"
 
 namespace dance {
 
