@@ -90,7 +90,8 @@ std::vector<Renderer*> Camera::seen() const {
   for (auto* r : Renderer::all())
     if (layers & 1 << (r->owner().get_layer() & 31)) {
       const int queue = r->queue();
-      entries.push_back({queue, queue < seenThrough ? 0 : -(view * r->get_transform()->worldMatrix()[3]).z, r});
+      const float distance = (view * r->get_transform()->worldMatrix()[3]).z;
+      entries.push_back({queue, queue < seenThrough ? distance : -distance, r});  // what is hidden costs least when drawn last
     }
   std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
     return a.queue != b.queue ? a.queue < b.queue : a.distance < b.distance;

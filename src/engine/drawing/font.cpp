@@ -28,7 +28,8 @@ bool GlyphSheet::place(int width, int height, int& x, int& y) {
 
 void GlyphSheet::write(int x, int y, int width, int height, const std::uint8_t* from, int pitch) {
   for (int row = 0; row < height; ++row) std::copy_n(from + row * pitch, width, shapes_.data() + (y + row) * width_ + x);
-  changed_ = true;
+  changedFrom_ = changedTo_ ? std::min(changedFrom_, y) : y;
+  changedTo_ = std::max(changedTo_, y + height);
 }
 
 void GlyphSheet::restart() {
@@ -36,13 +37,17 @@ void GlyphSheet::restart() {
   width_ = height_ = std::min(2 * width_, largest);
   shapes_.assign(std::size_t(width_) * std::size_t(height_), 0);
   x_ = y_ = 1;
-  rowHeight_ = 0;
-  changed_ = true;
+  rowHeight_ = changedTo_ = 0;
+  made_ = false;
 }
 
 void GlyphSheet::upload() {
-  if (!std::exchange(changed_, false)) return;
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+  const int from = std::exchange(changedFrom_, 0), to = std::exchange(changedTo_, 0);
+  if (std::exchange(made_, true)) {
+    if (to) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, width_, to - from, GL_RED, GL_UNSIGNED_BYTE, shapes_.data() + from * width_);
+    return;
+  }
   glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE, shapes_.data());
   for (const auto channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B}) glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);

@@ -25,7 +25,8 @@ class GlyphSheet : public Texture {
   void upload() override;
   Bytes shapes_;
   int x_ = 1, y_ = 1, rowHeight_ = 0;
-  bool changed_ = true;
+  bool made_ = false;
+  int changedFrom_ = 0, changedTo_ = 0;  // rows
 };
 
 class Font : public Object {

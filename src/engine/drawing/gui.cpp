@@ -43,6 +43,8 @@ void passInput() {
 
 }  // namespace
 
+bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
+
 void drawGui() {
   if (!Engine::count(Component::Guis)) return;
   static const bool started = (start(), true);

@@ -5,5 +5,7 @@ namespace dance {
 
 /// One pass over all running components that have an OnGUI. Nothing happens when there are none.
 void drawGui();
+/// Whether a console is under the pointer, and keeps it from what is behind.
+bool guiHoldsPointer();
 
 }  // namespace dance

@@ -1,5 +1,11 @@
-// Components that can be seen. A camera draws those on its layers: by queue of their materials, then, where one can be
-// seen through another, from far to near, and at equal distance in the order of the scene's tree.
+// Components that can be seen. A camera draws those on its layers: by queue of their materials; solid ones from near to
+// far, those that can be seen through from far to near, and at equal distance in the order of the scene's tree.
+//
+// What a scene can hold (each header shows how it is written):
+//   drawing/    Camera, MeshRenderer; with Material, Mesh, and PNG and JPEG files
+//   ui/         Image, Label, Slider, Button
+//   animation/  Animation, Animator; with AnimationClip
+//   physics/    BoxCollider, CharacterController
 #pragma once
 #include "engine/component.h"
 #include "engine/drawing/material.h"

@@ -5,6 +5,13 @@
 
 namespace dance {
 
+void Texture::setSize(int width, int height) {
+  if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    throw std::invalid_argument("a picture can not be " + std::to_string(width) + " x " + std::to_string(height));
+  width_ = width;
+  height_ = height;
+}
+
 void Texture::bind(bool whole) {
   const GLuint id = driver_();
   glBindTexture(GL_TEXTURE_2D, id);
@@ -25,7 +32,7 @@ std::size_t at(int width, int x, int y) { return 4 * (std::size_t(y) * std::size
 }  // namespace
 
 Picture::Picture(int width, int height, PictureFormat format, bool mipLevels)
-    : Texture(0, 0), format_(format), wantsLevels_(mipLevels) {
+    : Texture(width, height), format_(format), wantsLevels_(mipLevels) {
   Resize(width, height);
 }
 
@@ -34,10 +41,7 @@ void Picture::Resize(int width, int height, PictureFormat format) {
   Resize(width, height);
 }
 void Picture::Resize(int width, int height) {
-  if (width < 1 || height < 1 || width > largestSide || height > largestSide)
-    throw std::invalid_argument("a picture can not be " + std::to_string(width) + " x " + std::to_string(height));
-  width_ = width;
-  height_ = height;
+  setSize(width, height);
   levels_ = wantsLevels_ ? int(std::bit_width(unsigned(std::max(width, height)))) : 1;
   pixels_.resize(std::size_t(levels_));
   for (int i = 0; i < levels_; ++i) {
@@ -146,8 +150,12 @@ RenderTarget* RenderTarget::get_active() { return current; }
 
 RenderTarget& RenderTarget::screen() {
   // Never released: a last picture may be asked for at any time.
-  static auto* target = new Shared<RenderTarget>(make<RenderTarget>(1, 1));
-  return **target;
+  static auto& target = *new Shared<RenderTarget>([] {
+    auto made = make<RenderTarget>(1, 1);
+    made->apart_ = gl::samples > 1;  // nobody shows the screen on itself: without samples the way over is saved
+    return made;
+  }());
+  return *target;
 }
 
 void RenderTarget::set_active(RenderTarget* target) {
@@ -157,7 +165,7 @@ void RenderTarget::set_active(RenderTarget* target) {
 
 void RenderTarget::use() {
   if (!std::exchange(made_, true)) create();
-  glBindFramebuffer(GL_FRAMEBUFFER, samplesFrame_());
+  glBindFramebuffer(GL_FRAMEBUFFER, apart_ ? surface_() : frame_());
   glViewport(0, 0, width_, height_);
   drawn_ = true;
 }
@@ -167,20 +175,26 @@ void RenderTarget::create() {
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glBindFramebuffer(GL_FRAMEBUFFER, frame_());
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, driver_(), 0);
-  glBindFramebuffer(GL_FRAMEBUFFER, samplesFrame_());
+  const auto clear = [] {
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  };
+  clear();
   const auto attach = [this](gl::RenderbufferName& to, GLenum format, GLenum as) {
     glBindRenderbuffer(GL_RENDERBUFFER, to());
     glRenderbufferStorageMultisample(GL_RENDERBUFFER, gl::samples > 1 ? gl::samples : 0, format, width_, height_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, as, GL_RENDERBUFFER, to());
   };
-  attach(samples_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  if (apart_) {
+    glBindFramebuffer(GL_FRAMEBUFFER, surface_());
+    attach(color_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
+  }
   attach(depth_, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-  glClearColor(0, 0, 0, 0);
-  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  clear();
 }
 
 void RenderTarget::upload() {
-  if (made_ && !drawn_) return;
+  if ((made_ && !drawn_) || current.get() == this) return;
   GLint before;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
   startReading();
@@ -189,16 +203,17 @@ void RenderTarget::upload() {
 
 void RenderTarget::startReading() {
   if (!made_) use();
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, samplesFrame_());
-  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_());
-  if (std::exchange(drawn_, false)) glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  if (std::exchange(drawn_, false) && apart_) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface_());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_());
+    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+  }
   glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_());
 }
 
 void RenderTarget::Resize(int width, int height) {
   if (width == width_ && height == height_) return;
-  width_ = width;
-  height_ = height;
+  setSize(width, height);
   made_ = false;
 }
 

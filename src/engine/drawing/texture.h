@@ -8,6 +8,8 @@ namespace dance {
 class Texture : public Object {
   PLAIN_CLASS(Texture, Object)
  public:
+  static constexpr int largestSide = 8192;
+
   std::string name;
   bool smooth = true;   // blends between pixels
   bool repeats = true;  // goes on beyond its edges
@@ -18,10 +20,11 @@ class Texture : public Object {
   void bind(bool whole = false);
 
  protected:
-  Texture(int width, int height) : width_(width), height_(height) {}
+  Texture(int width, int height) { setSize(width, height); }
+  void setSize(int width, int height);
   /// Brings what changed to the driver; the texture is bound.
   virtual void upload() {}
-  int width_, height_;
+  int width_ = 0, height_ = 0;
   int levels_ = 1;
   gl::TextureName driver_;
 };
@@ -32,8 +35,6 @@ ENUM(PictureFormat, RGB24, ARGB32);
 class Picture : public Texture {
   PLAIN_CLASS(Picture, Texture)
  public:
-  static constexpr int largestSide = 8192;
-
   explicit Picture(int width = 1, int height = 1, PictureFormat format = PictureFormat::ARGB32, bool mipLevels = false);
 
   PictureFormat get_format() const { return format_; }
@@ -70,8 +71,8 @@ class Picture : public Texture {
   bool wantsLevels_, changed_ = true, dropping_ = false;
 };
 
-/// What a camera draws into when not onto the screen. Edges are drawn smoothly, with several samples to the pixel, which
-/// are brought together when the picture is looked at.
+/// What a camera draws into when not onto the screen. The drawing goes to a surface of its own, with several samples to the
+/// pixel for smooth edges, and is brought over when the picture is looked at: so a camera can even see its own last picture.
 class RenderTarget : public Texture {
   PLAIN_CLASS(RenderTarget, Texture)
  public:
@@ -92,9 +93,9 @@ class RenderTarget : public Texture {
   void create();
   void use();
 
-  bool made_ = false, drawn_ = false;
-  gl::FramebufferName samplesFrame_, frame_;
-  gl::RenderbufferName samples_, depth_;
+  bool apart_ = true, made_ = false, drawn_ = false;
+  gl::FramebufferName surface_, frame_;
+  gl::RenderbufferName color_, depth_;
 };
 
 }  // namespace dance

@@ -41,7 +41,9 @@ bool start(const char* driver) {
 }
 
 void fitScreen() {
-  if (seen) SDL_GL_GetDrawableSize(opened, &systemFacts.screenWidth, &systemFacts.screenHeight);
+  int width = 0, height = 0;
+  if (seen) SDL_GL_GetDrawableSize(opened, &width, &height);
+  if (width > 0 && height > 0) systemFacts.screenWidth = width, systemFacts.screenHeight = height;
   RenderTarget::screen().Resize(systemFacts.screenWidth, systemFacts.screenHeight);
 }
 
@@ -124,7 +126,7 @@ void show() {
   auto& screen = RenderTarget::screen();
   screen.startReading();
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-  glBlitFramebuffer(0, 0, screen.get_width(), screen.get_height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+  glBlitFramebuffer(0, 0, screen.get_width(), screen.get_height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
   SDL_GL_SwapWindow(opened);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/button.h"
 
 #include "engine/drawing/camera.h"
+#include "engine/drawing/gui.h"
 #include "engine/drawing/input.h"
 #include "engine/scene_object.h"
 
@@ -10,6 +11,7 @@ namespace {
 
 /// The button that a finger meets: what is in front stops the finger, and belongs to the nearest button above it.
 Button* buttonAt(Vector2 place) {
+  if (guiHoldsPointer()) return nullptr;
   const auto cameras = Camera::all();
   for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
     if ((*camera)->target) continue;

@@ -122,6 +122,25 @@ TEST_F(Drawing, NearerPicturesCoverFartherOnesAndLaterOnesEqualOnes) {
   EXPECT_EQ(at(240, 60), "0000ff");
 }
 
+TEST_F(Drawing, TargetsShowWhatTheirCamerasSawLast) {
+  screenCamera();
+  auto& view = screenCamera();
+  view.depth = 0;
+  view.color = {1, 0, 0, 1};
+  view.target = make<RenderTarget>(32, 18);
+  auto& mirror = element<Image>({0, 0});  // in the middle of what it shows, half as bright
+  mirror.picture = view.target;
+  mirror.color = {0.5f, 0.5f, 0.5f, 1};
+  frame();
+  EXPECT_EQ(at(115, 90) + at(160, 90), "800000800000");
+  frame();
+  EXPECT_EQ(at(115, 90) + at(160, 90), "800000400000") << "the view's own last picture is in it";
+  view.set_enabled(false);
+  view.target->Resize(16, 9);
+  frame();
+  EXPECT_EQ(at(115, 90), "000000") << "clear after a change of size";
+}
+
 TEST_F(Drawing, ButtonsAnswerClicksUnlessCovered) {
   screenCamera();
   auto& button = element<Button>({0, 0});
