@@ -105,70 +105,71 @@ const Font::Glyph& Font::glyph(char32_t character, int pixels) {
                          float(slot.advance.x) / 64};
 }
 
-Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
-  struct Line {
-    std::vector<std::pair<char32_t, float>> characters;  // with the pen's place
-    float width = 0;
-  };
-  // A sheet that fills up on the way begins anew, which is over after a few rounds: it doubles each time.
-  for (int round = 0, before = -1; before != version_ && round < 4; ++round) {
-    before = version_;
-    std::vector<Line> lines(1);
-    std::size_t breakAt = 0;  // in the last line: where it may be broken
-    const auto newLine = [&] { lines.emplace_back(), breakAt = 0; };
-    for (std::int32_t i = 0, end = std::int32_t(text.size()); i < end;) {
-      UChar32 c;
-      U8_NEXT_OR_FFFD(text.data(), i, end, c);
-      if (c == '\n') {
-        newLine();
-        continue;
-      }
-      if (c < ' ') continue;
-      const float advance = glyph(char32_t(c), layout.pixels).advance;
-      auto& line = lines.back().characters;
-      if (layout.width > 0 && !line.empty() && c != ' ' && lines.back().width + advance > layout.width) {
-        // Chinese is broken anywhere, other writing after a space where the line has one.
-        const std::size_t from = c < 0x2e80 && breakAt ? breakAt : line.size();
-        const std::vector moved(line.begin() + std::ptrdiff_t(from), line.end());
-        line.resize(from);
-        newLine();
-        for (auto& [character, pen] : moved) {
-          lines.back().characters.emplace_back(character, lines.back().width);
-          lines.back().width += glyph(character, layout.pixels).advance;
-        }
-      }
-      lines.back().characters.emplace_back(char32_t(c), lines.back().width);
-      lines.back().width += advance;
-      if (c == ' ' || c >= 0x2e80) breakAt = lines.back().characters.size();
-    }
+float Font::widthOf(std::u32string_view line, int pixels) {
+  float width = 0;
+  for (const char32_t c : line) width += glyph(c, pixels).advance;
+  return width;
+}
 
-    const float step = float(layout.pixels) * 1.3f;
-    float width = 0;
-    for (auto& line : lines) {
-      if (!line.characters.empty() && line.characters.back().first == ' ') line.width = line.characters.back().second;
-      width = std::max(width, line.width);
+std::vector<std::u32string> Font::breakLines(std::string_view text, const Layout& layout) {
+  std::vector<std::u32string> lines(1);
+  float width = 0;
+  std::size_t breakAt = 0;  // in the last line: where it may end
+  for (std::int32_t i = 0, end = std::int32_t(text.size()); i < end;) {
+    UChar32 c;
+    U8_NEXT_OR_FFFD(text.data(), i, end, c);
+    if (c == '\n') {
+      lines.emplace_back();
+      width = 0, breakAt = 0;
     }
-    mesh.vertices.clear(), mesh.uv.clear(), mesh.triangles.clear();
-    const float box = std::max(width, layout.width);
-    float y = step * (float(lines.size()) / 2 - 0.5f) - float(layout.pixels) * 0.36f;  // capitals stand around the middle
-    for (auto& line : lines) {
-      const float x = layout.alignment == TextAlignment::Left ? -box / 2 : layout.alignment == TextAlignment::Right ? box / 2 - line.width : -line.width / 2;
-      for (auto& [character, pen] : line.characters) {
-        const Glyph& g = glyph(character, layout.pixels);
-        if (g.shape.width <= 0) continue;
-        const int first = int(mesh.vertices.size());
-        for (const auto& [dx, dy] : {std::pair(0, 0), std::pair(1, 0), std::pair(1, 1), std::pair(0, 1)}) {
-          mesh.vertices.push_back({x + pen + g.shape.x + float(dx) * g.shape.width, y + g.shape.y + float(dy) * g.shape.height});
-          mesh.uv.push_back({g.uv.x + float(dx) * g.uv.width, g.uv.y + g.uv.height + float(dy) * -g.uv.height});
-        }
-        for (const int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
-      }
-      y -= step;
+    if (c < ' ') continue;
+    width += glyph(char32_t(c), layout.pixels).advance;
+    const bool chinese = c >= 0x2e80;  // may be broken anywhere, other writing after its spaces
+    if (layout.width > 0 && width > layout.width && c != ' ' && !lines.back().empty()) {
+      const std::size_t from = !chinese && breakAt ? breakAt : lines.back().size();
+      std::u32string rest = lines.back().substr(from);
+      lines.back().resize(from);
+      while (lines.back().ends_with(U' ')) lines.back().pop_back();
+      lines.push_back(std::move(rest));
+      width = widthOf(lines.back(), layout.pixels) + glyph(char32_t(c), layout.pixels).advance;
+      breakAt = 0;
     }
-    mesh.Apply();
-    if (before == version_) return {width, step * float(lines.size())};
+    lines.back() += char32_t(c);
+    if (c == ' ' || chinese) breakAt = lines.back().size();
   }
-  return {};
+  return lines;
+}
+
+Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
+  const auto lines = breakLines(text, layout);
+  std::vector<float> widths;
+  for (auto& line : lines) widths.push_back(widthOf(line, layout.pixels));
+  const float width = *std::max_element(widths.begin(), widths.end()), box = std::max(width, layout.width);
+  const float step = std::round(float(layout.pixels) * 1.3f);
+  // A sheet that fills up on the way begins anew. It doubles each time, so that is over after a few rounds.
+  for (int round = 0, before = -1; before != version_ && round < 5; ++round) {
+    before = version_;
+    mesh.vertices.clear(), mesh.uv.clear(), mesh.triangles.clear();
+    // Capitals stand around the middle. Whole pixels keep letters sharp.
+    float y = std::round(step * (float(lines.size()) / 2 - 0.5f) - float(layout.pixels) * 0.36f);
+    for (std::size_t i = 0; i < lines.size(); ++i, y -= step) {
+      const float free = box - widths[i];
+      float x = std::round(-box / 2 + (layout.alignment == TextAlignment::Left ? 0 : layout.alignment == TextAlignment::Right ? free : free / 2));
+      for (const char32_t c : lines[i]) {
+        const Glyph& g = glyph(c, layout.pixels);
+        const int first = int(mesh.vertices.size());
+        for (const auto& [right, down] : {std::pair(0, 0), std::pair(1, 0), std::pair(1, 1), std::pair(0, 1)}) {
+          mesh.vertices.push_back({x + g.shape.x + float(right) * g.shape.width, y + g.shape.y + float(down) * g.shape.height});
+          mesh.uv.push_back({g.uv.x + float(right) * g.uv.width, g.uv.y + float(1 - down) * g.uv.height});
+        }
+        if (g.shape.width > 0)
+          for (const int corner : {0, 1, 2, 0, 2, 3}) mesh.triangles.push_back(first + corner);
+        x += g.advance;
+      }
+    }
+  }
+  mesh.Apply();
+  return {width, step * float(lines.size())};
 }
 
 MEMBERS(GlyphSheet) { return {}; }

@@ -57,6 +57,8 @@ class Font : public Object {
 
  private:
   struct Face;
+  std::vector<std::u32string> breakLines(std::string_view text, const Layout& layout);
+  float widthOf(std::u32string_view line, int pixels);
   const std::unique_ptr<Face> face_;
   Shared<GlyphSheet> sheet_ = make<GlyphSheet>();
   std::map<std::pair<int, char32_t>, Glyph> glyphs_;
