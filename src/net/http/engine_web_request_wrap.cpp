@@ -73,7 +73,8 @@ std::optional<Bytes> EngineWebRequestWrap::EndGetData() {
   HOTFIX(EndGetData);
   if (!engineHttp) return {};
   const Bytes& bytes = engineHttp->bytes();
-  ClientLog::Instance->LogErrorEx("EndGetData:" + (bytes.empty() ? "" : std::to_string(bytes.size())) + "  Url:" + masked(call_.url));
+  const std::string size = bytes.empty() ? "" : std::to_string(bytes.size());
+  ClientLog::Instance->LogErrorEx("EndGetData:" + size + "  Url:" + masked(call_.url));
   return bytes;
 }
 

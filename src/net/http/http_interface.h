@@ -20,7 +20,10 @@ class HttpInterface : public Object {
   void set_ContentLength(std::int64_t length) { HOTFIX(set_ContentLength, length); transport().set_ContentLength(length); }
   void set_Proxy(Any proxy) { HOTFIX(set_Proxy, proxy); transport().set_Proxy(proxy); }
   std::string get_RequestUri() { HOTFIX(get_RequestUri); return m_url; }
-  void SetHeaders(HttpRequestHeader key, std::string value) { HOTFIX(SetHeaders, key, value); transport().SetHeaders(key, value); }
+  void SetHeaders(HttpRequestHeader key, std::string value) {
+    HOTFIX(SetHeaders, key, value);
+    transport().SetHeaders(key, value);
+  }
   /// Nothing, and a line in the log, where there can be none.
   Shared<MemoryStream> GetRequestStream();
 

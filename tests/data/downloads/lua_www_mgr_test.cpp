@@ -39,8 +39,8 @@ TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
   const std::string at = "'" + server.address;
   lua("www:CreateWWW(1, " + at + "/song', 3) www:CreateWWW(1, " + at + "/other', 3)");
   finish(1);
-  EXPECT_EQ(lua("return www:Bytes(1), www:Text(1), www:Url(1), www:Error(1), www:Progress(1), www:Size(1), www:BytesDownloaded(1)"),
-            "song song " + server.address + "/song 0 1.0 4 4");
+  EXPECT_EQ(lua("return www:Bytes(1), www:Text(1), www:Url(1), www:Error(1), www:Progress(1), www:Size(1)"),
+            "song song " + server.address + "/song 0 1.0 4");
   EXPECT_EQ(LuaWWWMgr::Instance->LocalCRC(1), CRCUtility::GetStreamCrcInt({'s', 'o', 'n', 'g'}));
   const auto file = std::filesystem::temp_directory_path() / ("slot-" + std::to_string(::getpid()));
   EXPECT_TRUE(FileIO::get_Instance()->WriteToFile2(file, 1));

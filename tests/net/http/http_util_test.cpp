@@ -70,7 +70,9 @@ TEST_P(Http, GivesJsonRepliesToBothCallbacks) {
   lua("function heard(status, map, list, param)"
       "  local parts = {tostring(status)}"
       "  if map and map:ContainsKey('valid') then parts[2] = map:get_Item('valid')"
-      "  elseif map then local n = map:get_Item('n') parts[2] = map:get_Item('say') .. ' ' .. #n .. ' ' .. n[0] .. ' ' .. tostring(n[3])"
+      "  elseif map then"
+      "    local n = map:get_Item('n')"
+      "    parts[2] = map:get_Item('say') .. ' ' .. #n .. ' ' .. n[0] .. ' ' .. tostring(n[3])"
       "  else parts[2] = 'nil ' .. #list .. ' ' .. list[1] end"
       "  reply = table.concat(parts, ' ') .. ' ' .. param end");
   for (auto& c : cases) {
@@ -93,7 +95,7 @@ TEST_P(Http, TellsNobodyWhereThereIsNoReply) {
     auto params = make<URLParams>();
     params->Callback = URLCallback([&](auto...) { ++told; });
     HttpUtil::Instance->RequestUrl(server.address + path, params, true);
-    return until([&] { return params->StatusCode == HttpStatusCode::OK || logged("no such page") || logged("404") || logged("NotFound"); });
+    return until([&] { return params->StatusCode == HttpStatusCode::OK || logged("404") || logged("NotFound"); });
   };
   EXPECT_TRUE(ask("/text"));
   EXPECT_TRUE(until([&] { return logged("Unable to parse Json!"); }));
@@ -179,7 +181,8 @@ TEST(HttpTransports, TellTheAndroidHostWhatItExpects) {
     EXPECT_FALSE(request->EndGetData());
   }
   std::string calls;
-  for (auto& call : host.calls) calls += call.substr(0, call.find('(') + 1) + call.substr(std::min(call.find(','), call.size() - 1)) + " ";
+  for (auto& call : host.calls)  // without the number
+    calls += call.substr(0, call.find('(') + 1) + call.substr(std::min(call.find(','), call.size() - 1)) + " ";
   EXPECT_EQ(calls, "GetInstance() AddMHttpClient() SetUrl(, http://127.0.0.1:1/) SetMethod(, post) SetTimeout(, 0) "
                    "SetHeaders(, Cookie, a=1) SetContentLength(, 3) BeginGetResponse() RemoveMHttpClient() ");
 

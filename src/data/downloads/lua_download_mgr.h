@@ -1,0 +1,44 @@
+// Relays what happens to downloads to the scripts' downloader, once a frame. Progress of one asset reaches it at most
+// every 0.2 seconds of game time, with the newest values; none that its completion has overtaken.
+#pragma once
+#include "engine/requests/web_client.h"
+#include "engine/binding/map.h"
+
+namespace dance {
+
+class LuaDownLoadMgr : public Object {
+  CLASS(LuaDownLoadMgr, Object)
+ public:
+  /// Progress that is held back.
+  class DownloadEventCustom : public Object {
+    CLASS(DownloadEventCustom, Object)
+   public:
+    DownloadEventCustom() { HOTFIX_NEW(); }
+    void Clear();
+    float EventAddTime = 0;  // the game time from which it may be told
+    Shared<DownloadProgressEvent> ProgressChangedArgs;
+  };
+
+  LuaDownLoadMgr() { HOTFIX_NEW(); }
+  static LuaDownLoadMgr* GetInstance();
+
+  void AddDownLoadChangeCB(std::string assetName, Shared<DownloadProgressEvent> args);
+  void AddDownLoadCompleteCB(std::string assetName, Shared<DownloadCompletedEvent> args);
+  void Update();
+  std::string HotFixTest(std::string szParam) { HOTFIX(HotFixTest, szParam); return szParam; }
+
+  /// What came since the last step, by asset.
+  Shared<Map> m_DownChangeEventsList = make<Map>(), m_DownCompleteEventsList = make<Map>();
+
+ private:
+  Shared<DownloadEventCustom> PopDownloadEventPool();
+  void PushDownloadEventPool(Shared<DownloadEventCustom> recycle);
+
+  Shared<Map> m_HoldDownProgressEventList = make<Map>(), m_TmpDownCompleteEventsList = make<Map>();
+  Shared<List<Shared<DownloadEventCustom>>> m_EventPool = make<List<Shared<DownloadEventCustom>>>();
+  std::string m_CallLuaClass = "GetAssetDownloader";
+  std::string m_CallLuaChanged = "OnDownloadProgressChanged";
+  std::string m_CallLuaComplete = "OnDownloadFileCompleted";
+};
+
+}  // namespace dance
