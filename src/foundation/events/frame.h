@@ -2,17 +2,12 @@
 #pragma once
 #include <algorithm>
 
-#include "engine/binding/callback.h"
+#include "foundation/singleton.h"
 
 namespace dance {
 
-class Frame {
+class Frame : public Sington<Frame> {
  public:
-  static Frame& Instance() {
-    static Frame frame;
-    return frame;
-  }
-
   template <class T>
   using EventCallback = Callback<void(T*)>;
 

@@ -1,6 +1,7 @@
 #include "foundation/scene/scene_search.h"
 
 #include "engine/layers.h"
+#include "foundation/text/letter_case.h"
 
 namespace dance {
 
@@ -11,12 +12,6 @@ Transform* firstBelow(Transform* parent, const Match& match) {
   SceneObject* found = nullptr;
   if (parent) parent->owner().visit([&](SceneObject& o) { return !match(o.get_name()) || (found = &o, false); });
   return found ? found->get_transform() : nullptr;
-}
-
-std::string lower(std::string text) {
-  for (char& c : text)
-    if (c >= 'A' && c <= 'Z') c |= 0x20;
-  return text;
 }
 
 }  // namespace
@@ -36,9 +31,9 @@ Transform* SceneSearch::FindChildContainsName(std::optional<std::string> part, T
 
 Transform* SceneSearch::FindParentContainsName(Transform* object, std::string part) {
   HOTFIX_STATIC(FindParentContainsName, object, part);
-  part = lower(part);
+  part = lowered(part);
   for (auto* o = object ? object->get_parent() : nullptr; o; o = o->get_parent())
-    if (lower(o->owner().get_name()).find(part) != std::string::npos) return o;
+    if (lowered(o->owner().get_name()).find(part) != std::string::npos) return o;
   return nullptr;
 }
 

@@ -27,5 +27,10 @@ const JavaClass gameReport("com.brova.music.GameReport", {
     {"getDeviceVersion", [](auto&) { return systemFacts.operatingSystem; }},
 });
 
+// There is no camera here, which is as if the player had closed it.
+const JavaClass camera("com.brova.music.ZumoraActivity", {
+    {"InitUniCamera", [](auto& names) { return post(names.at(0).toText(), names.at(2).toText(), ""), Any(); }},
+});
+
 }  // namespace
 }  // namespace dance::android_host

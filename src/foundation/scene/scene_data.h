@@ -1,0 +1,26 @@
+// Components that only hold what scripts read from the scene.
+#pragma once
+#include "engine/drawing/font.h"
+#include "engine/drawing/material.h"
+#include "engine/component.h"
+
+namespace dance {
+
+/// An item of the player's bag.
+class MBagTools : public Component {
+  CLASS(MBagTools, Component)
+ public:
+  MBagTools() { HOTFIX_NEW(); }
+  int Id = 0;
+  bool isBag = false;
+};
+
+class SaveDefaultFont : public Component {
+  CLASS(SaveDefaultFont, Component)
+ public:
+  SaveDefaultFont() { HOTFIX_NEW(); }
+  Shared<Font> DefaultFont, DefaultFontVietnam;
+  Shared<Material> Text3DMaterial;
+};
+
+}  // namespace dance

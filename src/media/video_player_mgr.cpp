@@ -1,0 +1,7 @@
+#include "media/video_player_mgr.h"
+
+namespace dance {
+
+MEMBERS(VideoPlayerMgr) { return {HOST_CONSTRUCTOR}; }
+
+}  // namespace dance

@@ -1,0 +1,13 @@
+#pragma once
+#include "timeline/timeline_asset.h"
+
+namespace dance {
+
+struct MusicProjectTimelineUtility {
+  CLASS(MusicProjectTimelineUtility, void)
+ public:
+  /// Whether the animation of the timeline's clips loops; the last clip with an animation decides.
+  static bool GetFirstClipLoopByTimelineasset(TimelineAsset* timelineAsset);
+};
+
+}  // namespace dance

@@ -1,0 +1,86 @@
+#include "engine/engine.h"
+#include "foundation/my_int.h"
+#include "foundation/scene/around_rotate.h"
+#include "foundation/scene/particle_texture_anim.h"
+#include "media/video_player_mgr.h"
+#include "script.h"
+#include "timeline/music_project_timeline_utility.h"
+
+namespace dance {
+namespace {
+
+class SmallComponents : public testing::Test {
+ protected:
+  void TearDown() override { Engine::clear(); }
+  SceneObject& object = SceneObject::create("A");
+};
+
+TEST_F(SmallComponents, FramesOfASheet) {
+  object.add<MeshRenderer>().set_material(make<Material>());
+  auto& sheet = object.add<ParticleTextureAnim>();
+  sheet.xCount = 4, sheet.yCount = 2, sheet.maxCount = 8;
+  Engine::runFrame(0.01);
+  for (const int index : {5, 13}) {
+    sheet.SetTextureIndex(index);
+    EXPECT_EQ(object.component<MeshRenderer>()->get_material()->offset, Vector2(0.25f, -1)) << index;
+  }
+  EXPECT_EQ(object.component<MeshRenderer>()->get_material()->scale, Vector2(0.25f, 0.5f));
+}
+
+TEST_F(SmallComponents, RotateOnTheSpotAndAroundAnother) {
+  object.add<AroundRotate>().rotateSpeed = 900;
+  auto& moon = SceneObject::create("Moon");
+  moon.get_transform()->set_position({10, 0, 0});
+  auto& orbit = moon.add<AroundRotate>();
+  orbit.rotateSpeed = 900, orbit.axis = object.get_transform();
+  Engine::runFrame(0.1);
+  EXPECT_NEAR(object.get_transform()->get_localEulerAngles().y, 90, 0.01);
+  EXPECT_NEAR(moon.get_transform()->get_position().x, 0, 0.01);
+  EXPECT_NEAR(moon.get_transform()->get_position().z, -10, 0.01);
+}
+
+TEST(MyInt, Digits) {
+  EXPECT_EQ(MyInt::GetInt(4567, 2), 6);
+  EXPECT_EQ(MyInt::GetInt(2147483647, 9), 1);
+  EXPECT_EQ(MyInt::GetInt(4567, 0), 0);
+  EXPECT_EQ(MyInt::ChangeInt(4567, 2, 9), 4597);
+  EXPECT_EQ(MyInt::ChangeInt(4567, 99, 9), 4567);
+  EXPECT_EQ(MyInt::GetNegative(-0.5f), -1);
+}
+
+TEST(Singleton, IsMadeOnce) {
+  EXPECT_EQ(VideoPlayerMgr::get_Instance(), VideoPlayerMgr::get_Instance());
+  EXPECT_EQ(lua("return Host.VideoPlayerMgr.Instance, Host.VideoPlayerMgr.Instance == Host.VideoPlayerMgr.Instance"), "VideoPlayerMgr true");
+}
+
+TEST(TimelineUtility, TheLastAnimationDecides) {
+  const auto clip = [](bool loops) {
+    auto animation = make<AnimationClip>();
+    animation->name = "Wave", animation->loops = loops;
+    auto info = make<ResLoadTimelineTargetInfo>();
+    info->m_AssetInfo = make<TlAssetInfo>();
+    info->m_AssetInfo->ResObjects = {animation, make<AnimationClip>()};
+    info->m_AssetInfo->childPkgName = "wave";
+    auto target = make<TimelineTarget>();
+    target->m_ETargetInfoType = TimelineTarget::ETargetInfoType::ResLoad;
+    target->m_ResLoadTargetInfo = info;
+    auto asset = make<CommonLuaClip>();
+    asset->clipData = make<CommonLuaBehaviour>();
+    asset->clipData->targetList = {target};
+    auto made = make<TimelineClip>();
+    made->asset = asset;
+    return made;
+  };
+  auto track = make<TimelineTrack>();
+  track->trackType = "AnimatorAnimTrack";
+  track->clips = {clip(false), nullptr, clip(true), make<TimelineClip>()};
+  auto timeline = make<TimelineAsset>();
+  timeline->tracks = {track};
+  EXPECT_TRUE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
+  track->trackType = "Other";
+  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
+  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(nullptr));
+}
+
+}  // namespace
+}  // namespace dance
