@@ -1,6 +1,7 @@
 #include "foundation/scene/scene_search.h"
 
 #include "engine/layers.h"
+#include "engine/physics/collider.h"
 #include "foundation/text/letter_case.h"
 
 namespace dance {
@@ -91,6 +92,11 @@ void SceneSearch::SetGameObjectVisibleState(Component* component, bool visible) 
   if (component) component->owner().SetActive(visible);
 }
 
+void SceneSearch::SetObjBoxColliderEnabled(Object* self, Component* component, bool enabled) {
+  HOTFIX_STATIC(SetObjBoxColliderEnabled, self, component, enabled);
+  if (auto* box = component ? component->owner().component<BoxCollider>() : nullptr) box->set_enabled(enabled);
+}
+
 void SceneSearch::RemoveComponent(Component* component, bool immediately) {
   HOTFIX_STATIC(RemoveComponent, component, immediately);
   immediately ? SceneObject::destroyAtOnce(component) : SceneObject::destroy(component);
@@ -136,7 +142,7 @@ MemberList SceneSearch::members() {
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
           OVERLOAD(SetLayerRecurrence, SceneObject*, int), METHOD(SetActiveRecursively),
           OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),
-          METHOD(RemoveComponent), METHOD(DestroyObject),
+          HIDDEN(SetObjBoxColliderEnabled), METHOD(RemoveComponent), METHOD(DestroyObject),
           thunks::method<addItemToGrid>("AddItemToGrid", true, SLOT_("AddItemToGrid"))};
 }
 

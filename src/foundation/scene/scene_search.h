@@ -33,6 +33,8 @@ class SceneSearch {
   static void SetActiveRecursively(SceneObject* object, bool active);
   static void SetGameObjectVisibleState(SceneObject* object, bool visible);
   static void SetGameObjectVisibleState(Component* component, bool visible);
+  /// The box collider beside the component. Only replacements call it, on an object of the utilities.
+  static void SetObjBoxColliderEnabled(Object* self, Component* component, bool enabled);
   static void RemoveComponent(Component* component, bool immediately);
   static void DestroyObject(Object* object, bool immediately, bool allowDestroyingAssets);
 
