@@ -305,12 +305,6 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// A method template: replaceable, not callable from scripts.
 #define GENERIC(m) \
   ::dance::Member { .name = #m, .slot = SLOT_(#m) }
-/// A static method template under a name of its own, which is its first argument. Methods that differ in a type or a
-/// function are so one template and a row each:
-///   template <Name name, class T> static T add(T a, T b) { HOTFIX_NAMED(name, T, a, b); return a + b; }
-///   ... NAMED("AddInt", add, int), NAMED("AddFloat", add, float)
-#define NAMED(text, m, ...) \
-  ::dance::thunks::method<&Self::template m<text __VA_OPT__(, ) __VA_ARGS__>>(text, true, SLOT_(text))
 /// The constructor with these parameter types.
 #define CONSTRUCTOR(...)                                                                                            \
   ::dance::Member {                                                                                                 \
@@ -342,7 +336,7 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 
 /// Static methods that scripts call on their first argument, an object of another class. Where they are declared they
 /// are listed as GENERIC, for the replacement:
-///   static const Extension dates(classOf<DateTime>(), [] { using Self = EngineDates; return MemberList{METHOD(GetDate)}; });
+///   static const Extension dates(classOf<DateTime>(), [] { using Self = EngineDates; return MemberList{OPERATION(GetDate, &DateTime::date)}; });
 struct Extension {
   Extension(ClassInfo& to, MemberList (*methods)()) { to.extensions.push_back(methods); }
 };

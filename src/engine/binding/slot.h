@@ -94,15 +94,13 @@ inline constinit Slot slot{};
   if (const ::dance::Slot& fix = which; fix) [[unlikely]] return fix.call<result>(self __VA_OPT__(, ) __VA_ARGS__)
 #define HERE_ std::remove_cvref_t<decltype(*this)>
 
-/// First line of a method; of a static one; of one whose result type must be named (templates); of a static template
-/// that stands in the list under several names (see NAMED).
+/// First line of a method; of a static one; of one whose result type must be named (templates).
 #define HOTFIX(method, ...) \
   REPLACED_((::dance::slot<HERE_, #method>), decltype(method(__VA_ARGS__)), this __VA_OPT__(, ) __VA_ARGS__)
 #define HOTFIX_STATIC(method, ...) \
   REPLACED_((::dance::slot<Self, #method>), decltype(method(__VA_ARGS__)), nullptr __VA_OPT__(, ) __VA_ARGS__)
 #define HOTFIX_AS(result, method, ...) \
   REPLACED_((::dance::slot<HERE_, #method>), result, this __VA_OPT__(, ) __VA_ARGS__)
-#define HOTFIX_NAMED(name, result, ...) REPLACED_((::dance::slot<Self, name>), result, nullptr __VA_OPT__(, ) __VA_ARGS__)
 /// Last line of a constructor: the script function sees the finished object.
 #define HOTFIX_NEW(...)                                                \
   if (const ::dance::Slot& fix = ::dance::slot<HERE_, ".ctor">; fix) \

@@ -108,6 +108,15 @@ std::size_t byteOfUnit(std::string_view text, int unit) {
   return i;
 }
 
+std::string_view substring(std::string_view text, int start, int count) {
+  const std::int64_t end = std::int64_t(start) + count;
+  const bool possible = start >= 0 && count >= 0 && end <= std::int64_t(text.size());  // it has no more units than bytes
+  if (possible && isAscii(text.substr(0, end))) return text.substr(start, count);
+  const auto from = byteOfUnit(text, start), to = possible ? byteOfUnit(text, int(end)) : text.npos;
+  if (to == text.npos) throw std::out_of_range("a position or length outside the text");
+  return text.substr(from, to - from);
+}
+
 bool isSpace(char32_t c) { return c < 0x80 ? c == ' ' || (c >= '\t' && c <= '\r') : u_isUWhiteSpace(UChar32(c)); }
 
 bool isNumeric(char32_t c) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/binding/operation.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/base64.h"
 #include "foundation/text/encodings.h"
@@ -22,11 +23,6 @@ std::string guarded(const char* failure, const std::string& otherwise, const std
   }
 }
 constexpr auto formatFailure = "String format is exception, error code : ";
-
-const std::string& needed(const std::optional<std::string>& text) {
-  if (!text) throw std::invalid_argument("the text is missing");
-  return *text;
-}
 
 }  // namespace
 
@@ -86,13 +82,13 @@ std::string StringFormat::Format(int msgId, Rest args) {
 
 std::string StringFormat::StringToBase64(std::optional<std::string> str) {
   HOTFIX_STATIC(StringToBase64, str);
-  return guarded("StringToBase64, error code : ", "", [&] { return toBase64(needed(str)); });
+  return guarded("StringToBase64, error code : ", "", [&] { return toBase64(needed(str, "text")); });
 }
 
 std::string StringFormat::Base64ToString(std::optional<std::string> str) {
   HOTFIX_STATIC(Base64ToString, str);
   return guarded("Base64ToString, error code : ", "", [&] {
-    const Bytes bytes = fromBase64(needed(str));
+    const Bytes bytes = fromBase64(needed(str, "text"));
     return toUtf8(toUtf16({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
   });
 }

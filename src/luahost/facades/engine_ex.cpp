@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(EngineEx) { return joined<EngineScene, PublisherCalls>(); }
+FACADE(EngineEx) { return joined<EngineScene, PublisherCalls, EngineNumbers, EngineTexts>(); }
 
 }  // namespace dance

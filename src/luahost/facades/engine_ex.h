@@ -3,10 +3,12 @@
 #pragma once
 #include "luahost/facades/publisher_calls.h"
 #include "luahost/facades/scene/engine_scene.h"
+#include "luahost/facades/text/engine_numbers.h"
+#include "luahost/facades/text/engine_texts.h"
 
 namespace dance {
 
-struct EngineEx : EngineScene, PublisherCalls {
+struct EngineEx : EngineScene, PublisherCalls, EngineNumbers, EngineTexts {
   CLASS(EngineEx, void)
 };
 

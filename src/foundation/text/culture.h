@@ -1,0 +1,23 @@
+// Operations on texts by the rules of language instead of by their bytes: those that hold for all languages alike.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace dance::culture {
+
+enum class Letters { AsTheyAre, SmallLikeCapital };
+
+/// The first place where `what` stands, in UTF-16 units; -1 when it does not. Characters that only are written
+/// differently, as one or with an accent of its own, are the same.
+int find(std::string_view text, std::string_view what);
+bool startsWith(std::string_view text, std::string_view what, Letters letters = Letters::AsTheyAre);
+bool endsWith(std::string_view text, std::string_view what, Letters letters = Letters::AsTheyAre);
+
+/// Character by character.
+std::string lower(std::string_view text);
+std::string upper(std::string_view text);
+
+/// The Unicode forms by their usual numbers: C 1, D 2, KC 5, KD 6.
+std::string normalized(std::string_view text, int form);
+
+}  // namespace dance::culture

@@ -1,0 +1,190 @@
+// The scripts' text operations. Positions and lengths count UTF-16 units, a character is its unit, and what is out of
+// range is a script error.
+#include "engine/binding/operation.h"
+#include "foundation/text/culture.h"
+#include "foundation/text/encodings.h"
+#include "foundation/text/replace.h"
+
+namespace dance {
+
+class StringEx {
+  CLASS(StringEx, void)
+};
+
+namespace {
+
+using Text = std::string_view;
+using CharArray = Shared<List<char16_t>>;
+using Pieces = std::vector<std::string>;
+
+[[noreturn]] void outOfRange() { throw std::out_of_range("a position or length outside the text"); }
+
+Text from(Text text, int start) { return text.substr(substring(text, 0, start).size()); }
+
+char16_t charAt(Text text, int index) {
+  const Text rest = from(text, index);
+  if (rest.empty()) outOfRange();
+  const auto units = toUtf16(rest.substr(0, characterAt(rest, 0).bytes));
+  const bool second = units.size() == 2 && index && from(text, index - 1).size() == rest.size();
+  return units[second];
+}
+
+// ---- searching
+
+bool contains(Text text, Text what) { return text.find(what) != text.npos; }
+template <bool (*Test)(Text, Text, culture::Letters), culture::Letters letters>
+bool tested(Text text, Text what) {
+  return Test(text, what, letters);
+}
+
+int placeOf(Text text, Text what) { return culture::find(text, what); }
+int placeOf(Text text, char16_t unit) { return int(toUtf16(text).find(unit)); }  // npos is -1
+template <class What>
+int find(Text text, What what) {
+  return placeOf(text, what);
+}
+template <class What>
+int findFrom(Text text, What what, int start) {
+  const int at = placeOf(from(text, start), what);
+  return at < 0 ? at : at + start;
+}
+template <class What>
+int findWithin(Text text, What what, int start, int count) {
+  const int at = placeOf(substring(text, start, count), what);
+  return at < 0 ? at : at + start;
+}
+
+// ---- cutting and joining
+
+std::string insert(Text text, int start, Text more) {
+  const Text rest = from(text, start);
+  return std::string(text.begin(), rest.begin()).append(more).append(rest);
+}
+std::string remove(Text text, int start) {
+  const Text rest = from(text, start);
+  if (rest.empty()) outOfRange();
+  return {text.begin(), rest.begin()};
+}
+std::string removeCount(Text text, int start, int count) {
+  const Text gone = substring(text, start, count);
+  return std::string(text.begin(), gone.begin()).append(gone.end(), text.end());
+}
+std::string replace(Text text, Text old, std::optional<Text> with) {
+  if (old.empty()) throw std::invalid_argument("there is no text to replace");
+  return replaced<char>(text, old, with.value_or(""));
+}
+
+template <bool left>
+std::string padWith(Text text, int width, char16_t fill) {
+  if (width < 0) outOfRange();
+  const std::string padding = toUtf8(std::u16string(std::max(0, width - unitCount(text)), fill));
+  return left ? padding + std::string(text) : std::string(text) + padding;
+}
+template <bool left>
+std::string pad(Text text, int width) {
+  return padWith<left>(text, width, u' ');
+}
+
+/// The characters to trim or to cut at; without any, white space.
+class Wanted {
+ public:
+  explicit Wanted(const CharArray& units) : units_(units ? units->items : std::vector<char16_t>()) {}
+  bool operator()(char32_t c) const {
+    if (units_.empty()) return isSpace(c);
+    std::string character;
+    appendCharacter(character, c);
+    const auto asked = [&](char16_t unit) { return std::find(units_.begin(), units_.end(), unit) != units_.end(); };
+    const auto units = toUtf16(character);
+    return std::all_of(units.begin(), units.end(), asked);
+  }
+
+ private:
+  std::vector<char16_t> units_;
+};
+
+template <bool start, bool end>
+std::string trimChars(Text text, CharArray characters) {
+  const Wanted wanted(characters);
+  std::size_t first = text.npos, last = 0;  // of what stays
+  for (std::size_t i = 0; i < text.size();) {
+    const auto c = characterAt(text, i);
+    if (!wanted(c.code)) {
+      first = std::min(first, i);
+      last = i + c.bytes;
+    }
+    i += c.bytes;
+  }
+  if (first == text.npos) return {};
+  if (!start) first = 0;
+  return std::string(text.substr(first, end ? last - first : text.npos));
+}
+std::string trim(Text text) { return trimChars<true, true>(text, nullptr); }
+
+Pieces splitToCount(Text text, CharArray separators, int count) {
+  if (count < 0) outOfRange();
+  if (!count) return {};
+  const Wanted wanted(separators);
+  Pieces pieces;
+  std::size_t start = 0;
+  for (std::size_t i = 0; i < text.size() && int(pieces.size()) < count - 1;) {
+    const auto c = characterAt(text, i);
+    if (wanted(c.code)) {
+      pieces.emplace_back(text.substr(start, i - start));
+      start = i + c.bytes;
+    }
+    i += c.bytes;
+  }
+  pieces.emplace_back(text.substr(start));
+  return pieces;
+}
+Pieces split(Text text, CharArray separators) { return splitToCount(text, separators, std::numeric_limits<int>::max()); }
+
+std::vector<char16_t> chars(Text text) {
+  const auto units = toUtf16(text);
+  return {units.begin(), units.end()};
+}
+std::string normalize(Text text) { return culture::normalized(text, 1); }
+
+}  // namespace
+
+FACADE(StringEx) {
+  using enum culture::Letters;
+  return {
+      OPERATION(GetLength, unitCount),
+      OPERATION(GetCharAt, charAt),
+      OPERATION(Contains, contains),
+      OPERATION(StartsWith, tested<culture::startsWith, AsTheyAre>),
+      OPERATION(StartsWithIgnoreCase, tested<culture::startsWith, SmallLikeCapital>),
+      OPERATION(EndsWith, tested<culture::endsWith, AsTheyAre>),
+      OPERATION(EndsWithIgnoreCase, tested<culture::endsWith, SmallLikeCapital>),
+      OPERATION(IndexOfString, find<Text>),
+      OPERATION(IndexOfChar, find<char16_t>),
+      OPERATION(IndexOfStringStartAt, findFrom<Text>),
+      OPERATION(IndexOfCharStartAt, findFrom<char16_t>),
+      OPERATION(IndexOfStringStartAtToCount, findWithin<Text>),
+      OPERATION(IndexOfCharStartAtToCount, findWithin<char16_t>),
+      OPERATION(Insert, insert),
+      OPERATION(Remove, remove),
+      OPERATION(RemoveWithCount, removeCount),
+      OPERATION(Replace, replace),
+      OPERATION(Substring, from),
+      OPERATION(SubstringToLength, substring),
+      OPERATION(PadLeft, pad<true>),
+      OPERATION(PadLeftWith, padWith<true>),
+      OPERATION(PadRight, pad<false>),
+      OPERATION(PadRightWith, padWith<false>),
+      OPERATION(Trim, trim),
+      OPERATION(TrimChars, trimChars<true, true>),
+      OPERATION(TrimStartChars, trimChars<true, false>),
+      OPERATION(TrimEndChars, trimChars<false, true>),
+      OPERATION(Split, split),
+      OPERATION(SplitToCount, splitToCount),
+      OPERATION(ToCharArray, chars),
+      OPERATION(ToLower, culture::lower),
+      OPERATION(ToUpper, culture::upper),
+      OPERATION(Normalize, normalize),
+      OPERATION(NormalizeFrom, culture::normalized),
+  };
+}
+
+}  // namespace dance
