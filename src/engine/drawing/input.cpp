@@ -16,7 +16,7 @@ bool Input::pressed(int key) const { return holds(keysPressed, key); }
 bool Input::down(int key) const { return holds(keysDown, key); }
 
 Touch* Input::find(std::int64_t finger) {
-  const auto it = std::find_if(touches.begin(), touches.end(), [=](auto& t) { return t.finger == finger && t.phase != Touch::Ended; });
+  const auto it = std::find_if(touches.begin(), touches.end(), [=](auto& t) { return t.finger == finger && t.phase != Touch::Ended && !t.lifted; });
   return it == touches.end() ? nullptr : &*it;
 }
 
@@ -33,12 +33,17 @@ void Input::move(std::int64_t finger, Vector2 at) {
 }
 void Input::release(std::int64_t finger, Vector2 at) {
   move(finger, at);
-  if (auto* t = find(finger)) t->phase = Touch::Ended;
+  auto* t = find(finger);
+  if (!t) return;
+  if (t->phase == Touch::Began)
+    t->lifted = true;
+  else
+    t->phase = Touch::Ended;
 }
 
 void Input::endFrame() {
   std::erase_if(touches, [](auto& t) { return t.phase == Touch::Ended; });
-  for (auto& t : touches) t.phase = Touch::Held, t.moved = {};
+  for (auto& t : touches) t.phase = t.lifted ? Touch::Ended : Touch::Held, t.moved = {};
   wheel = 0;
   typed.clear();
   keysPressed.clear();

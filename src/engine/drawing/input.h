@@ -14,6 +14,7 @@ struct Touch {
   Vector2 position;
   Vector2 moved = {};  // since the last frame
   Phase phase = Began;
+  bool lifted = false;  // already, but every touch has begun for one frame at least
 };
 
 struct Input {

@@ -18,12 +18,13 @@ void Image::drawPart(const Camera& camera, const Rect& part, Color color, Textur
 
 void Image::draw(const Camera& camera) {
   float w = width, h = height;
-  if (fills && w > 0 && h > 0) {
+  if (fills) {
     const glm::vec3 scale = get_transform()->get_lossyScale();
-    const float high = 2 * camera.orthographicSize;
-    const float grow = std::max(high * camera.get_aspect() / (w * scale.x), high / (h * scale.y));
-    w *= grow;
-    h *= grow;
+    const float shape = picture ? float(picture->get_width()) / float(picture->get_height()) : w / h;
+    const float high = 2 * camera.orthographicSize, wide = high * camera.get_aspect();
+    h = std::max(high, wide / shape);
+    w = h * shape / scale.x;
+    h /= scale.y;
   }
   drawPart(camera, {-w / 2, -h / 2, w, h}, color, picture);
 }

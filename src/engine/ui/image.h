@@ -15,7 +15,7 @@ class Image : public Renderer {
   Shared<Texture> picture;  // one colour without it
   Color color{1, 1, 1, 1};
   float width = 100, height = 100;
-  bool fills = false;  // grows until it covers the whole view, and keeps its shape
+  bool fills = false;  // covers the whole view, in the picture's own shape
 
   int queue() const override;
   void draw(const Camera& camera) override;

@@ -162,8 +162,12 @@ TEST_F(Drawing, ButtonsAnswerClicksUnlessCovered) {
   click({160, 90}, {160, 90});
   EXPECT_EQ(clicks, 1) << "covered";
   box.owner().SetActive(false);
-  click({160, 90}, {160, 90});
-  EXPECT_EQ(clicks, 2);
+  input.press(1, {160, 90});
+  input.release(1, {160, 90});
+  frame();
+  frame();
+  EXPECT_EQ(clicks, 2) << "within one frame";
+  EXPECT_TRUE(input.touches.empty());
 }
 
 TEST_F(Drawing, ScreenPointsGoBothWays) {
