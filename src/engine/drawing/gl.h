@@ -10,8 +10,8 @@ namespace dance::gl {
 void needContext();
 /// False once the process is ending: the driver may be gone before the last owner is.
 extern bool usable;
-/// To the pixel, for smooth edges. A processor that draws in place of a graphics card has no time for more than one.
-extern int samples;
+/// The processor draws in place of a graphics card. It has no time for what only smooths a picture.
+extern bool software;
 
 /// A name that the driver gives out on first use and takes back with its owner.
 template <auto Make, auto Drop>

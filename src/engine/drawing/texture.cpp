@@ -13,15 +13,20 @@ void Texture::setSize(int width, int height) {
 }
 
 void Texture::bind(bool whole) {
-  const GLuint id = driver_();
-  glBindTexture(GL_TEXTURE_2D, id);
+  glBindTexture(GL_TEXTURE_2D, driver_());
   upload();
-  const GLint near = smooth ? GL_LINEAR : GL_NEAREST, wrap = repeats && !whole ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, levels_ > 1 ? smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_NEAREST_MIPMAP_NEAREST : near);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, levels_ - 1);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+  const int soft = gl::software ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+  const Sampling wanted{.near = smooth ? GL_LINEAR : GL_NEAREST,
+                        .far = levels_ == 1 ? wanted.near : smooth ? soft : GL_NEAREST_MIPMAP_NEAREST,
+                        .edges = repeats && !whole ? GL_REPEAT : GL_CLAMP_TO_EDGE,
+                        .last = levels_ - 1};
+  if (wanted == sampling_) return;
+  sampling_ = wanted;
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, wanted.near);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, wanted.far);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wanted.edges);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wanted.edges);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, wanted.last);
 }
 
 // ---- pictures
@@ -152,7 +157,7 @@ RenderTarget& RenderTarget::screen() {
   // Never released: a last picture may be asked for at any time.
   static auto& target = *new Shared<RenderTarget>([] {
     auto made = make<RenderTarget>(1, 1);
-    made->apart_ = gl::samples > 1;  // nobody shows the screen on itself: without samples the way over is saved
+    made->apart_ = !gl::software;  // nobody shows the screen on itself, so the way over can be saved
     return made;
   }());
   return *target;
@@ -182,7 +187,7 @@ void RenderTarget::create() {
   clear();
   const auto attach = [this](gl::RenderbufferName& to, GLenum format, GLenum as) {
     glBindRenderbuffer(GL_RENDERBUFFER, to());
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, gl::samples > 1 ? gl::samples : 0, format, width_, height_);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, gl::software ? 0 : 4, format, width_, height_);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, as, GL_RENDERBUFFER, to());
   };
   if (apart_) {

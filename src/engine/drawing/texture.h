@@ -27,6 +27,13 @@ class Texture : public Object {
   int width_ = 0, height_ = 0;
   int levels_ = 1;
   gl::TextureName driver_;
+
+ private:
+  struct Sampling {
+    int near = 0, far = 0, edges = 0, last = 0;
+    bool operator==(const Sampling&) const = default;
+  };
+  Sampling sampling_;  // as the driver has it
 };
 
 ENUM(PictureFormat, RGB24, ARGB32);

@@ -16,7 +16,7 @@ namespace dance {
 
 namespace gl {
 bool usable = false;
-int samples = 4;
+bool software = false;
 }
 
 namespace window {
@@ -143,7 +143,7 @@ bool open(int width, int height, bool wanted) {
   gl::usable = true;
   std::atexit([] { gl::usable = false; });
   systemFacts.renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  if (systemFacts.renderer.find("llvmpipe") != std::string::npos) gl::samples = 1;
+  gl::software = systemFacts.renderer.find("llvmpipe") != std::string::npos;
   fitScreen();
   Engine::at(Engine::FrameStart, readInput);
   Engine::at(Engine::Drawing, draw);
