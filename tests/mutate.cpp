@@ -12,7 +12,8 @@
 
 // Part of the address sanitizer's run time; missing in a build without it, which then has no memory cap.
 extern "C" {
-[[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t), void (*)(const volatile void*));
+[[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+                                                            void (*)(const volatile void*));
 [[gnu::weak]] std::size_t __sanitizer_get_allocated_size(const volatile void*);
 }
 
@@ -115,7 +116,8 @@ std::string failure(const std::vector<Bytes>& samples, const std::function<void(
     int output;
   };
   std::vector<Worker> all;
-  auto* const at = static_cast<unsigned*>(::mmap(nullptr, workers * sizeof(unsigned), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  auto* const at = static_cast<unsigned*>(
+      ::mmap(nullptr, workers * sizeof(unsigned), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   std::fflush(nullptr);
   for (unsigned i = 0; i < workers; ++i) {
     const int output = ::memfd_create("output", MFD_CLOEXEC);

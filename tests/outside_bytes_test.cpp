@@ -12,9 +12,12 @@ namespace {
 using mutate::bytesOf;
 std::string textOf(const Bytes& bytes) { return {bytes.begin(), bytes.end()}; }
 
-const nrbf::Graph graph{{"Item", {"count", "all"}, {std::int32_t(1), nrbf::Link{1}}}, {"", {}, {nrbf::Link{2}, std::monostate()}}, {"Part", {"name", "size"}, {"a", std::int64_t(7)}}};
+const nrbf::Graph graph{{"Item", {"count", "all"}, {std::int32_t(1), nrbf::Link{1}}},
+                        {"", {}, {nrbf::Link{2}, std::monostate()}},
+                        {"Part", {"name", "size"}, {"a", std::int64_t(7)}}};
 constexpr auto xml = "<?xml version='1.0'?><r a='1' b><x>1</x ><x /><![CDATA[<b>]]><!-- c --></r>";
-constexpr auto versions = "<VersionXML><NewV>5</NewV><G>g</G><ResVersion><BuildV>1</BuildV><VL><T>0</T></VL></ResVersion></VersionXML>";
+constexpr auto versions =
+    "<VersionXML><NewV>5</NewV><G>g</G><ResVersion><BuildV>1</BuildV><VL><T>0</T></VL></ResVersion></VersionXML>";
 
 TEST(OutsideBytes, ReadersSurviveDamage) {
   const struct {
@@ -22,7 +25,9 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
     std::vector<Bytes> samples;
     std::function<void(const Bytes&)> read;
   } readers[] = {
-      {"LZMA container", {lzma_container::pack(bytesOf("a text, a text, another text")), lzma_container::pack(Bytes(3000))}, [](const Bytes& b) { lzma_container::unpack(b); }},
+      {"LZMA container",
+       {lzma_container::pack(bytesOf("a text, a text, another text")), lzma_container::pack(Bytes(3000))},
+       [](const Bytes& b) { lzma_container::unpack(b); }},
       {"index of a merged pack", {nrbf::write(graph)}, [](const Bytes& b) { nrbf::read(b); }},
       {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
       {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},

@@ -19,7 +19,8 @@ const Bytes& pack() {
   static const Bytes text = [] {
     Bytes bytes;
     for (unsigned i = 0; bytes.size() < 200'000; ++i)
-      for (char c : "function Panel" + std::to_string(i * 2654435761u % 5000) + ":Open(id) self.count = self.count + " + std::to_string(i) + " end\n")
+      for (char c : "function Panel" + std::to_string(i * 2654435761u % 5000) + ":Open(id) self.count = self.count + " +
+                        std::to_string(i) + " end\n")
         bytes.push_back(std::uint8_t(c));
     return bytes;
   }();

@@ -39,7 +39,8 @@ const bench::Row fire{"event-fire",
                       [] {
                         static const auto all = [] {
                           std::vector<std::unique_ptr<Handler>> made;
-                          for (int i = 0; i < handlers / 2; ++i) made.push_back(std::make_unique<Adder>()), made.push_back(std::make_unique<Subtracter>());
+                          for (int i = 0; i < handlers / 2; ++i)
+                            made.push_back(std::make_unique<Adder>()), made.push_back(std::make_unique<Subtracter>());
                           return made;
                         }();
                         const Any param = 1;

@@ -12,8 +12,9 @@ extern const std::array<std::uint8_t, 24> cipherKey;
 extern const std::string_view signaturePublicKey;
 
 /// Server addresses, each with a "/" at its end.
-extern const std::string_view quenbyVersionHost, quenbyDownloadHost, tessaryGatewayHost, vietnamVersionHost, musicEditResourceHost,
-    internalResourceHost, developmentGatewayHost, designTestPrefix, quenbyTestPrefix, tessaryTestPrefix, vietnamTestPrefix;
+extern const std::string_view quenbyVersionHost, quenbyDownloadHost, tessaryGatewayHost, vietnamVersionHost,
+    musicEditResourceHost, internalResourceHost, developmentGatewayHost, designTestPrefix, quenbyTestPrefix, tessaryTestPrefix,
+    vietnamTestPrefix;
 /// How the device's own address begins on the office network.
 extern const std::string_view officeIPv4Prefix;
 

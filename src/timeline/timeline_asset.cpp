@@ -8,7 +8,8 @@ AnimationClip* TlAssetInfo::GetChildRes() {
   HOTFIX(GetChildRes);
   const std::string name = lowered(childPkgName);
   for (auto& object : ResObjects)
-    if (auto* clip = Any(object).object<AnimationClip>(); clip && (ResObjects.size() == 1 || lowered(clip->name) == name)) return clip;
+    if (auto* clip = Any(object).object<AnimationClip>(); clip && (ResObjects.size() == 1 || lowered(clip->name) == name))
+      return clip;
   return nullptr;
 }
 

@@ -32,8 +32,8 @@ class ResLoadTimelineTargetInfo : public TimelineTargetInfo {
 class TimelineTarget : public Record {
   CLASS(TimelineTarget, Record)
  public:
-  NESTED_ENUM(TimelineTarget, ETargetInfoType, Scene, Camera, PostEffect, PlayDynamicParam, UI, ResLoad, GetOtherTarget, DancePlayer,
-              DialogScene, Light, Test)
+  NESTED_ENUM(TimelineTarget, ETargetInfoType, Scene, Camera, PostEffect, PlayDynamicParam, UI, ResLoad, GetOtherTarget,
+              DancePlayer, DialogScene, Light, Test)
   TimelineTarget() { HOTFIX_NEW(); }
   ETargetInfoType m_ETargetInfoType = ETargetInfoType::Scene;
   Shared<ResLoadTimelineTargetInfo> m_ResLoadTargetInfo;

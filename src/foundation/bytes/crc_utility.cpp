@@ -8,7 +8,9 @@
 namespace dance {
 
 namespace {
-std::span<const std::uint8_t> bytesOf(std::string_view text) { return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()}; }
+std::span<const std::uint8_t> bytesOf(std::string_view text) {
+  return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
+}
 }  // namespace
 
 std::uint32_t crc32Of(std::span<const std::uint8_t> bytes, std::uint32_t before) {
@@ -54,7 +56,8 @@ std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
 }
 
 FACADE(CRCUtility) {
-  return {FIELD(NAME_CALC_TIMES), METHOD(GetStreamCrcInt), METHOD(GetFileCrcInt), METHOD(GetStrCrcInt), METHOD(GetShortStringCrcInt)};
+  return {FIELD(NAME_CALC_TIMES), METHOD(GetStreamCrcInt), METHOD(GetFileCrcInt), METHOD(GetStrCrcInt),
+          METHOD(GetShortStringCrcInt)};
 }
 
 }  // namespace dance

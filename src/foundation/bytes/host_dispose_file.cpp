@@ -33,7 +33,8 @@ void HostDisposeFile::CreatZipFile(std::vector<std::string> filesPath, std::stri
       index[1].values.push_back(nrbf::Link{index.size()});
       index.push_back({"MyFileStruct",
                        {"name", "size", "startIndex", "crc"},
-                       {std::filesystem::path(path).filename().string(), std::int64_t(content.size()), std::int32_t(0), std::int64_t(crc32Of(content))}});
+                       {std::filesystem::path(path).filename().string(), std::int64_t(content.size()), std::int32_t(0),
+                        std::int64_t(crc32Of(content))}});
     }
     const Bytes written = nrbf::write(index);
     Bytes pack;

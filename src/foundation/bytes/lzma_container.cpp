@@ -21,7 +21,9 @@ void check(lzma_ret result, const char* what) {
 }
 }  // namespace
 
-bool is(std::span<const std::uint8_t> bytes) { return bytes.size() >= sizeof magic && std::ranges::equal(bytes.first(sizeof magic), magic); }
+bool is(std::span<const std::uint8_t> bytes) {
+  return bytes.size() >= sizeof magic && std::ranges::equal(bytes.first(sizeof magic), magic);
+}
 
 Bytes pack(std::span<const std::uint8_t> content) {
   lzma_options_lzma options{};
@@ -40,7 +42,8 @@ Bytes pack(std::span<const std::uint8_t> content) {
   std::memcpy(header + 1, &dictionary, sizeof dictionary);
   std::memcpy(header + 5, &size, sizeof size);
   std::size_t end = headerSize;
-  check(lzma_raw_buffer_encode(filters, nullptr, content.data(), content.size(), out.data(), &end, out.size()), "LZMA can not pack this");
+  check(lzma_raw_buffer_encode(filters, nullptr, content.data(), content.size(), out.data(), &end, out.size()),
+        "LZMA can not pack this");
   out.resize(end);
   return out;
 }

@@ -23,7 +23,9 @@ struct Holder {
 std::mutex lock;
 std::vector<Holder> holders;
 
-[[noreturn]] void fail(const std::string& what, int error = errno) { throw std::system_error(error, std::generic_category(), what); }
+[[noreturn]] void fail(const std::string& what, int error = errno) {
+  throw std::system_error(error, std::generic_category(), what);
+}
 
 /// Closes the file unless it is handed on.
 struct Opening {

@@ -55,7 +55,8 @@ std::optional<Bytes> SevenZipUtility::DecompressData(const Bytes& bInData, int i
   }
 }
 
-bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength, Shared<MemoryStream> outStream) {
+bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength,
+                                            Shared<MemoryStream> outStream) {
   HOTFIX(DecompressDataNoAlloc, bInData, iStartOffset, iInLength, outStream);
   if (!outStream) return false;
   outStream->bytes.clear();
@@ -76,12 +77,21 @@ bool SevenZipUtility::DecompressFile(std::string szInFile, std::string szOutFile
 
 bool SevenZipUtility::IsCompressFile(const Bytes& bData, int iStartOffset, int iLength) {
   HOTFIX(IsCompressFile, bData, iStartOffset, iLength);
-  return iLength >= int(sizeof lzma_container::magic) && lzma_container::is(range(bData, iStartOffset, sizeof lzma_container::magic));
+  return iLength >= int(sizeof lzma_container::magic) &&
+         lzma_container::is(range(bData, iStartOffset, sizeof lzma_container::magic));
 }
 
 MEMBERS(SevenZipUtility) {
-  return {READONLY(Instance), METHOD(GetThreadInstance1), METHOD(GetThreadInstance2), METHOD(CompressData), METHOD(CompressFile),
-          METHOD(DecompressData), METHOD(DecompressDataNoAlloc), METHOD(DecompressFile), HIDDEN(IsCompressFile), HOST_CONSTRUCTOR};
+  return {READONLY(Instance),
+          METHOD(GetThreadInstance1),
+          METHOD(GetThreadInstance2),
+          METHOD(CompressData),
+          METHOD(CompressFile),
+          METHOD(DecompressData),
+          METHOD(DecompressDataNoAlloc),
+          METHOD(DecompressFile),
+          HIDDEN(IsCompressFile),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

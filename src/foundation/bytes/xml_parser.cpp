@@ -228,8 +228,8 @@ std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
-          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList), METHOD(GetValueListOfResVersion),
-          GENERIC(GetClassValue), GENERIC(GetEnumValue), CONSTRUCTOR()};
+          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList),
+          METHOD(GetValueListOfResVersion), GENERIC(GetClassValue), GENERIC(GetEnumValue), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

@@ -69,16 +69,28 @@ std::vector<std::string> DeviceTools::GetAllResData_UpdateDir() {
   HOTFIX_STATIC(GetAllResData_UpdateDir);
   std::vector<std::string> names;
   for (auto& entry : fs::directory_iterator(systemFacts.dataPath + "/ResData"))
-    if (const std::string name = entry.path().filename(); entry.is_directory() && name.starts_with("Update")) names.push_back(name);
+    if (const std::string name = entry.path().filename(); entry.is_directory() && name.starts_with("Update"))
+      names.push_back(name);
   return names;
 }
 
 MemberList DeviceTools::members() {
-  return {METHOD(ReadForceNotchScreenSwitch), METHOD(ReadForceNotchScreenSize), METHOD(DeleteOldestFilesInPath),
-          METHOD(DownloadFileAsync2), METHOD(LuaCallCS_SetDSPBufferSize), METHOD(CheckAVCaptureDeviceStatus),
-          METHOD(GrantAVCaptureDeviceStatus), METHOD(CheckPHPhotoLibraryStatus), METHOD(CheckPHPhotoLibraryStatusForAccessLevel),
-          METHOD(GrantPHPhotoLibraryStatus), METHOD(GrantPHPhotoLibraryStatusForAccessLevel), METHOD(PresentLimitedLibraryPicker),
-          METHOD(CheckCLLocationStatus), METHOD(GrantCLLocationStatus), METHOD(CheckCTCellularDataStatus), METHOD(OpenApplicationSetting),
+  return {METHOD(ReadForceNotchScreenSwitch),
+          METHOD(ReadForceNotchScreenSize),
+          METHOD(DeleteOldestFilesInPath),
+          METHOD(DownloadFileAsync2),
+          METHOD(LuaCallCS_SetDSPBufferSize),
+          METHOD(CheckAVCaptureDeviceStatus),
+          METHOD(GrantAVCaptureDeviceStatus),
+          METHOD(CheckPHPhotoLibraryStatus),
+          METHOD(CheckPHPhotoLibraryStatusForAccessLevel),
+          METHOD(GrantPHPhotoLibraryStatus),
+          METHOD(GrantPHPhotoLibraryStatusForAccessLevel),
+          METHOD(PresentLimitedLibraryPicker),
+          METHOD(CheckCLLocationStatus),
+          METHOD(GrantCLLocationStatus),
+          METHOD(CheckCTCellularDataStatus),
+          METHOD(OpenApplicationSetting),
           HIDDEN(GetAllResData_UpdateDir)};
 }
 

@@ -20,10 +20,17 @@ class DeviceTools {
   // Permissions of the phone's owner. The answers stand until a script that knows the platform replaces them.
   static int CheckAVCaptureDeviceStatus(int mediaType) { HOTFIX_STATIC(CheckAVCaptureDeviceStatus, mediaType); return -1; }
   static void GrantAVCaptureDeviceStatus(int mediaType) { HOTFIX_STATIC(GrantAVCaptureDeviceStatus, mediaType); }
-  static int CheckPHPhotoLibraryStatus(int type) { HOTFIX_STATIC(CheckPHPhotoLibraryStatus, type); return -1; }
-  static void CheckPHPhotoLibraryStatusForAccessLevel(int accessLevel) { HOTFIX_STATIC(CheckPHPhotoLibraryStatusForAccessLevel, accessLevel); }
+  static int CheckPHPhotoLibraryStatus(int type) {
+    HOTFIX_STATIC(CheckPHPhotoLibraryStatus, type);
+    return -1;
+  }
+  static void CheckPHPhotoLibraryStatusForAccessLevel(int accessLevel) {
+    HOTFIX_STATIC(CheckPHPhotoLibraryStatusForAccessLevel, accessLevel);
+  }
   static void GrantPHPhotoLibraryStatus(int type) { HOTFIX_STATIC(GrantPHPhotoLibraryStatus, type); }
-  static void GrantPHPhotoLibraryStatusForAccessLevel(int accessLevel) { HOTFIX_STATIC(GrantPHPhotoLibraryStatusForAccessLevel, accessLevel); }
+  static void GrantPHPhotoLibraryStatusForAccessLevel(int accessLevel) {
+    HOTFIX_STATIC(GrantPHPhotoLibraryStatusForAccessLevel, accessLevel);
+  }
   static void PresentLimitedLibraryPicker() { HOTFIX_STATIC(PresentLimitedLibraryPicker); }
   static int CheckCLLocationStatus(int type) { HOTFIX_STATIC(CheckCLLocationStatus, type); return -1; }
   static void GrantCLLocationStatus(int type) { HOTFIX_STATIC(GrantCLLocationStatus, type); }

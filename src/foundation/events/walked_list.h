@@ -38,7 +38,9 @@ class WalkedList {
     } walk(*this);
     std::vector<decltype(Entry::handler)> fired;
     for (std::size_t i = 0; i < std::min(entries_.size(), old + mostAdded); ++i) {
-      if (entries_[i].gone || !advance(entries_[i], i < old || std::find(fired.begin(), fired.end(), entries_[i].handler) == fired.end())) continue;
+      if (entries_[i].gone ||
+          !advance(entries_[i], i < old || std::find(fired.begin(), fired.end(), entries_[i].handler) == fired.end()))
+        continue;
       const Entry due = entries_[i];
       fired.push_back(due.handler);
       fire(due);

@@ -9,7 +9,8 @@ namespace dance {
 void HierarchyGUITest::OnGUI() {
   ImGui::SetNextWindowPos({0, 0});
   ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
-  ImGui::Begin("HierarchyGUITest", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_AlwaysAutoResize);
+  ImGui::Begin("HierarchyGUITest", nullptr,
+               ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_AlwaysAutoResize);
   if (ImGui::Button("test", {100, 50})) {
     if (!HierarchyGoClone) HierarchyGoClone = loadTemplate("RuntimeInspector/Canvas");
     if (HierarchyGoClone) HierarchyGoClone->SetActive(!HierarchyGoClone->get_activeSelf());

@@ -50,7 +50,8 @@ void SceneSearch::FindAllObj(Transform* parent, Ref<ObjectList> listObj, std::st
 
 std::string SceneSearch::GetLayerName(ELayer eLayer) {
   HOTFIX_STATIC(GetLayerName, eLayer);
-  static constexpr const char* names[] = {"Default", "Player", "UI2DLayer", "UI3DLayer", "Scene3DUI", "Renderer3DPlayer", "UI2DBackLayer"};
+  static constexpr const char* names[] = {"Default",   "Player",           "UI2DLayer",    "UI3DLayer",
+                                          "Scene3DUI", "Renderer3DPlayer", "UI2DBackLayer"};
   return unsigned(eLayer) < std::size(names) ? names[int(eLayer)] : "";
 }
 int SceneSearch::GetLayer(std::string layerName) {
@@ -137,8 +138,8 @@ void SceneSearch::fillGrid(SceneObject* container, SceneObject* itemTemplate, in
 
 MemberList SceneSearch::members() {
   constexpr void (*addItemToGrid)(SceneObject*, SceneObject*, int, ItemCallback) = &SceneSearch::AddItemToGrid;
-  return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj), METHOD(GetLayerName),
-          OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
+  return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj),
+          METHOD(GetLayerName), OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
           OVERLOAD(SetLayerRecurrence, SceneObject*, int), METHOD(SetActiveRecursively),
           OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),

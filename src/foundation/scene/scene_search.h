@@ -53,7 +53,8 @@ class SceneSearch {
   }
 
  private:
-  static void fillGrid(SceneObject* container, SceneObject* itemTemplate, int count, bool rename, const std::function<void(SceneObject&, int)>& show);
+  static void fillGrid(SceneObject* container, SceneObject* itemTemplate, int count, bool rename,
+                       const std::function<void(SceneObject&, int)>& show);
 };
 
 }  // namespace dance

@@ -7,7 +7,8 @@ namespace dance {
 
 void UniCamera::GetImageFormCamera(std::string objName, std::string callbackOnSuccess, std::string callbackOnCancel) {
   HOTFIX_STATIC(GetImageFormCamera, objName, callbackOnSuccess, callbackOnCancel);
-  android_host::call(CommonHeader::get_ACTIVITY_PACKAGE_NAME() + ".ZumoraActivity", "InitUniCamera", {objName, callbackOnSuccess, callbackOnCancel});
+  android_host::call(CommonHeader::get_ACTIVITY_PACKAGE_NAME() + ".ZumoraActivity", "InitUniCamera",
+                     {objName, callbackOnSuccess, callbackOnCancel});
 }
 
 FACADE(UniCamera) { return {METHOD(GetImageFormCamera)}; }

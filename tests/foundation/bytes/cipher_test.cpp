@@ -26,14 +26,17 @@ TEST(Cipher, TransformsTheFirstBlockOfEveryWholeStep) {
     std::size_t length;
     int step;
     std::size_t blocks, stride;  // which ones differ from the input
-  } cases[] = {{15, 1, 0, 16}, {40, 0, 2, 16}, {40, 1, 2, 16}, {200, 8, 1, 128}, {127, 8, 0, 128}, {128 * 300 + 5, 8, 300, 128}, {2048, 64, 2, 1024}};
+  } cases[] = {{15, 1, 0, 16},     {40, 0, 2, 16},   {40, 1, 2, 16},
+               {200, 8, 1, 128},   {127, 8, 0, 128}, {128 * 300 + 5, 8, 300, 128},
+               {2048, 64, 2, 1024}};
   auto& aes = *MyAes::get_Instance();
   for (auto& c : cases) {
     const Bytes input = counting(c.length);
     Bytes out(c.length);
     aes.Encode(input, int(c.length), out, c.step);
     for (std::size_t at = 0; at < c.length; at += 16) {
-      const bool same = std::equal(input.begin() + long(at), input.begin() + long(std::min(at + 16, c.length)), out.begin() + long(at));
+      const bool same =
+          std::equal(input.begin() + long(at), input.begin() + long(std::min(at + 16, c.length)), out.begin() + long(at));
       ASSERT_EQ(same, at % c.stride != 0 || at / c.stride >= c.blocks) << c.length << " by " << c.step << " at " << at;
     }
     aes.Decode(out, int(c.length), out, c.step);
@@ -47,7 +50,8 @@ TEST(Cipher, ShortArraysAreLeftAlone) {
   MyAes::get_Instance()->Decode(Bytes(16), 31, out, 1);
   EXPECT_EQ(out, Bytes(31, 7));
   EXPECT_EQ(lua("local aes, text = Host.MyAes.Instance, ('x'):rep(64)"
-                " local hidden = aes:Encode(text, 64, text, 2) return #hidden, hidden == text, aes:Decode(hidden, 64, hidden, 2) == text"),
+                " local hidden = aes:Encode(text, 64, text, 2) return #hidden, hidden == text, aes:Decode(hidden, 64, hidden, 2) "
+                "== text"),
             "64 false true");
 }
 

@@ -9,7 +9,9 @@ namespace {
 
 class Files : public testing::Test {
  protected:
-  void write(const std::string& name, std::string_view text) { ASSERT_TRUE(io.WriteToFile(folder / name, {text.begin(), text.end()})); }
+  void write(const std::string& name, std::string_view text) {
+    ASSERT_TRUE(io.WriteToFile(folder / name, {text.begin(), text.end()}));
+  }
   std::string read(const std::string& name) { return io.ReadAllText(folder / name).value_or("null"); }
   FileIO& io = *FileIO::get_Instance();
   const TempFolder folder;
@@ -64,7 +66,9 @@ TEST_F(Files, AnOpenFileIsNotShared) {
   EXPECT_EQ(lua("return (pcall(io.Open, io, path, 3))"), "false");
   lua("io:Close(f)");
   EXPECT_EQ(read("a"), "hello");
-  EXPECT_EQ(lua("local a, b = io:Open(path, 3, 1, 1), io:Open(path, 3, 1, 1) local all = b:Read(9) a:Close() b:Close() return all, io:Open('', 3)"), "hello nil");
+  EXPECT_EQ(lua("local a, b = io:Open(path, 3, 1, 1), io:Open(path, 3, 1, 1) local all = b:Read(9) a:Close() b:Close() return "
+                "all, io:Open('', 3)"),
+            "hello nil");
 }
 
 // ---- merged packs

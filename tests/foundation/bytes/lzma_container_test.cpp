@@ -1,5 +1,6 @@
 #include "foundation/bytes/lzma_container.h"
 
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/file_io.h"
 #include "foundation/bytes/seven_zip_utility.h"
 #include "script.h"
@@ -20,7 +21,8 @@ TEST(LzmaContainer, KeepsItsContent) {
   for (const std::size_t size : {0, 1, 19, 5000, 300000}) {
     const Bytes content = words(size), container = lzma_container::pack(content);
     EXPECT_EQ(lzma_container::unpack(container), content) << size;
-    const Bytes header{0x64, 0xA8, 0xD2, 0x63, 0x58, 0x42, 0x5D, 0, 0, 0x80, 0, std::uint8_t(size), std::uint8_t(size >> 8), std::uint8_t(size >> 16), 0, 0, 0, 0, 0};
+    Bytes header{0x64, 0xA8, 0xD2, 0x63, 0x58, 0x42, 0x5D, 0, 0, 0x80, 0};
+    appendNumber(header, std::int64_t(size));
     EXPECT_EQ(Bytes(container.begin(), container.begin() + 19), header);
   }
   const Bytes zeros(8 << 20);  // as tight as the coding gets

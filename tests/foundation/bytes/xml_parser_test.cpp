@@ -50,7 +50,8 @@ TEST(Xml, ConvertsValues) {
   EXPECT_THROW(root->GetValue("r>x"), std::invalid_argument);
   setGlobal("root", root);
   EXPECT_EQ(lua("local list = root:GetNodeList('r>0>x') local last = list:Pop()"
-                " return last:GetValue('_text'), list.Count, list:Push(last), #list, list[1]:GetValue('_text'), root:GetObject('r>0>x>1>_text')"),
+                " return last:GetValue('_text'), list.Count, list:Push(last), #list, list[1]:GetValue('_text'), "
+                "root:GetObject('r>0>x>1>_text')"),
             "Green 3 4 4 2.5 2.5");
 }
 

@@ -100,7 +100,8 @@ TEST_F(Events, ServeScripts) {
   setGlobal("bus", bus);
   setGlobal("timer", make<TimeMgr>());
   EXPECT_EQ(lua("got = '' function f(v) got = got .. tostring(v) end"
-                " bus:RegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838, 'a') bus:PushEvent(EEventType.OpenCamera, nil) bus:PushEvent(f, 5)"
+                " bus:RegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838, 'a') bus:PushEvent(EEventType.OpenCamera, nil) "
+                "bus:PushEvent(f, 5)"
                 " bus:PushTimeEvent(f, 'x', 1000, false) bus:PopTimeEvent(f) bus:Update()"
                 " timer:register(2, 1.0, f, true) bus:UnRegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838) return got"),
             "anil52");

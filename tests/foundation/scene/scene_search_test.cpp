@@ -32,7 +32,8 @@ TEST_F(SceneSearchTest, FindsByName) {
   EXPECT_EQ(SceneSearch::FindParentContainsName(hand.get_transform(), "hand"), nullptr);
   setGlobal("top", from);
   EXPECT_EQ(lua("local all = GlobalFunction.FindAllObj(top, nil, 'a') all = GlobalFunction.FindAllObj(top, all, 'T')"
-                " return all.Count, all[0].name, all[1].name, all[2].name, GlobalFunction.FindChild(nil, top), GlobalFunction.FindChild('x', nil)"),
+                " return all.Count, all[0].name, all[1].name, all[2].name, GlobalFunction.FindChild(nil, top), "
+                "GlobalFunction.FindChild('x', nil)"),
             "3 Hand Hand Top nil nil");
 }
 
@@ -41,7 +42,9 @@ TEST_F(SceneSearchTest, LayersHaveNames) {
     const char *code, *want;
   } cases[] = {
       {"return GlobalFunction.GetLayerName(ELayer.UI2D), GlobalFunction.GetLayerName(9)", "UI2DLayer "},
-      {"return GlobalFunction.GetLayer('none'), GlobalFunction.GetLayer(nil), GlobalFunction.GetLayer('Player') == GlobalFunction.GetLayer(ELayer.Player)", "-1 0 true"},
+      {"return GlobalFunction.GetLayer('none'), GlobalFunction.GetLayer(nil), GlobalFunction.GetLayer('Player') == "
+       "GlobalFunction.GetLayer(ELayer.Player)",
+       "-1 0 true"},
       {"return GlobalFunction.GetUIPlayerLayer(true)", "Renderer3D"},
       {"GlobalFunction.SetLayerRecurrence(top, 7) GlobalFunction.SetLayerRecurrence(top, '') return top.layer", "7"},
       {"GlobalFunction.SetLayerRecurrence(top, ELayer.UI2D) return top.layer == GlobalFunction.GetLayer('UI2DLayer')", "true"},
@@ -64,7 +67,8 @@ TEST_F(SceneSearchTest, GridsHaveAsManyItemsAsAsked) {
   for (auto* child : grid.children()) child->set_name("x");
   SceneSearch::AddItemToGrid(&grid, &item, 2, note);
   EXPECT_EQ(names(grid.children()), "x x x- ");
-  SceneSearch::AddItemToGrid<std::string>(&grid, &item, std::vector<std::string>{"a", "b", "c", "d"}, [&](SceneObject*, std::string text) { seen += text; });
+  SceneSearch::AddItemToGrid<std::string>(&grid, &item, std::vector<std::string>{"a", "b", "c", "d"},
+                                          [&](SceneObject*, std::string text) { seen += text; });
   EXPECT_EQ(names(grid.children()), "x x x Item ");
   SceneSearch::AddItemToGrid(&grid, &item, 0, note);
   EXPECT_EQ(names(grid.children()), "x- x- x- Item- ");

@@ -79,7 +79,8 @@ TEST(MyInt, Digits) {
 
 TEST(Singleton, IsMadeOnce) {
   EXPECT_EQ(VideoPlayerMgr::get_Instance(), VideoPlayerMgr::get_Instance());
-  EXPECT_EQ(lua("return Host.VideoPlayerMgr.Instance, Host.VideoPlayerMgr.Instance == Host.VideoPlayerMgr.Instance"), "VideoPlayerMgr true");
+  EXPECT_EQ(lua("return Host.VideoPlayerMgr.Instance, Host.VideoPlayerMgr.Instance == Host.VideoPlayerMgr.Instance"),
+            "VideoPlayerMgr true");
 }
 
 TEST(TimelineUtility, TheLastAnimationDecides) {
