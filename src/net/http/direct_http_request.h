@@ -8,7 +8,7 @@ namespace dance {
 class DirectHttpRequest : public HttpTransport {
   PLAIN_CLASS(DirectHttpRequest, HttpTransport)
  public:
-  explicit DirectHttpRequest(std::string url) : call_{.url = std::move(url)} {}
+  explicit DirectHttpRequest(std::string url) : call_{.url = std::move(url), .sizeLimit = longestReply} {}
 
   void set_Method(std::string method) override { call_.method = std::move(method); }
   void set_Timeout(int milliseconds) override { call_.wholeLimit = float(milliseconds) / 1000; }

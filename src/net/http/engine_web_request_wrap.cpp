@@ -5,7 +5,7 @@
 
 namespace dance {
 
-EngineWebRequestWrap::EngineWebRequestWrap(std::string url) : call_{.url = url} { HOTFIX_NEW(url); }
+EngineWebRequestWrap::EngineWebRequestWrap(std::string url) : call_{.url = url, .sizeLimit = longestReply} { HOTFIX_NEW(url); }
 
 void EngineWebRequestWrap::set_Method(std::string method) {
   HOTFIX(set_Method, method);

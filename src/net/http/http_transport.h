@@ -29,6 +29,8 @@ class HttpTransport : public Object {
   virtual void Abort() = 0;
 
  protected:
+  /// A longer reply is a failure.
+  static constexpr std::int64_t longestReply = 64 << 20;
   static Any bodyOf(const Shared<MemoryStream>& stream) { return stream ? Any(stream->bytes) : Any(); }
 };
 

@@ -253,9 +253,9 @@ void HttpUtil::Update() {
     guarded([&] {
       if (record->iResponseType == Record) DoResponse3(record);
       if (record->iResponseType == Json) DoResponse1(record);
-      ClientLog::Instance->LogErrorEx("Do Response, StatusCode = " + nameOf(record->StatusCode) +
-                                      "; URL = " + masked(record->ReqURL));
     });
+    ClientLog::Instance->LogErrorEx("Do Response, StatusCode = " + nameOf(record->StatusCode) +
+                                    "; URL = " + masked(record->ReqURL));
   }
 }
 

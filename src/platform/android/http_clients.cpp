@@ -8,7 +8,7 @@ namespace dance::android_host {
 namespace {
 
 struct Client {
-  WebCall call;
+  WebCall call{.url = {}, .sizeLimit = 64 << 20};
   Shared<WebRequest> request;
 };
 std::map<int, Client> clients;

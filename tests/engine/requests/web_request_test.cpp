@@ -2,6 +2,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <openssl/ssl.h>
 
 #include <filesystem>
 #include <fstream>
@@ -96,6 +97,46 @@ TEST_F(WebRequests, TellEveryFailure) {
       EXPECT_FALSE(fs::exists(folder / "answer.part")) << c.what;
     }
   EXPECT_EQ(finish({.url = server.address + "/gone"})->text(), "a page") << "the page tells why";
+}
+
+TEST_F(WebRequests, RefuseACertificateThatNobodyVouchesFor) {
+  EVP_PKEY* const key = EVP_EC_gen("P-256");
+  X509* const own = X509_new();
+  X509_gmtime_adj(X509_getm_notBefore(own), -60);
+  X509_gmtime_adj(X509_getm_notAfter(own), 3600);
+  const auto* host = reinterpret_cast<const unsigned char*>("127.0.0.1");
+  X509_NAME_add_entry_by_txt(X509_get_subject_name(own), "CN", MBSTRING_ASC, host, -1, -1, 0);
+  X509_set_issuer_name(own, X509_get_subject_name(own));
+  X509_set_pubkey(own, key);
+  X509_sign(own, key, EVP_sha256());
+  SSL_CTX* const context = SSL_CTX_new(TLS_server_method());
+  SSL_CTX_use_certificate(context, own);
+  SSL_CTX_use_PrivateKey(context, key);
+
+  const int listener = ::socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in at{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+  socklen_t size = sizeof at;
+  ASSERT_EQ(::bind(listener, reinterpret_cast<sockaddr*>(&at), size) | ::listen(listener, 1), 0);
+  ::getsockname(listener, reinterpret_cast<sockaddr*>(&at), &size);
+  std::thread server([&] {
+    const int peer = ::accept(listener, nullptr, nullptr);
+    SSL* const secure = SSL_new(context);
+    SSL_set_fd(secure, peer);
+    if (SSL_accept(secure) == 1) {
+      constexpr std::string_view reply = "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nhi";
+      SSL_write(secure, reply.data(), int(reply.size()));
+    }
+    SSL_free(secure);
+    ::close(peer);
+  });
+  const auto request = finish({.url = "https://127.0.0.1:" + std::to_string(ntohs(at.sin_port)) + "/"});
+  server.join();
+  EXPECT_FALSE(request->succeeded());
+  EXPECT_NE(request->error().find("certificate"), std::string::npos) << request->error();
+  ::close(listener);
+  SSL_CTX_free(context);
+  X509_free(own);
+  EVP_PKEY_free(key);
 }
 
 TEST_F(WebRequests, FillFilesThatAppearWhole) {
