@@ -1,1 +1,154 @@
-int main() { return 0; }
+// The client as a program: opens the window, loads the boot scene and runs frames, 60 a second.
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <iostream>
+#include <thread>
+
+#include "engine/drawing/window.h"
+#include "engine/engine.h"
+#include "engine/preferences.h"
+#include "engine/scene_file.h"
+#include "engine/system_facts.h"
+#include "foundation/build_settings.h"
+#include "foundation/bytes/open_file.h"
+#include "luahost/lua_host.h"
+#include "luahost/main_loop_script.h"
+
+namespace {
+
+using namespace dance;
+namespace fs = std::filesystem;
+
+constexpr char usage[] = R"(Usage: client [OPTION]...
+
+  --frames N          end N frames after the first update of the scripts
+  --picture FILE.png  write the last frame
+  --data DIR          where everything is stored (~/.local/share/dance)
+  --package DIR       the installed package (the folder "package" beside the program)
+  --server URL        where the version list is, in place of the built-in address
+  --platform NAME     run as on android, iphone, windows, linux, mac, editor, ... (android)
+
+Without a display and without --frames it plays for ten seconds and writes play.png.
+)";
+
+struct UsageError : std::runtime_error {
+  using runtime_error::runtime_error;
+};
+
+struct Options {
+  long frames = 0;  // 0: until the player quits
+  std::string picture;
+  fs::path data, package;
+};
+
+RunningPlatform platformNamed(const std::string& name) {
+  for (auto& [member, value] : enumInfo(RunningPlatform()).entries())
+    if (name.size() == member.size() && std::equal(name.begin(), name.end(), member.begin(), [](char a, char b) { return std::tolower(a) == std::tolower(b); }))
+      return RunningPlatform(value);
+  throw UsageError("there is no platform " + name);
+}
+
+long frameCount(const std::string& text) {
+  char* end = nullptr;
+  const long count = std::strtol(text.c_str(), &end, 10);
+  if (count <= 0 || *end) throw UsageError("--frames needs a number above 0");
+  return count;
+}
+
+Options readArguments(int count, char** arguments) {
+  Options options;
+  for (int i = 1; i < count; ++i) {
+    const std::string name = arguments[i];
+    if (name == "--help") {
+      std::cout << usage;
+      std::exit(0);
+    }
+    const std::string value = i + 1 < count ? arguments[++i] : "";
+    if (name == "--frames") options.frames = frameCount(value);
+    else if (name == "--picture") options.picture = value;
+    else if (name == "--data") options.data = value;
+    else if (name == "--package") options.package = value;
+    else if (name == "--server") build_settings::quenbyVersionHost = arguments[i];
+    else if (name == "--platform") systemFacts.platform = platformNamed(value);
+    else throw UsageError("there is no option " + name);
+    if (value.empty()) throw UsageError(name + " needs a value");
+  }
+  return options;
+}
+
+fs::path userData() {
+  if (const char* folder = std::getenv("XDG_DATA_HOME"); folder && *folder) return fs::path(folder) / "dance";
+  const char* home = std::getenv("HOME");
+  return fs::path(home ? home : ".") / ".local/share/dance";
+}
+
+void setFolders(const Options& options) {
+  const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package" : options.package;
+  const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
+  fs::create_directories(data);
+  systemFacts.dataPath = fs::absolute(package);
+  systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
+  systemFacts.persistentPath = data;
+}
+
+/// The scenes that are part of the program itself.
+std::optional<Bytes> ownResource(const std::string& name) {
+  const fs::path file = fs::path(CLIENT_RESOURCES) / name;
+  if (!fs::is_regular_file(file)) return std::nullopt;
+  return readFile(file);
+}
+
+/// Answers the exit status.
+int play(const Options& options) {
+  using clock = std::chrono::steady_clock;
+  constexpr std::chrono::nanoseconds frameTime{1'000'000'000 / 60};
+  constexpr std::chrono::seconds scriptLimit{60}, shortPlay{10};
+
+  const bool seen = window::open(1280, 720);
+  const bool brief = !seen && !options.frames;
+  const std::string picture = options.picture.empty() && brief ? "play.png" : options.picture;
+  addAssetSource(ownResource);
+  if (!loadScene("BootScene")) throw std::runtime_error("the boot scene is missing");
+
+  const auto start = clock::now();
+  auto last = start, next = start;
+  std::optional<std::pair<long, clock::time_point>> scripts;  // the frame and time of their first update
+  for (long frame = 0; !Engine::quitting(); ++frame) {
+    const auto now = clock::now();
+    Engine::runFrame(std::chrono::duration<double>(now - last).count());
+    preferences::save();
+    last = now;
+    if (!scripts && MainLoopScript::updates()) scripts = {frame, now};
+    if (!scripts && (brief || options.frames) && now - start > scriptLimit) throw std::runtime_error("the scripts did not start within 60 seconds");
+    if (scripts && options.frames && frame - scripts->first >= options.frames) break;
+    if (scripts && brief && now - scripts->second >= shortPlay) break;
+    // A frame that took too long is not made up for.
+    next = std::max(next + frameTime, clock::now());
+    std::this_thread::sleep_until(next);
+  }
+  if (!picture.empty()) {
+    window::save(picture);
+    if (brief) std::cout << "There is no display; the last picture is in " << picture << '\n';
+  }
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  int status = 1;
+  try {
+    const Options options = readArguments(count, arguments);
+    setFolders(options);
+    status = play(options);
+  } catch (const UsageError& error) {
+    std::cerr << "client: " << error.what() << "\nclient --help shows the options\n";
+    return 2;
+  } catch (const std::exception& error) {
+    std::cerr << "client: " << error.what() << '\n';
+  }
+  Engine::clear();
+  LuaHost::Instance().Dispose();
+  return status;
+}

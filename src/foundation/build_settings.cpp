@@ -19,7 +19,8 @@ constexpr std::array<std::uint8_t, 24> cipherKey = bytesOf(CIPHER_KEY);
 constexpr std::string_view signaturePublicKey = SIGNATURE_PUBLIC_KEY;
 static_assert(signaturePublicKey.size() == 200, "SIGNATURE_PUBLIC_KEY needs 200 characters");
 
-constexpr std::string_view quenbyVersionHost = QUENBY_VERSION_HOST, quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
+constinit std::string_view quenbyVersionHost = QUENBY_VERSION_HOST;
+constexpr std::string_view quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
                            tessaryGatewayHost = TESSARY_GATEWAY_HOST, vietnamVersionHost = VIETNAM_VERSION_HOST,
                            musicEditResourceHost = MUSIC_EDIT_RESOURCE_HOST, internalResourceHost = INTERNAL_RESOURCE_HOST,
                            developmentGatewayHost = DEVELOPMENT_GATEWAY_HOST, designTestPrefix = DESIGN_TEST_PREFIX,

@@ -11,8 +11,9 @@ extern const std::array<std::uint8_t, 24> cipherKey;
 /// The key that script modules are checked with, as an RSA public key blob in Base64.
 extern const std::string_view signaturePublicKey;
 
-/// Server addresses, each with a "/" at its end.
-extern const std::string_view quenbyVersionHost, quenbyDownloadHost, tessaryGatewayHost, vietnamVersionHost,
+/// Server addresses, each with a "/" at its end. The program's --server sets the first.
+extern std::string_view quenbyVersionHost;
+extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVersionHost,
     musicEditResourceHost, internalResourceHost, developmentGatewayHost, designTestPrefix, quenbyTestPrefix, tessaryTestPrefix,
     vietnamTestPrefix;
 /// How the device's own address begins on the office network.

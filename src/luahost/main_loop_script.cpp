@@ -3,6 +3,10 @@
 #include "engine/clock.h"
 #include "engine/scene_object.h"
 #include "foundation/log/client_log.h"
+#include "foundation/log/log_consoles.h"
+#include "foundation/state/global_value.h"
+#include "foundation/switches/common_defines.h"
+#include "luahost/boot/lua_code_loader.h"
 #include "luahost/lua_mgr.h"
 #include "platform/sdk/funnel_marks.h"
 
@@ -83,7 +87,7 @@ void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, 
 
 void MainLoopScript::LaunchNextFrameHandler() {
   HOTFIX_STATIC(LaunchNextFrameHandler);
-  mFrameCount = int(gameClock.frame);
+  mFrameCount = GlobalValue::GetFrameCount();
   auto& list = listNextFrameCallInfo;
   const std::size_t before = list.size();
   std::vector<NextFrameCallHandler> called;
@@ -116,7 +120,9 @@ bool MainLoopScript::MyRemoteCertificateValidationCallback(Any sender, Any certi
 
 void MainLoopScript::Awake() {
   HOTFIX(Awake);
+  if (CommonDefines::IsDevVersion() || ExDefines::IsOurTestVersion()) owner().add<LuaLogConsole>();
   m_Instance = this;
+  LuaCodeLoader::serveModules();
   LuaHost::Instance().RunChunk("require 'Lua.MainLoop.MainLoopScript'");
   scriptEnv = LuaHost::Instance().Globals().Get<LuaTableRef>("MainLoopScript");
   BrovaLog::get_Instance()->ReportDot("0-8", "failed");

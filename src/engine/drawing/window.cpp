@@ -137,7 +137,8 @@ bool open(int width, int height, bool wanted) {
   systemFacts.screenWidth = width;
   systemFacts.screenHeight = height;
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-  seen = wanted && start(nullptr);
+  const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+  seen = wanted && display && start(nullptr);
   if (!seen && !start("offscreen")) throw std::runtime_error("can not draw: " + std::string(SDL_GetError()));
   SDL_GL_SetSwapInterval(0);  // the program paces its frames itself
   gl::usable = true;

@@ -1,0 +1,49 @@
+#include "luahost/boot/code_pack.h"
+
+#include <charconv>
+
+#include "foundation/build_settings.h"
+#include "foundation/bytes/byte_reader.h"
+#include "foundation/bytes/lzma_container.h"
+#include "foundation/bytes/step_cipher.h"
+#include "foundation/text/parse.h"
+
+namespace dance {
+
+CodePack readCodePack(Bytes stored) {
+  CodePack pack;
+  try {
+    StepCipher(build_settings::cipherKey).decipher(stored, stored.data(), codeCipherStep);
+    const auto content = lzma_container::unpack(stored);
+    if (!content) throw std::runtime_error("it is no LZMA container");
+    for (ByteReader records(*content); records.left();) {
+      auto name = records.text(records.number<std::uint8_t>());
+      const auto body = records.take(records.number<std::int32_t>());
+      pack.modules.push_back({std::move(name), {body.begin(), body.end()}});
+    }
+  } catch (const std::exception& failure) {
+    pack.damage = failure.what();
+  }
+  return pack;
+}
+
+ChecksumList readChecksums(std::string_view text) {
+  ChecksumList list;
+  while (!text.empty()) {
+    const auto end = std::min(text.find_first_of("\r\n"), text.size());
+    const auto line = text.substr(0, end);
+    if (line.empty()) break;
+    text.remove_prefix(std::min(end + (text.substr(end, 2) == "\r\n" ? 2 : 1), text.size()));
+
+    const auto space = line.find(' ');
+    if (space == line.npos || line.find(' ', space + 1) != line.npos) continue;
+    const auto name = trimmed(line.substr(0, space)), number = trimmed(line.substr(space + 1));
+    std::uint32_t crc = 0;
+    const auto read = std::from_chars(number.data(), number.data() + number.size(), crc);
+    if (name.empty() || read.ec != std::errc() || read.ptr != number.data() + number.size() || crc == 0) continue;
+    if (!list.files.emplace(name, crc).second) list.doubled = true;
+  }
+  return list;
+}
+
+}  // namespace dance

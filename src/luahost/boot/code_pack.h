@@ -1,0 +1,34 @@
+// Script modules as they come to the device: 100 code packs, each an enciphered LZMA container with one record per module,
+// and the list of checksums that tells which of them are current. These functions may run on any thread.
+#pragma once
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/binding/marshal.h"
+
+namespace dance {
+
+struct CodeModule {
+  std::string name;  // Lua.Stage.Note
+  Bytes body;        // with its signature in front
+};
+
+struct CodePack {
+  std::vector<CodeModule> modules;
+  std::string damage;  // why there are no more modules than these; empty for a whole pack
+};
+
+/// Of the steps in which packs are enciphered.
+inline constexpr int codeCipherStep = 8;
+CodePack readCodePack(Bytes stored);
+
+struct ChecksumList {
+  std::map<std::string, std::uint32_t> files;
+  bool doubled = false;  // a file was named twice
+};
+
+/// Lines of a file name and a CRC-32, up to the first empty one. What is no such line is passed over.
+ChecksumList readChecksums(std::string_view text);
+
+}  // namespace dance

@@ -1,0 +1,80 @@
+// The script modules of this run. At start the code packs are brought up to date and unpacked into a store; from there
+// each module is handed out once, when a script first requires it.
+#pragma once
+#include "engine/binding/map.h"
+#include "engine/routine.h"
+#include "engine/scene_object.h"
+#include "engine/ui/label.h"
+#include "engine/ui/slider.h"
+#include "luahost/boot/code_pack.h"
+
+namespace dance {
+
+class LuaCodeLoader : public Object {
+  CLASS(LuaCodeLoader, Object)
+ public:
+  NESTED_ENUM(LuaCodeLoader, eLuaCodeError, NO_NETWORK_ERROR = 100, VERSION_PARSING_ERROR, VERSION_PARSING_EXCEPTION,
+              VERSION_DOWNLOAD_EXCEPTION, PROGRAM_VERSION_ERROR, PROGRAM_VERSION_DOWNLOAD_ERROR, PROGRAM_DOWNLOAD_ERROR)
+  using LoadLuaFinishCB = Callback<void()>;
+  using Names = std::vector<std::string>;
+
+  static constexpr int LUA_CODE_ASSET_COUNT = 100, LUA_CODE_ENCODE_STEP = codeCipherStep, LUA_DATA_ENCODE_STEP = 64;
+  /// The schemas of messages and tables travel beside the code: where they are in the project, and their names here.
+  inline static const std::vector<Names> LUA_DEF_FILES{
+      {"/Scripts/Lua/Loader/auto/LoaderDefines.def", "loaderdefines.def"},
+      {"/Scripts/Lua/Loader/oldauto/OldLoaderDefines.def", "oldloaderdefines.def"},
+      {"/Scripts/Lua/Network/auto/MessageDefines.def", "messagedefines.def"}};
+  inline static const std::string RUNTIME_PATH_NAME = "Runtime.Scripts.";
+
+  LuaCodeLoader() { HOTFIX_NEW(); }
+  static LuaCodeLoader* GetInstance();
+
+  // ---- the update of the boot scene; every part of the screen may be missing
+
+  /// Brings the code up to date, fills the store, then calls back. With bEditor it takes the stored packs as they are.
+  Shared<Routine> LoadLuaAsset(LoadLuaFinishCB callback, Slider* LoadingProgress, SceneObject* UpdateErrorTip,
+                               Label* UpdateMsgText, Label* UpdateErrorText, bool bEditor);
+  Shared<Routine> ExtractLuaFromInstall();
+  Shared<Routine> DownloadVersionFile(SceneObject* UpdateErrorTip, Label* UpdateMsgText, Label* UpdateErrorText);
+  Shared<Routine> DownloadLuaVersionFile(SceneObject* UpdateErrorTip, Label* UpdateMsgText, Label* UpdateErrorText);
+
+  bool ReadLuaVersionFile(Bytes bData);
+  /// 0 for a file that is not in the server's list.
+  std::uint32_t GetLuaAssetServerCRC(std::string fileName);
+  static std::string GetLuaAssetName(int iAssetIndex);
+  static bool IsLuaResource(std::string fileName);
+  void CreateLuaAssetPath();
+  std::string PraseLuaCodeMsg(eLuaCodeError error);
+  std::string PraseLuaCodeError(eLuaCodeError error);
+  /// The version list that was applied last.
+  static std::string GetVersionsFileData() { HOTFIX_STATIC(GetVersionsFileData); return m_szVersionsFileData; }
+
+  // ---- the store
+
+  void DecodeLuaAsset(Bytes bEncodeBytes, std::string fileName);
+  /// What a worker has unpacked. Of a module that is in two packs, the first stays.
+  void store(CodePack pack, const std::string& fileName);
+  int ReadInt32(const Bytes& pBuf, int iBufLen, Ref<int> iBufPos);
+
+  /// The script host takes its modules from here.
+  static void serveModules();
+  /// Answers the scripts' requests for modules. `filepath` becomes the name that errors show.
+  std::optional<Bytes> CustomLoader(Ref<std::string> filepath);
+  std::optional<Bytes> GetLuaCode(std::string szLuaName);
+
+  /// A chunk of script data for the next request, whatever module it asks for.
+  static void SetCurLuaDataFile(std::optional<Bytes> bData);
+  static std::optional<Bytes> GetCurLuaDataFile();
+  static constexpr std::string_view dataEnding = "_luadata";
+
+  /// Development editions: a single file takes the place of a packed module.
+  static bool isLuaDebug(std::string szLuaName, Out<std::string> luaPath);
+  static bool isLuaDebug(std::string szLuaName);
+
+ private:
+  Shared<Map> m_dicAllLuaFiles = make<Map>(), m_dicCodeFilesCRC = make<Map>();
+  inline static std::string m_szVersionsFileData;
+  inline static std::optional<Bytes> m_CurDataLua;
+};
+
+}  // namespace dance
