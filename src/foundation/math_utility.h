@@ -1,0 +1,58 @@
+// Server time stamps, countdowns, distances and chance. A stamp counts the seconds since 1970 in UTC, a long
+// one the milliseconds.
+#pragma once
+#include <algorithm>
+#include <random>
+
+#include "engine/drawing/texture.h"
+#include "foundation/text/date_time.h"
+
+namespace dance {
+
+class MathUtility : public Object {
+  CLASS(MathUtility, Object)
+ public:
+  MathUtility() { HOTFIX_NEW(); }
+
+  /// In metres, between two places given in degrees.
+  static float CalculateDistance(double lat1, double lng1, double lat2, double lng2);
+
+  static DateTime TransSrvTimeStampToLocalTime(int dateTime);
+  static DateTime TransSrvTimeStampToLocalTime(std::int64_t dateTime);
+  /// The fields as they are: only in UTC does it lead back to the stamp.
+  static int TransLocalTimeToSrvTimeStamp(DateTime dateTime);
+  static std::int64_t TimeToLong(int timeStamp);
+  static int TimeToInt(std::int64_t timeStamp);
+  static int GetTimeStamp();
+  /// "3 day", "2 hour", "5 min": the largest unit alone.
+  static std::string TimePastSinceTime(int timeStamp);
+  /// From yyyyMMddHHmmss. The first day of the year 1 for anything else.
+  static DateTime ParseDateTimeString(std::string dateTime);
+
+  static void Countdown(int value, Out<int> tday, Out<int> thour, Out<int> tminutes, Out<int> tsecond);
+  /// The fields with colons between. Without days the hours go on beyond 23.
+  static std::string Countdown(int value, bool showHour, bool showMin, bool showSec, bool showDay);
+  void CountDown() { HOTFIX(CountDown); }
+
+  /// A picture's size once it is turned by some quarters.
+  static Vector2 GetShowPhotoMinSizeByAspect(Texture* tex, int nRotate, float width, float height);
+  static float GetPhotoSizeToAspectScale(Vector2 vTexSize, int nRotate, float width, float height) {
+    HOTFIX_STATIC(GetPhotoSizeToAspectScale, vTexSize, nRotate, width, height);
+    return 1;
+  }
+
+  /// Where the scripts are, a line for each call, the latest first.
+  static std::string GetStackFrameInfo();
+  static void PrintStackFrame();
+
+  /// Some of the numbers from `min` to `max`, none twice. Nothing when there are not as many.
+  static std::vector<int> GetRandomIntWithoutRepeat(int min, int max, int size);
+  template <class T>
+  static std::vector<T> Shuffle(std::vector<T> list) {
+    HOTFIX_STATIC(Shuffle, list);
+    std::ranges::shuffle(list, std::random_device());
+    return list;
+  }
+};
+
+}  // namespace dance
