@@ -3,6 +3,7 @@
 #include "foundation/bytes/nrbf.h"
 #include "foundation/bytes/xml_parser.h"
 #include "foundation/paths/version_xml.h"
+#include "foundation/text/ini_text.h"
 #include "mutate.h"
 #include "script.h"
 
@@ -30,6 +31,12 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
        [](const Bytes& b) { lzma_container::unpack(b); }},
       {"index of a merged pack", {nrbf::write(graph)}, [](const Bytes& b) { nrbf::read(b); }},
       {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
+      {"INI file", {bytesOf("; c\r\n[A]\r\nb=1\r\n\r\n[C]\nb = '2'")},
+       [](const Bytes& b) {
+         std::string text = textOf(b);
+         ini::setValue(text, "C", "b", "3");
+         if (ini::value(text, "C", "b") != "3") std::abort();
+       }},
       {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},
   };
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;

@@ -1,11 +1,9 @@
 #include "foundation/bytes/file_io.h"
 
-#include <unicode/ucnv.h>
-#include <unicode/unistr.h>
-
 #include <filesystem>
 
 #include "foundation/log/client_log.h"
+#include "foundation/text/text_file.h"
 
 namespace dance {
 
@@ -21,28 +19,6 @@ auto logged(const F& work) -> decltype(work()) {
     ClientLog::Instance->LogError(failure.what());
     return {};
   }
-}
-
-/// UTF-8, unless the mark at the beginning names another encoding.
-std::string textOf(const Bytes& bytes) {
-  const char* data = reinterpret_cast<const char*>(bytes.data());
-  const int size = int(bytes.size());
-  std::int32_t mark = 0;
-  UErrorCode error = U_ZERO_ERROR;
-  const char* encoding = ucnv_detectUnicodeSignature(data, size, &mark, &error);
-  if (!encoding || std::string_view(encoding) == "UTF-8") return std::string(data + mark, data + size);
-  std::string text;
-  return icu::UnicodeString(data + mark, size - mark, encoding).toUTF8String(text);
-}
-
-std::vector<std::string> linesOf(std::string_view text) {
-  std::vector<std::string> lines;
-  while (!text.empty()) {
-    const auto end = std::min(text.find_first_of("\r\n"), text.size());
-    lines.emplace_back(text.substr(0, end));
-    text.remove_prefix(text.substr(end).starts_with("\r\n") ? end + 2 : std::min(end + 1, text.size()));
-  }
-  return lines;
 }
 
 /// Whether there is something to do: a source, and a destination that is another file.
@@ -92,13 +68,13 @@ std::optional<Bytes> FileIO::ReadFromFile(std::string szFileName) {
 std::optional<std::vector<std::string>> FileIO::ReadAllLines(std::string szFileName) {
   HOTFIX(ReadAllLines, szFileName);
   if (szFileName.empty() || !fs::exists(szFileName)) return std::nullopt;
-  return logged([&] { return std::optional(linesOf(textOf(readFile(szFileName)))); });
+  return logged([&] { return std::optional(readLines(szFileName)); });
 }
 
 std::optional<std::string> FileIO::ReadAllText(std::string szFileName) {
   HOTFIX(ReadAllText, szFileName);
   if (szFileName.empty() || !fs::exists(szFileName)) return "";
-  return logged([&] { return std::optional(textOf(readFile(szFileName))); });
+  return logged([&] { return std::optional(readText(szFileName)); });
 }
 
 void FileIO::RenameFile(std::string szSrcFile, std::string szDstFile) {
