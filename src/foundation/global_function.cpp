@@ -6,7 +6,8 @@ FACADE(GlobalFunction) {
   return joined<DeviceTools,
                 SceneSearch,
                 ScriptCalls,
-                TolerantParsing>({CONSTRUCTOR()});
+                TolerantParsing,
+                ValueOperations>({CONSTRUCTOR()});
 }
 
 }  // namespace dance

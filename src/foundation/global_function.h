@@ -2,6 +2,7 @@
 // scripts they are one class. A new family is one more base here, and one more name in global_function.cpp.
 #pragma once
 #include "foundation/calls/script_calls.h"
+#include "foundation/calls/value_operations.h"
 #include "foundation/device/device_tools.h"
 #include "foundation/scene/scene_search.h"
 #include "foundation/text/tolerant_parsing.h"
@@ -13,7 +14,8 @@ class GlobalFunction : public Object,
                        public DeviceTools,
                        public SceneSearch,
                        public ScriptCalls,
-                       public TolerantParsing {
+                       public TolerantParsing,
+                       public ValueOperations {
   CLASS(GlobalFunction, Object)
  public:
   GlobalFunction() { HOTFIX_NEW(); }

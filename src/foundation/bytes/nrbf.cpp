@@ -42,7 +42,7 @@ struct ValueWriter {
   template <class T>
     requires std::is_arithmetic_v<T>
   void operator()(T number) const {
-    if (!typed) throw std::invalid_argument("lists of numbers are not part of the format");
+    if (!typed) out.push_back(LoneNumber), out.push_back(std::is_floating_point_v<T> ? Double : sizeof number == 8 ? Int64 : Int32);
     appendNumber(out, number);
   }
   void operator()(const std::string& text) const {

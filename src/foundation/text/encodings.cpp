@@ -117,6 +117,13 @@ std::string_view substring(std::string_view text, int start, int count) {
   return text.substr(from, to - from);
 }
 
+std::string_view substringFrom(std::string_view text, int start) { return text.substr(substring(text, 0, start).size()); }
+
+std::string inserted(std::string_view text, int at, std::string_view more) {
+  const auto rest = substringFrom(text, at);
+  return std::string(text.begin(), rest.begin()).append(more).append(rest);
+}
+
 bool isSpace(char32_t c) { return c < 0x80 ? c == ' ' || (c >= '\t' && c <= '\r') : u_isUWhiteSpace(UChar32(c)); }
 
 bool isNumeric(char32_t c) {

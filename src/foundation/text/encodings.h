@@ -29,8 +29,10 @@ int unitCount(std::string_view text);
 /// pieces of a cut text always join to the whole.
 std::size_t byteOfUnit(std::string_view text, int unit);
 
-/// So many units from a position on. Less than that, or a negative number, throws std::out_of_range.
+/// So many units from a position on, or all of them. Less than that, or a negative number, throws std::out_of_range.
 std::string_view substring(std::string_view text, int start, int count);
+std::string_view substringFrom(std::string_view text, int start);
+std::string inserted(std::string_view text, int at, std::string_view more);
 
 /// The Unicode classes that scripts ask about.
 bool isSpace(char32_t character);

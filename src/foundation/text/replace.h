@@ -1,14 +1,16 @@
 // Replacement of plain texts, in whatever units they have.
 #pragma once
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
 namespace dance {
 
-/// Every occurrence of `old`, from the left and without overlap. `old` may not be empty.
+/// Every occurrence of `old`, from the left and without overlap. An empty one throws.
 template <class Unit>
 std::basic_string<Unit> replaced(std::basic_string_view<Unit> text, std::type_identity_t<std::basic_string_view<Unit>> old,
                                  std::type_identity_t<std::basic_string_view<Unit>> with) {
+  if (old.empty()) throw std::invalid_argument("there is no text to replace");
   std::basic_string<Unit> out;
   std::size_t done = 0;
   for (auto at = text.find(old); at != text.npos; at = text.find(old, done)) {

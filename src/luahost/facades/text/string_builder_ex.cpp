@@ -123,7 +123,6 @@ StringBuilder* replaceChar(StringBuilder& builder, char16_t old, char16_t with) 
   return replaceCharWithin(builder, old, with, 0, builder.get_Length());
 }
 StringBuilder* replaceText(StringBuilder& builder, std::string_view old, Text with) {
-  if (old.empty()) throw std::invalid_argument("there is no text to replace");
   return &builder.replace(0, builder.get_Length(), replaced<char16_t>(builder.units(), toUtf16(old), unitsOf(with)));
 }
 

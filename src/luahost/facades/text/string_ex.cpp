@@ -19,13 +19,11 @@ using Pieces = std::vector<std::string>;
 
 [[noreturn]] void outOfRange() { throw std::out_of_range("a position or length outside the text"); }
 
-Text from(Text text, int start) { return text.substr(substring(text, 0, start).size()); }
-
 char16_t charAt(Text text, int index) {
-  const Text rest = from(text, index);
+  const Text rest = substringFrom(text, index);
   if (rest.empty()) outOfRange();
   const auto units = toUtf16(rest.substr(0, characterAt(rest, 0).bytes));
-  const bool second = units.size() == 2 && index && from(text, index - 1).size() == rest.size();
+  const bool second = units.size() == 2 && index && substringFrom(text, index - 1).size() == rest.size();
   return units[second];
 }
 
@@ -45,7 +43,7 @@ int find(Text text, What what) {
 }
 template <class What>
 int findFrom(Text text, What what, int start) {
-  const int at = placeOf(from(text, start), what);
+  const int at = placeOf(substringFrom(text, start), what);
   return at < 0 ? at : at + start;
 }
 template <class What>
@@ -56,12 +54,8 @@ int findWithin(Text text, What what, int start, int count) {
 
 // ---- cutting and joining
 
-std::string insert(Text text, int start, Text more) {
-  const Text rest = from(text, start);
-  return std::string(text.begin(), rest.begin()).append(more).append(rest);
-}
 std::string remove(Text text, int start) {
-  const Text rest = from(text, start);
+  const Text rest = substringFrom(text, start);
   if (rest.empty()) outOfRange();
   return {text.begin(), rest.begin()};
 }
@@ -70,7 +64,6 @@ std::string removeCount(Text text, int start, int count) {
   return std::string(text.begin(), gone.begin()).append(gone.end(), text.end());
 }
 std::string replace(Text text, Text old, std::optional<Text> with) {
-  if (old.empty()) throw std::invalid_argument("there is no text to replace");
   return replaced<char>(text, old, with.value_or(""));
 }
 
@@ -163,11 +156,11 @@ FACADE(StringEx) {
       OPERATION(IndexOfCharStartAt, findFrom<char16_t>),
       OPERATION(IndexOfStringStartAtToCount, findWithin<Text>),
       OPERATION(IndexOfCharStartAtToCount, findWithin<char16_t>),
-      OPERATION(Insert, insert),
+      OPERATION(Insert, inserted),
       OPERATION(Remove, remove),
       OPERATION(RemoveWithCount, removeCount),
       OPERATION(Replace, replace),
-      OPERATION(Substring, from),
+      OPERATION(Substring, substringFrom),
       OPERATION(SubstringToLength, substring),
       OPERATION(PadLeft, pad<true>),
       OPERATION(PadLeftWith, padWith<true>),

@@ -1,0 +1,116 @@
+#include "foundation/calls/value_operations.h"
+
+#include "engine/binding/map.h"
+#include "engine/binding/operation.h"
+#include "foundation/text/date_time.h"
+#include "foundation/text/encodings.h"
+#include "foundation/text/pattern.h"
+#include "foundation/text/replace.h"
+
+namespace dance {
+
+namespace {
+
+// ---- whether an object is there: destroyed ones are not
+
+bool exists(Object* object) { return object != nullptr; }
+bool missing(Object* object) { return !object; }
+bool same(Object* x, Object* y) { return x == y; }
+bool different(Object* x, Object* y) { return x != y; }
+/// The reference alone counts here, whatever became of its object.
+bool isReference(std::optional<Any> value) { return value.has_value(); }
+bool isNoReference(std::optional<Any> value) { return !value; }
+
+// ---- values
+
+template <std::int64_t unit>
+DateTime moved(DateTime date, double amount) {
+  return date.plus(amount, unit);
+}
+DateTime movedByTicks(DateTime date, std::int64_t ticks) { return date.plus(ticks); }
+DateTime movedByYears(DateTime date, int years) {
+  return date.plusMonths(std::clamp(years, -10'000, 10'000) * 12);
+}
+
+template <class To, class From>
+To sameBits(Object*, From value) {  // called on an object of the utilities
+  return To(value);
+}
+
+// ---- texts, and their bytes
+
+using ByteList = Shared<List<std::uint8_t>>;
+ByteList asciiBytes(std::string_view text) {
+  return make<List<std::uint8_t>>(Encoding::named("ascii")->encode(text));
+}
+std::string utf8Text(const List<std::uint8_t>& bytes) {
+  return toUtf8(toUtf16({reinterpret_cast<const char*>(bytes.items.data()), bytes.items.size()}));
+}
+
+using Text = std::optional<std::string>;
+Text replace(Text text, Text old, Text with) {
+  return text && old && with ? replaced<char>(*text, *old, *with) : text;
+}
+std::string replaceMatches(std::string_view text, std::string_view pattern, std::string_view with) {
+  return Pattern(pattern).replace(text, with);
+}
+
+// ---- collections
+
+Any valueOf(const Map& map, Any key) { return map.ContainsKey(key) ? map.get_Item(key) : Any(); }
+/// A list or array of any kind.
+bool hasIndex(int index, Any list) {
+  if (!list) return false;
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  list.push(L);
+  return index >= 0 && index < luaL_len(L, -1);
+}
+
+/// Scripts that know where assets lie replace it.
+Any noAsset(Text, const ClassInfo*) { return {}; }
+
+}  // namespace
+
+MemberList ValueOperations::members() {
+  return {
+      OPERATION(Object_op_Equality, same),
+      OPERATION(Object_op_Inequality, different),
+      OPERATION(Color_op_Inequality, different),
+      OPERATION(Object_op_Implicit, exists),
+      OPERATION(IsObjectNull, missing),
+      OPERATION(Object_op_Equality_CS, isNoReference),
+      OPERATION(Object_op_Implicit_CS, isReference),
+      OPERATION(Object_op_Implicit_TrackedReference, exists),
+      OPERATION(Object_op_Equality_TrackedReference, missing),
+
+      OPERATION(DateTimeAddDays, moved<TimeSpan::day>),
+      OPERATION(DateTimeAddHours, moved<TimeSpan::hour>),
+      OPERATION(DateTimeAddMinutes, moved<TimeSpan::minute>),
+      OPERATION(DateTimeAddSeconds, moved<TimeSpan::second>),
+      OPERATION(DateTimeAddMilliseconds, moved<TimeSpan::millisecond>),
+      OPERATION(DateTimeAddMonths, &DateTime::plusMonths),
+      OPERATION(DateTimeAddYears, movedByYears),
+      OPERATION(DateTimeAddTicks, movedByTicks),
+
+      OPERATION(UshortToShort, sameBits<std::int16_t, std::uint16_t>),
+      OPERATION(ShortToUshort, sameBits<std::uint16_t, std::int16_t>),
+      OPERATION(UintToInt, sameBits<std::int32_t, std::uint32_t>),
+      OPERATION(IntToUint, sameBits<std::uint32_t, std::int32_t>),
+      OPERATION(UlongToLong, sameBits<std::int64_t, std::uint64_t>),
+      OPERATION(LongToUlong, sameBits<std::uint64_t, std::int64_t>),
+
+      OPERATION(SerDataByString, asciiBytes),
+      OPERATION(DeserDataLua, utf8Text),
+      OPERATION(Replace, replace),
+      OPERATION(Insert, inserted),
+      OPERATION(RegexReplace4, replaceMatches),
+
+      OPERATION(Hashtable_GetValue, valueOf),
+      OPERATION(CheckIndexIsLegal, hasIndex),
+      GENERIC(AddRange),
+      OPERATION(LoadAssetAtPath, noAsset),
+  };
+}
+
+}  // namespace dance
