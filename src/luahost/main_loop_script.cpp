@@ -7,6 +7,7 @@
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
 #include "luahost/boot/lua_code_loader.h"
+#include "luahost/lua_log_uploader.h"
 #include "luahost/lua_mgr.h"
 #include "platform/sdk/funnel_marks.h"
 
@@ -121,6 +122,7 @@ bool MainLoopScript::MyRemoteCertificateValidationCallback(Any sender, Any certi
 void MainLoopScript::Awake() {
   HOTFIX(Awake);
   if (CommonDefines::IsDevVersion() || ExDefines::IsOurTestVersion()) owner().add<LuaLogConsole>();
+  owner().add<LuaLogUploader>();
   m_Instance = this;
   LuaCodeLoader::serveModules();
   LuaHost::Instance().RunChunk("require 'Lua.MainLoop.MainLoopScript'");

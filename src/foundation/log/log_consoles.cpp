@@ -96,7 +96,7 @@ void LuaLogConsole::HandleLog(std::string message, std::string stackTrace, LogTy
   HOTFIX(HandleLog, message, stackTrace, type);
   const auto has = [&](std::string_view text) { return message.find(text) != message.npos; };
   if (type != LogType::Exception || !has("LuaException")) return;
-  for (auto* harmless : {"ConnectDebuger", "WebClient does not support conccurent I/O operations", "Sharing violation on path"})
+  for (auto harmless : harmlessScriptFailures)
     if (has(harmless)) return;
   visible = true;
   LogConsole::HandleLog(std::move(message), std::move(stackTrace), type);

@@ -8,6 +8,10 @@
 
 namespace dance {
 
+/// What fails in scripts without harm to players.
+inline constexpr std::string_view harmlessScriptFailures[] = {
+    "ConnectDebuger", "WebClient does not support conccurent I/O operations", "Sharing violation on path"};
+
 /// Shows every line, the newest first.
 class LogConsole : public Component {
   CLASS(LogConsole, Component)

@@ -1,0 +1,104 @@
+#include "luahost/lua_log_uploader.h"
+
+#include "engine/clock.h"
+#include "foundation/bytes/crc_utility.h"
+#include "foundation/log/log_consoles.h"
+#include "platform/sdk/crash_handler.h"
+
+namespace dance {
+
+MEMBERS(LuaLogUploader::Log) { return {FIELD(message), FIELD(stackTrace), FIELD(type), CONSTRUCTOR()}; }
+MEMBERS(LuaLogUploader) {
+  return {METHOD(SetUploadMode), METHOD(SetPollingInterval), METHOD(SetMaxLogCount), METHOD(StartUpload), METHOD(StopUpload),
+          METHOD(SetErrorType), METHOD(ClearSentRecord), METHOD(ClearLogTypeSet), METHOD(AddLogType), METHOD(ClearLogContainsList),
+          METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion), HIDDEN(OnEnable), HIDDEN(OnDisable),
+          HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog), HIDDEN(UploadMessage), HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval),
+          HIDDEN_FIELD(MAX_LOGS), HIDDEN_FIELD(LogTypeSet), HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList),
+          HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
+}
+
+namespace {
+template <class T>
+void addOnce(std::vector<T>& list, T value) {
+  if (std::find(list.begin(), list.end(), value) == list.end()) list.push_back(std::move(value));
+}
+bool containsOneOf(const std::vector<std::string>& texts, std::string_view message) {
+  return std::any_of(texts.begin(), texts.end(), [&](auto& text) { return message.find(text) != message.npos; });
+}
+}  // namespace
+
+void LuaLogUploader::SetUploadMode(UploadMode um) { HOTFIX_STATIC(SetUploadMode, um); uploadMode = um; }
+void LuaLogUploader::SetPollingInterval(float interval) { HOTFIX_STATIC(SetPollingInterval, interval); pollingInterval = interval; }
+void LuaLogUploader::SetMaxLogCount(int count) { HOTFIX_STATIC(SetMaxLogCount, count); MAX_LOGS = count; }
+void LuaLogUploader::StartUpload() { HOTFIX_STATIC(StartUpload); sending = true; }
+void LuaLogUploader::StopUpload() { HOTFIX_STATIC(StopUpload); sending = false; }
+void LuaLogUploader::SetErrorType(std::string type) { HOTFIX_STATIC(SetErrorType, type); errorType = std::move(type); }
+void LuaLogUploader::ClearSentRecord() { HOTFIX_STATIC(ClearSentRecord); sentRecord.clear(); }
+void LuaLogUploader::ClearLogTypeSet() { HOTFIX_STATIC(ClearLogTypeSet); LogTypeSet.clear(); }
+void LuaLogUploader::AddLogType(LogType logType) { HOTFIX_STATIC(AddLogType, logType); addOnce(LogTypeSet, logType); }
+void LuaLogUploader::ClearLogContainsList() { HOTFIX_STATIC(ClearLogContainsList); LogContainsList.clear(); }
+void LuaLogUploader::AddLogContains(std::string contains) {
+  HOTFIX_STATIC(AddLogContains, contains);
+  if (!contains.empty()) addOnce(LogContainsList, std::move(contains));
+}
+void LuaLogUploader::ClearLogExclusionList() { HOTFIX_STATIC(ClearLogExclusionList); LogExclusionList.clear(); }
+void LuaLogUploader::AddLogExclusion(std::string exclusion) {
+  HOTFIX_STATIC(AddLogExclusion, exclusion);
+  if (!exclusion.empty()) addOnce(LogExclusionList, std::move(exclusion));
+}
+
+void LuaLogUploader::InitDefaultFilter() {
+  HOTFIX_STATIC(InitDefaultFilter);
+  LogTypeSet = {LogType::Exception};
+  LogContainsList = {"LuaException"};
+  LogExclusionList.assign(std::begin(harmlessScriptFailures), std::end(harmlessScriptFailures));
+}
+
+void LuaLogUploader::OnEnable() {
+  HOTFIX(OnEnable);
+  InitDefaultFilter();
+  engine_log::messages().add(engine_log::Listener::to<&LuaLogUploader::HandleLog>(this));
+}
+void LuaLogUploader::OnDisable() {
+  HOTFIX(OnDisable);
+  engine_log::messages().remove(engine_log::Listener::to<&LuaLogUploader::HandleLog>(this));
+}
+
+void LuaLogUploader::HandleLog(std::string message, std::string stackTrace, LogType type) {
+  HOTFIX(HandleLog, message, stackTrace, type);
+  if (std::find(LogTypeSet.begin(), LogTypeSet.end(), type) == LogTypeSet.end()) return;
+  if (message.empty() || !containsOneOf(LogContainsList, message) || containsOneOf(LogExclusionList, message)) return;
+  if (std::any_of(logs.begin(), logs.end(), [&](auto& log) { return log->message == message; })) return;
+  if (sentRecord.contains(CRCUtility::GetStrCrcInt(message))) return;
+  auto log = make<Log>();
+  log->message = std::move(message);
+  log->stackTrace = std::move(stackTrace);
+  log->type = type;
+  if (sending && uploadMode == UploadMode::RealTime) return UploadMessage(log);
+  logs.push_back(std::move(log));
+  while (int(logs.size()) > std::max(MAX_LOGS, 0)) logs.pop_front();
+}
+
+void LuaLogUploader::Update() {
+  HOTFIX(Update);
+  if (uploadMode != UploadMode::Polling || !sending || logs.empty()) return;
+  pollingTimer += gameClock.delta;
+  if (pollingTimer < pollingInterval) return;
+  pollingTimer = 0;
+  const auto oldest = std::move(logs.front());
+  logs.pop_front();
+  UploadMessage(oldest);
+}
+
+void LuaLogUploader::UploadMessage(Shared<Log> log) {
+  HOTFIX_STATIC(UploadMessage, log);
+  if (!log || log->message.empty()) return;
+  const std::uint32_t checksum = CRCUtility::GetStrCrcInt(log->message);
+  sentRecord.insert(checksum);
+  const std::string type = nameOf(log->type);
+  CrashHandler::GetInstance()->PostFile(
+      make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
+      {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
+}
+
+}  // namespace dance

@@ -1,0 +1,142 @@
+// Script functions that a designer chooses. A component carries a function's name and its parameters; widgets call it
+// through fixed entries, and its script class decides what runs. MonoToScript calls one by name from host code.
+#pragma once
+#include "foundation/calls/script_calls.h"
+#include "foundation/text/tolerant_parsing.h"
+#include "luahost/lua_behaviour.h"
+
+namespace dance {
+
+class MonoToScriptBase : public LuaBehaviour {
+  CLASS(MonoToScriptBase, LuaBehaviour)
+ public:
+  NESTED_ENUM(MonoToScriptBase, MonoCallFunctionIndex, One, Two, Three)
+
+  MonoToScriptBase() { HOTFIX_NEW(); }
+
+  std::string ScriptFunctionName;
+  std::string UIDesignScriptPath;
+  bool RunUIDesignForward = true;
+  std::string RunDesignWaitOpenUI;
+  float RunDesignTimeout = 4;
+  MonoCallFunctionIndex CallFunction = MonoCallFunctionIndex::One;
+
+  virtual int GetParamCount() { HOTFIX(GetParamCount); return 0; }
+  /// Scripts supply it.
+  void RunDesignControl() { HOTFIX(RunDesignControl); }
+
+  // What widgets call: WidgetCallNoParam(), WidgetCallOneParam(value), and two more of each.
+#define ENTRIES(n)                                                              \
+  void WidgetCallNoParam##n() {                                                 \
+    HOTFIX(WidgetCallNoParam##n);                                               \
+    call(m_luaWidgetCallNoParam##n##Func, "WidgetCallNoParam" #n);              \
+  }                                                                             \
+  void WidgetCallOneParam##n(Any value) {                                       \
+    HOTFIX(WidgetCallOneParam##n, value);                                       \
+    call(m_luaWidgetCallOneParam##n##Func, "WidgetCallOneParam" #n, value);     \
+  }                                                                             \
+  LuaFuncParamLuaTable1 m_luaWidgetCallNoParam##n##Func;                        \
+  LuaFuncParamLuaTable2 m_luaWidgetCallOneParam##n##Func;
+  ENTRIES() ENTRIES(_2) ENTRIES(_3)
+#undef ENTRIES
+
+  // What the designer sets, as texts: Param1 to Param9, and GetUIParam1Int(7) to read them. An empty text answers what
+  // is given, and one that is no such value 0 or false.
+#define AS(n, Kind, type)                                                         \
+  type GetUIParam##n##Kind(type otherwise) {                                        \
+    HOTFIX(GetUIParam##n##Kind, otherwise);                                         \
+    return Param##n.empty() ? otherwise : TolerantParsing::Parse##Kind(Param##n);   \
+  }
+#define PARAMETER(n)                                                                          \
+  std::string Param##n;                                                                       \
+  bool IsEnum##n = false;                                                                     \
+  std::string EnumName##n, Param##n##Desc;                                                    \
+  std::string GetUIParam##n##String() { HOTFIX(GetUIParam##n##String); return Param##n; }     \
+  AS(n, Int, int) AS(n, Float, float) AS(n, Bool, bool)                                       \
+  Any GetUIParam##n##Enum(const ClassInfo* enumType, Any otherwise) {                           \
+    HOTFIX(GetUIParam##n##Enum, enumType, otherwise);                                           \
+    return Param##n.empty() ? otherwise : TolerantParsing::ParseEnum(enumType, Param##n, otherwise); \
+  }
+  PARAMETER(1) PARAMETER(2) PARAMETER(3) PARAMETER(4) PARAMETER(5) PARAMETER(6) PARAMETER(7) PARAMETER(8) PARAMETER(9)
+#undef PARAMETER
+#undef AS
+
+  // What code sets, of any kind: SetProgramParam1(value) to 5. Asked for a kind that the value is not exactly, they
+  // answer what is given.
+#define AS(n, Kind, type)                                                 \
+  type GetProgramParam##n##Kind(type otherwise) {                           \
+    HOTFIX(GetProgramParam##n##Kind, otherwise);                            \
+    return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, otherwise);   \
+  }
+#define PARAMETER(n)                                                                                              \
+  Any m_ProgramParam##n;                                                                                          \
+  void SetProgramParam##n(Any value) { HOTFIX(SetProgramParam##n, value); m_ProgramParam##n = std::move(value); } \
+  Any GetProgramParam##n() { HOTFIX(GetProgramParam##n); return m_ProgramParam##n; }                              \
+  std::string GetProgramParam##n##String() {                                                                      \
+    HOTFIX(GetProgramParam##n##String);                                                                           \
+    return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, std::string());                                     \
+  }                                                                                                               \
+  AS(n, Int, std::int32_t) AS(n, Long, std::int64_t) AS(n, Float, float) AS(n, Bool, bool)
+  PARAMETER(1) PARAMETER(2) PARAMETER(3) PARAMETER(4) PARAMETER(5)
+#undef PARAMETER
+#undef AS
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "MonoToScriptBase"; }
+  void InitLuaFunc() override { HOTFIX(InitLuaFunc); Super::InitLuaFunc(); }
+  void Dispose() override;
+
+ private:
+  /// A function that the instance gets later is found by the next call.
+  template <class Function, class... A>
+  void call(Function& bound, const char* name, const A&... value) {
+    if (!scriptEnv) return;
+    if (!bound) bind(bound, name);
+    if (const Function function = bound) function(scriptEnv, value...);
+  }
+};
+
+/// The component for so many parameters; each has a script class of its own.
+template <int parameters>
+class MonoToScriptEvent : public MonoToScriptBase {
+  CLASS(MonoToScriptEvent, MonoToScriptBase)
+ public:
+  MonoToScriptEvent() { HOTFIX_NEW(); }
+  int GetParamCount() override { HOTFIX(GetParamCount); return parameters; }
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return std::string(classOf<Self>().name); }
+};
+using MonoToScriptNoParamEvent = MonoToScriptEvent<0>;
+
+class MonoToScript : public Object {
+  CLASS(MonoToScript, Object)
+ public:
+  using MonoCallFunction = dance::Callback<void(MonoToScriptBase*)>;
+  using MonoCallFunction1 = dance::Callback<void(MonoToScriptBase*, Any)>;
+  using LuaFuncTable1Obj1 = dance::Callback<void(LuaTableRef, std::string, Any)>;
+  using LuaFuncTable1Obj2 = dance::Callback<void(LuaTableRef, std::string, Any, Any)>;
+
+  MonoToScript() { HOTFIX_NEW(); }
+  static MonoToScript* GetInstance();
+
+  /// The function gets the component's script instance, where there is a component.
+  void CallFunctionNoParam(std::string FunName, MonoToScriptBase* MonoParam);
+  void CallFunctionParam1(std::string FunName, MonoToScriptBase* MonoParam, Any UIMessageValue);
+  /// The next call finds the script side anew.
+  void ClearLuaTalbe();
+
+  /// Scripts supply the registry.
+  bool RegisterFunction(std::string FunName, MonoCallFunction ScriptFun);
+  bool RegisterFunction(std::string FunName, MonoCallFunction1 ScriptFun);
+  void UnregisterFunction(std::string FunName) { HOTFIX(UnregisterFunction, FunName); }
+
+ private:
+  bool findScriptSide();
+
+  LuaTableRef m_luaTable;
+  LuaFuncTable1Obj1 m_luaCallFunctionNoParam;
+  LuaFuncTable1Obj2 m_luaCallFunctionParam1;
+};
+
+}  // namespace dance
