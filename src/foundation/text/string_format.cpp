@@ -4,6 +4,7 @@
 
 #include "engine/binding/operation.h"
 #include "foundation/log/client_log.h"
+#include "foundation/switches/game_ids.h"
 #include "foundation/text/base64.h"
 #include "foundation/text/encodings.h"
 #include "foundation/text/format.h"
@@ -80,6 +81,11 @@ std::string StringFormat::Format(int msgId, Rest args) {
   return {};
 }
 
+std::string StringFormat::Format(MESSAGE_ID msgId, Rest args) {
+  HOTFIX_STATIC(Format, msgId, args);
+  return Format(int(msgId), std::move(args));
+}
+
 std::string StringFormat::StringToBase64(std::optional<std::string> str) {
   HOTFIX_STATIC(StringToBase64, str);
   return guarded("StringToBase64, error code : ", "", [&] { return toBase64(needed(str, "text")); });
@@ -95,7 +101,7 @@ std::string StringFormat::Base64ToString(std::optional<std::string> str) {
 
 FACADE(StringFormat) {
   return {METHOD(IsNumberic), METHOD(GetMaxPlaceHolderValue), OVERLOAD(Format, std::string, Rest),
-          OVERLOAD(Format, Object*, std::string, Rest), OVERLOAD(Format, int, Rest), METHOD(StringToBase64), METHOD(Base64ToString)};
+          OVERLOAD(Format, Object*, std::string, Rest), OVERLOAD(Format, int, Rest), OVERLOAD(Format, MESSAGE_ID, Rest), METHOD(StringToBase64), METHOD(Base64ToString)};
 }
 
 }  // namespace dance

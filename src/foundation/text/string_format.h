@@ -4,6 +4,8 @@
 
 namespace dance {
 
+enum class MESSAGE_ID : int;
+
 class StringFormat {
   CLASS(StringFormat, void)
  public:
@@ -16,6 +18,7 @@ class StringFormat {
   static std::string Format(Object* provider, std::string szFormat, Rest args);
   /// The scripts know the message texts: they replace this method.
   static std::string Format(int msgId, Rest args);
+  static std::string Format(MESSAGE_ID msgId, Rest args);
 
   static std::string StringToBase64(std::optional<std::string> str);
   static std::string Base64ToString(std::optional<std::string> str);

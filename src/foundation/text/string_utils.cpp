@@ -1,5 +1,6 @@
 #include "foundation/text/string_utils.h"
 
+#include "foundation/calls/script_calls.h"
 #include "foundation/text/encodings.h"
 #include "foundation/text/first_letters.h"
 #include "foundation/text/parse.h"
@@ -16,7 +17,9 @@ std::uint32_t StringUtils::GetIntInString(std::string szValue, std::string szSta
   HOTFIX_STATIC(GetIntInString, szValue, szStart);
   const auto marker = szStart.empty() ? szValue.npos : szValue.find(szStart);
   const auto rest = marker == szValue.npos ? szValue : szValue.substr(marker + szStart.size());
-  return parseInteger<std::uint32_t>(rest.substr(0, rest.find_first_not_of("0123456789"))).value_or(0);
+  std::size_t end = 0;
+  while (end < rest.size() && isNumeric(characterAt(rest, end).code)) end += characterAt(rest, end).bytes;
+  return parseInteger<std::uint32_t>(rest.substr(0, end)).value_or(0);
 }
 
 bool StringUtils::StringIsInt(std::string value) {
@@ -34,17 +37,21 @@ bool StringUtils::StringIsFloat(std::string value, Out<float> result) {
 std::string StringUtils::ReplaceAll(std::string tInput, std::string tOld, std::string tNew) {
   HOTFIX_STATIC(ReplaceAll, tInput, tOld, tNew);
   if (tOld.empty() || tNew.empty()) return tInput;
-  const bool again = tNew.find(tOld) == tNew.npos;
-  while (tInput.find(tOld) != tInput.npos) {
-    tInput = replaced<char>(tInput, tOld, tNew);
-    if (!again) break;
-  }
+  // Longer texts can bring forth old ones for ever: what grows beyond all use stays as it is.
+  const std::size_t most = tNew.find(tOld) == tNew.npos ? tInput.size() * tNew.size() : 0;
+  do tInput = replaced<char>(tInput, tOld, tNew);
+  while (tInput.size() <= most && tInput.find(tOld) != tInput.npos);
   return tInput;
 }
 
 std::string StringUtils::ConvertTraditionalChinese(std::string szSimpleChinese) {
   HOTFIX_STATIC(ConvertTraditionalChinese, szSimpleChinese);
-  return szSimpleChinese;
+  std::u16string units = toUtf16(szSimpleChinese);
+  for (char16_t& unit : units) {
+    const auto known = ScriptCalls::CSCallLua("GetDataLoader", "GetTraditionalChineseFromSimple", false, {int(unit)});
+    if (known && !known->empty() && known->front()) unit = known->front().as<char16_t>();
+  }
+  return toUtf8(units);
 }
 
 FACADE(StringUtils) {

@@ -13,7 +13,7 @@ class StringUtils {
   static std::uint32_t GetIntInString(std::string szValue, std::string szStart);
   static bool StringIsInt(std::string value);
   static bool StringIsFloat(std::string value, Out<float> result);
-  /// Until no old text is left, or once where the new text holds the old one.
+  /// Until no old text is left, but only once where the new text holds the old one.
   static std::string ReplaceAll(std::string tInput, std::string tOld, std::string tNew);
   /// The scripts know the other form of each character; one they do not know stays.
   static std::string ConvertTraditionalChinese(std::string szSimpleChinese);

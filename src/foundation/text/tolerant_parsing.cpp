@@ -2,7 +2,9 @@
 
 #include <openssl/evp.h>
 
-#include "foundation/text/date_time.h"
+#include "engine/binding/operation.h"
+#include "foundation/math_utility.h"
+#include "foundation/state/global_value.h"
 #include "foundation/text/format.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/pattern.h"
@@ -41,15 +43,15 @@ int TolerantParsing::BuildVersionToInt(std::string version) {
   return int(sum);
 }
 
-bool TolerantParsing::CustomStartsWith(std::string a, std::string b) {
+bool TolerantParsing::CustomStartsWith(std::optional<std::string> a, std::optional<std::string> b) {
   HOTFIX_STATIC(CustomStartsWith, a, b);
-  return a.starts_with(b) || b.starts_with(a);
+  return needed(a, "text").starts_with(needed(b, "text")) || b->starts_with(*a);
 }
 
-bool TolerantParsing::CheckIphoneNumIsSure(std::string number) {
+bool TolerantParsing::CheckIphoneNumIsSure(std::optional<std::string> number) {
   HOTFIX_STATIC(CheckIphoneNumIsSure, number);
   static const Pattern mobile("^1\\d{10}$");
-  return mobile.matches(number);
+  return mobile.matches(needed(number, "text"));
 }
 
 bool TolerantParsing::CheckChinaIDCardNumberFormat(std::string number, Ref<std::string> birth) {
@@ -71,7 +73,7 @@ bool TolerantParsing::CheckChinaIDCardNumberFormat(std::string number, Ref<std::
 bool TolerantParsing::CheckIsAdult(std::string birth) {
   HOTFIX_STATIC(CheckIsAdult, birth);
   const auto born = DateTime::parse(birth);
-  const auto now = DateTime::now();
+  const auto now = MathUtility::TransSrvTimeStampToLocalTime(GlobalValue::get_ServerSysTime());
   return born && std::tuple(born->year() + 18, born->month(), born->day()) <= std::tuple(now.year(), now.month(), now.day());
 }
 

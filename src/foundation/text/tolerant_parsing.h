@@ -17,11 +17,12 @@ class TolerantParsing {
 
   /// One number that versions can be compared by: "3.10.5" gives 3010005.
   static int BuildVersionToInt(std::string version);
-  /// Whether one of the texts begins with the other.
-  static bool CustomStartsWith(std::string a, std::string b);
-  static bool CheckIphoneNumIsSure(std::string number);
+  /// Whether one of the texts begins with the other. A missing text is a failure, here and in the next.
+  static bool CustomStartsWith(std::optional<std::string> a, std::optional<std::string> b);
+  static bool CheckIphoneNumIsSure(std::optional<std::string> number);
   /// A resident identity number (GB 11643-1999). The birth date in it comes back as yyyy-MM-dd.
   static bool CheckChinaIDCardNumberFormat(std::string number, Ref<std::string> birth);
+  /// Whether it was 18 years ago, by the server's clock.
   static bool CheckIsAdult(std::string birth);
   /// In capital hexadecimal digits.
   static std::string CalcStringMd5(std::optional<std::string> text);

@@ -22,6 +22,7 @@ TEST_F(TextClasses, ParseTolerantly) {
       {"GlobalFunction.ParseEnum(DayOfWeek, 'Monday', 1), GlobalFunction.ParseEnum(DayOfWeek, 'x', 1), GlobalFunction.ParseEnum(nil, 'Monday', 2)", "Monday 1 2"},
       {"GlobalFunction.BuildVersionToInt('3.10.5'), GlobalFunction.BuildVersionToInt('3..1'), GlobalFunction.BuildVersionToInt('1.2.3.4'), GlobalFunction.BuildVersionToInt('a.b')", "3010005 3000001 1002003 0"},
       {"GlobalFunction.CustomStartsWith('ab', 'abc'), GlobalFunction.CustomStartsWith('', 'x'), GlobalFunction.CustomStartsWith('abd', 'abc')", "true true false"},
+      {"(pcall(GlobalFunction.CustomStartsWith, 'a', nil)), (pcall(GlobalFunction.CheckIphoneNumIsSure, nil))", "false false"},
       {"GlobalFunction.CheckIphoneNumIsSure('13812345678'), GlobalFunction.CheckIphoneNumIsSure('03812345678')", "true false"},
       {"GlobalFunction.CalcStringMd5('abc'), GlobalFunction.CalcStringMd5(nil) == ''", "900150983CD24FB0D6963F7D28E17F72 true"},
       {"GlobalFunction.FloatToString(2.5, 'F2'), GlobalFunction.FloatToString(0, 'F2')", "2.50 0"},
@@ -34,11 +35,20 @@ TEST_F(TextClasses, ParseTolerantly) {
   });
 }
 
+TEST_F(TextClasses, KnowAdultsByTheServersClock) {
+  lua("GlobalValue.RecvServerTime = 1704634205");  // 2024-01-07
+  expect({
+      {"GlobalFunction.CheckIsAdult('2006-01-07'), GlobalFunction.CheckIsAdult('2006-01-08'), GlobalFunction.CheckIsAdult('2005-11-30')", "true false true"},
+      {"GlobalFunction.CheckIsAdult('2006-02-01'), GlobalFunction.CheckIsAdult('x'), GlobalFunction.CheckIsAdult(nil)", "false false false"},
+  });
+  lua("GlobalValue.RecvServerTime = 0");
+}
+
 TEST_F(TextClasses, FormatWithoutFailing) {
   expect({
       {"StringFormat.Format('{0,3:D2}|{1}', 5, 'x'), StringFormat.Format(nil, '{0}', 1)", " 05|x 1"},
       {"StringFormat.Format('{{0}} plain'), StringFormat.GetMaxPlaceHolderValue('{0} {12:F2}'), StringFormat.GetMaxPlaceHolderValue('} {1}')", "{{0}} plain 12 -1"},
-      {"StringFormat.Format(451, 1) == ''", "true"},
+      {"StringFormat.Format(451, 1) == '', StringFormat.Format(MESSAGE_ID.NONE, 1) == ''", "true true"},
       {"StringFormat.IsNumberic(''), StringFormat.IsNumberic('12½'), StringFormat.IsNumberic('-1')", "false true false"},
       {"StringFormat.StringToBase64('中a'), StringFormat.Base64ToString('5Lit YQ==')", "5LitYQ== 中a"},
   });
@@ -57,9 +67,17 @@ TEST_F(TextClasses, AnswerQuestions) {
       {"StringUtils.StringIsFloat('-1.5e1')", "true -15.0"},
       {"StringUtils.StringIsFloat('x')", "false 0.0"},
       {"StringUtils.ReplaceAll('aaab', 'aa', 'a'), StringUtils.ReplaceAll('ab', 'a', ''), StringUtils.ReplaceAll('aa', 'a', 'ba')", "ab ab baba"},
+      {"StringUtils.ReplaceAll(',,,', ',,', ',0,'), #StringUtils.ReplaceAll('aab', 'ab', 'bbaa') < 100", ",0,0, true"},
       {"StringUtils.GetCHSFirstCharCode(97), StringUtils.GetCHSFirstCharCode(53), StringUtils.GetCHSFirstCharCode(utf8.codepoint('啊')), "
        "StringUtils.GetCHSFirstCharCode(utf8.codepoint('座')), StringUtils.GetCHSFirstCharCode(utf8.codepoint('鑫'))", "65 53 200 225 0"},
   });
+}
+
+TEST_F(TextClasses, TurnSimplifiedChineseIntoTraditional) {
+  lua("package.preload['Lua.Loader.LuaClassMgr'] = function() "
+      "  local function other(_, unit) return unit == utf8.codepoint('乐') and utf8.codepoint('樂') or nil end "
+      "  LuaClassMgr = {GetDataLoader = function() return {GetTraditionalChineseFromSimple = other} end} end");
+  expect({{"StringUtils.ConvertTraditionalChinese('音乐a😀')", "音樂a😀"}});
 }
 
 TEST_F(TextClasses, ReadChinese) {

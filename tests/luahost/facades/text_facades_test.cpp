@@ -100,6 +100,7 @@ TEST_F(TextFacades, ConvertNumbersAndBytes) {
       {"E.Vector3_op_Multiply(E.Vector3_op_Addition(Vector3(1, 2, 3), Vector3(1, 1, 1)), 2) == Vector3(4, 6, 8)", "true"},
       {"E.Quaternion_op_Multiply(Quaternion(1, 0, 0, 0), Quaternion(0, 1, 0, 0)) == Quaternion(0, 0, 1, 0)", "true"},
       {"(function() local a = Vector3(1, 2, 3) local b = a:__clone__() b.x = 9 return a.x, b.x, b.y end)()", "1.0 9.0 2.0"},
+      {"(function() local a = MeshPart() a.part = 2 local b = a:__clone__() b.part = 3 return a.part, b.part end)()", "2 3"},
   });
 }
 
@@ -125,6 +126,7 @@ TEST_F(TextFacades, ReadDates) {
       {"D.DateTimeParseString('soon')", "!"},
       {"D.DateTimeToStringFormat(date, 'Q')", "!"},
       {"T.TimeSpanMinutes(T.TimeSpanParseString('-00:30')), T.TimeSpanTotalSeconds(T.TimeSpanParseString('-00:30'))", "-30 -1800.0"},
+      {"T.TimeSpanTotalMinutes(T.TimeSpanParseString('1.02:03:04')), T.TimeSpanDays(T.TimeSpanParseString(' 2 '))", "1563.0666666667 2"},
       {"T.TimeSpanParseString('25:00')", "!"},
       {"E.DataTime_Year(date), E.DataTime_Month(date), E.DataTime_Day(date), E.DataTime_Hour(date), E.DataTime_Minute(date), E.DataTime_DayOfYear(date)", "2024 1 7 13 30 7"},
       {"date:GetDateProperty() == E.DataTime_Date(date), date:GetDateTimeFormatsWithString('d', 1)", "true 2024-01-07"},

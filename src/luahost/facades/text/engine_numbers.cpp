@@ -6,7 +6,7 @@
 #include <cstring>
 
 #include "engine/binding/operation.h"
-#include "engine/math.h"
+#include "engine/drawing/mesh.h"
 
 namespace dance {
 
@@ -32,7 +32,7 @@ struct Copied {
                                   return MemberList{OPERATION(__clone__, copy<T>)};
                                 }}...};
 };
-const Copied<Vector2, Vector3, Vector4, ByteColor, Color, Rect, Bounds, Quaternion> copied;
+const Copied<Vector2, Vector3, Vector4, ByteColor, Color, Rect, Bounds, Quaternion, MeshPart> copied;
 
 // ---- numbers
 
