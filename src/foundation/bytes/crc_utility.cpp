@@ -2,8 +2,7 @@
 
 #include <libdeflate.h>
 
-#include <filesystem>
-#include <fstream>
+#include "foundation/bytes/open_file.h"
 
 namespace dance {
 
@@ -24,17 +23,7 @@ std::uint32_t CRCUtility::GetStreamCrcInt(const Bytes& bytes) {
 
 std::uint32_t CRCUtility::GetFileCrcInt(std::string path) {
   HOTFIX_STATIC(GetFileCrcInt, path);
-  if (!std::filesystem::exists(path)) return 0;
-  std::ifstream file;
-  file.exceptions(std::ios::badbit | std::ios::failbit);
-  file.open(path, std::ios::binary);
-  file.exceptions(std::ios::badbit);
-  std::uint32_t crc = 0;
-  for (char part[1 << 16]; file;) {
-    file.read(part, sizeof part);
-    crc = crc32Of(bytesOf({part, std::size_t(file.gcount())}), crc);
-  }
-  return crc;
+  return isFile(path) ? crc32Of(readFile(path)) : 0;
 }
 
 std::uint32_t CRCUtility::GetStrCrcInt(std::string text) {

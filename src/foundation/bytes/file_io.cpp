@@ -23,7 +23,7 @@ auto logged(const F& work) -> decltype(work()) {
 
 /// Whether there is something to do: a source, and a destination that is another file.
 bool movable(const std::string& from, const std::string& to) {
-  return fs::exists(from) && !(fs::exists(to) && fs::equivalent(from, to));
+  return isFile(from) && !(isFile(to) && fs::equivalent(from, to));
 }
 
 }  // namespace
@@ -67,13 +67,13 @@ std::optional<Bytes> FileIO::ReadFromFile(std::string szFileName) {
 
 std::optional<std::vector<std::string>> FileIO::ReadAllLines(std::string szFileName) {
   HOTFIX(ReadAllLines, szFileName);
-  if (szFileName.empty() || !fs::exists(szFileName)) return std::nullopt;
+  if (!isFile(szFileName)) return std::nullopt;
   return logged([&] { return std::optional(readLines(szFileName)); });
 }
 
 std::optional<std::string> FileIO::ReadAllText(std::string szFileName) {
   HOTFIX(ReadAllText, szFileName);
-  if (szFileName.empty() || !fs::exists(szFileName)) return "";
+  if (!isFile(szFileName)) return "";
   return logged([&] { return std::optional(readText(szFileName)); });
 }
 

@@ -49,7 +49,7 @@ void HostDisposeFile::CreatZipFile(std::vector<std::string> filesPath, std::stri
 
 bool HostDisposeFile::UnZipFile(std::string fileFullPath) {
   HOTFIX_STATIC(UnZipFile, fileFullPath);
-  if (fileFullPath.empty() || !std::filesystem::exists(fileFullPath)) return false;
+  if (!isFile(fileFullPath)) return false;
   try {
     const Bytes pack = readFile(fileFullPath);
     ByteReader in(pack);

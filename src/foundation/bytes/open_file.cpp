@@ -105,6 +105,11 @@ void OpenFile::write(std::span<const std::uint8_t> bytes) {
   }
 }
 
+bool isFile(const std::string& path) {
+  std::error_code none;
+  return std::filesystem::is_regular_file(path, none);
+}
+
 Bytes readFile(const std::string& path) {
   OpenFile file(path, FileMode::Open, OpenFile::reading, OpenFile::reading);
   Bytes content(std::size_t(file.size()));

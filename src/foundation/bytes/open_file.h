@@ -30,6 +30,8 @@ class OpenFile {
   int file_;
 };
 
+/// Folders are none, and neither is what cannot be looked at.
+bool isFile(const std::string& path);
 Bytes readFile(const std::string& path);
 /// The new content stands beside the old one until it is complete, then takes its place.
 void replaceFile(const std::string& path, std::span<const std::uint8_t> content);

@@ -11,6 +11,16 @@ std::span<const std::uint8_t> range(const Bytes& bytes, std::int64_t start, std:
   if (start < 0 || length < 0 || start + length > std::int64_t(bytes.size())) return {};
   return std::span(bytes).subspan(std::size_t(start), std::size_t(length));
 }
+
+/// Nothing for a damaged container, which is logged.
+std::optional<Bytes> unpacked(std::span<const std::uint8_t> container) {
+  try {
+    return lzma_container::unpack(container);
+  } catch (const std::exception& failure) {
+    ClientLog::Instance->LogError(failure.what());
+    return std::nullopt;
+  }
+}
 }  // namespace
 
 SevenZipUtility* SevenZipUtility::get_Instance() {
@@ -46,13 +56,7 @@ bool SevenZipUtility::CompressFile(std::string szInFile, std::string szOutFile) 
 
 std::optional<Bytes> SevenZipUtility::DecompressData(const Bytes& bInData, int iStartOffset, int iInLength) {
   HOTFIX(DecompressData, bInData, iStartOffset, iInLength);
-  if (!IsCompressFile(bInData, iStartOffset, iInLength)) return std::nullopt;
-  try {
-    return lzma_container::unpack(range(bInData, iStartOffset, iInLength));
-  } catch (const std::exception& failure) {
-    ClientLog::Instance->LogError(failure.what());
-    return std::nullopt;
-  }
+  return IsCompressFile(bInData, iStartOffset, iInLength) ? unpacked(range(bInData, iStartOffset, iInLength)) : std::nullopt;
 }
 
 bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength,
@@ -60,10 +64,12 @@ bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffs
   HOTFIX(DecompressDataNoAlloc, bInData, iStartOffset, iInLength, outStream);
   if (!outStream) return false;
   outStream->bytes.clear();
-  if (range(bInData, iStartOffset, iInLength).empty() || !IsCompressFile(bInData, iStartOffset, iInLength)) return false;
-  if (iInLength <= int(lzma_container::headerSize)) return true;
-  auto content = DecompressData(bInData, iStartOffset, iInLength);
-  if (content) outStream->bytes = std::move(*content);
+  outStream->set_Position(0);
+  const auto container = range(bInData, iStartOffset, iInLength);
+  if (container.empty() || !IsCompressFile(bInData, iStartOffset, iInLength)) return false;
+  if (container.size() <= lzma_container::headerSize) return true;
+  const auto content = unpacked(container);
+  if (content) outStream->Write(*content);
   return content.has_value();
 }
 

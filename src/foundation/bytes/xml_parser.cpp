@@ -1,8 +1,7 @@
 #include "foundation/bytes/xml_parser.h"
 
-#include "foundation/text/parse.h"
-
 #include "foundation/paths/version_records.h"
+#include "foundation/text/parse.h"
 
 namespace dance {
 
@@ -36,9 +35,8 @@ struct XmlReader {
       return 1;
     }
     if (!quoted && rest.starts_with("<!")) {
-      cdata = rest.size() > 9 && rest.starts_with("<![CDATA[");
-      comment = !cdata;
-      return cdata ? 8 : 0;
+      if (rest.size() > 9 && rest.starts_with("<![CDATA[")) return cdata = true, 8;
+      return comment = true, 0;
     }
     if (cdata) {
       if (rest.starts_with("]]>")) return cdata = false, 2;

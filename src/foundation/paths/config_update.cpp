@@ -16,6 +16,7 @@
 #include "foundation/text/date_time.h"
 #include "foundation/text/format.h"
 #include "foundation/text/parse.h"
+#include "foundation/text/replace.h"
 #include "foundation/text/string_format.h"
 
 namespace dance {
@@ -26,10 +27,6 @@ std::string join(std::string_view start, std::string_view end) { return std::str
 
 void endWithSlash(std::string& text) {
   if (!text.ends_with('/')) text += '/';
-}
-
-void eraseAll(std::string& text, const std::string& part) {
-  for (std::size_t at = 0; !part.empty() && (at = text.find(part, at)) != text.npos;) text.erase(at, part.size());
 }
 
 /// The makers' own builds take other servers.
@@ -110,7 +107,7 @@ void ConfigUpdate::chooseVersionList() {
 bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
   HOTFIX(ReadDataURL, pXML);
   if (!pXML) return false;
-  const bool office = onOfficeNetwork();
+  const bool office = internalBuild() && onOfficeNetwork();
   if (office)
     m_GateWays = pXML->GatewaysEditor;
   else if (CommonDefines::IsSDKVersion())
@@ -118,12 +115,12 @@ bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
   else if (pXML->GatewaysDev)
     m_GateWays = pXML->GatewaysDev;
 
-  uploadPicture.form = pXML->UploadPicURL;
-  downloadPicture.form = pXML->DownPicURL;
-  uploadVoice.form = pXML->UploadVoiceURL;
-  downloadVoice.form = pXML->DownVoiceURL;
-  for (auto* address : {&uploadPicture, &downloadPicture, &uploadVoice, &downloadVoice})
-    if (!address->form.empty()) endWithSlash(address->form);
+  m_szUploadPicURLTemplate = pXML->UploadPicURL;
+  m_szDownPicURLTemplate = pXML->DownPicURL;
+  m_szUploadVocURLTemplate = pXML->UploadVoiceURL;
+  m_szDownVocURLTemplate = pXML->DownVoiceURL;
+  for (auto* form : {&m_szUploadPicURLTemplate, &m_szDownPicURLTemplate, &m_szUploadVocURLTemplate, &m_szDownVocURLTemplate})
+    if (!form->empty()) endWithSlash(*form);
   m_szNoticeURL = pXML->NoticeURL;
   m_szQuenbyUploadVoice = pXML->QuenbyUploadVoice;
   m_szQuenbyDownVoice = pXML->QuenbyDownVoice;
@@ -131,9 +128,9 @@ bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
   m_szQuenbyUploadPic = pXML->QuenbyUploadPic;
   m_szQuenbyDownloadPic = pXML->QuenbyDownloadPic;
   // The list writes "&amp;" between arguments, and its reader leaves entities as they are.
-  const auto entity = preferences::text("VersionXMLVoice_REPLACE", "amp;");
-  eraseAll(m_szQuenbyUploadVoice, entity);
-  eraseAll(m_szQuenbyDownVoice, entity);
+  if (const auto entity = preferences::text("VersionXMLVoice_REPLACE", "amp;"); !entity.empty())
+    for (auto* service : {&m_szQuenbyUploadVoice, &m_szQuenbyDownVoice})
+      *service = replaced(std::string_view(*service), entity, "");
 
   if (m_GateWays && !m_GateWays->empty()) GlobalValue::SetRegionURL(m_GateWays->front());
   GlobalValue::ClearVersionRegionURL();
@@ -191,11 +188,11 @@ std::string ConfigUpdate::GetLuaVersionFile() {
 
 // ---- players' files
 
-std::string ConfigUpdate::ServerAddress::at(const std::string& serverId) {
+std::string ConfigUpdate::merged(const std::string& form, const Shared<Map>& made, const std::string& serverId) {
   if (form.empty()) return {};
-  const auto [entry, fresh] = made.try_emplace(serverId);
-  if (fresh) entry->second = form.find("{0}") == form.npos ? form : StringFormat::Format(form, Rest{serverId});
-  return entry->second;
+  Any& address = made->items[serverId];
+  if (!address) address = form.find("{0}") == form.npos ? form : StringFormat::Format(form, Rest{serverId});
+  return address.toText();
 }
 
 std::string ConfigUpdate::GetUploadDownURL(EAssetType Type, std::optional<std::string> szName) {
@@ -264,7 +261,12 @@ MEMBERS(ConfigUpdate) {
           HIDDEN(GetVersionName), HIDDEN_FIELD(m_szVersionTxtURL), HIDDEN_FIELD(m_szActivityTxtURL),
           HIDDEN_FIELD(m_szDataDownURLBegin), HIDDEN_FIELD(m_szUpdateDataDownURL), HIDDEN_FIELD(m_szBaseDataDownURL),
           HIDDEN_FIELD(m_iUpdateDataVersion), HIDDEN_FIELD(m_iBaseDataVersion), HIDDEN_FIELD(m_iServerCRCUpdateVersion),
-          HIDDEN_FIELD(m_GateWays), CONSTRUCTOR()};
+          HIDDEN_FIELD(m_GateWays), HIDDEN_FIELD(m_szUploadPicURLTemplate), HIDDEN_FIELD(m_szDownPicURLTemplate),
+          HIDDEN_FIELD(m_szUploadVocURLTemplate), HIDDEN_FIELD(m_szDownVocURLTemplate), HIDDEN_FIELD(m_dicUpPicURL),
+          HIDDEN_FIELD(m_dicDownPicURL), HIDDEN_FIELD(m_dicUpVocURL), HIDDEN_FIELD(m_dicDownVocURL), HIDDEN_FIELD(m_szNoticeURL),
+          HIDDEN_FIELD(m_szQuenbyUploadVoice), HIDDEN_FIELD(m_szQuenbyDownVoice), HIDDEN_FIELD(m_szQuenbyVoiceTranslate),
+          HIDDEN_FIELD(m_szQuenbyUploadPic), HIDDEN_FIELD(m_szQuenbyDownloadPic), HIDDEN_FIELD(m_bConfigLoadDone),
+          CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -1,7 +1,6 @@
 // Every server address the client needs: where the version list is, and what follows from it once it is applied.
 #pragma once
-#include <map>
-
+#include "engine/binding/map.h"
 #include "foundation/paths/asset_path.h"
 #include "foundation/paths/version_xml.h"
 
@@ -15,7 +14,7 @@ class ConfigUpdate : public Object {
   static ConfigUpdate* get_Instance();
 
 #define ANSWER(type, name, field) type name() { HOTFIX(name); return field; }
-#define MERGE(name, address) std::string name(std::string szServerId) { HOTFIX(name, szServerId); return address.at(szServerId); }
+#define MERGE(name, form, made) std::string name(std::string szServerId) { HOTFIX(name, szServerId); return merged(form, made, szServerId); }
   ANSWER(std::string, GetVersionsTxtFileName, m_szVersionTxtURL)
   ANSWER(std::string, GetActivityTxtURL, m_szActivityTxtURL)
   /// Applies a list; false when it has no servers for this build.
@@ -44,10 +43,10 @@ class ConfigUpdate : public Object {
 
   // Players' own voice and picture files, on servers with ids.
   std::string GetUploadDownURL(EAssetType Type, std::optional<std::string> szName);
-  MERGE(MergePictureUploadURL, uploadPicture)
-  MERGE(MergePictureDownloadURL, downloadPicture)
-  MERGE(MergeSoundUploadURL, uploadVoice)
-  MERGE(MergeSoundDownloadURL, downloadVoice)
+  MERGE(MergePictureUploadURL, m_szUploadPicURLTemplate, m_dicUpPicURL)
+  MERGE(MergePictureDownloadURL, m_szDownPicURLTemplate, m_dicDownPicURL)
+  MERGE(MergeSoundUploadURL, m_szUploadVocURLTemplate, m_dicUpVocURL)
+  MERGE(MergeSoundDownloadURL, m_szDownVocURLTemplate, m_dicDownVocURL)
   std::string GetPicUploadURLServer();
   std::string GetUploadURLServer();
   void DelUploadServerSound(std::string szSoundNameKey, int SoundType);
@@ -63,23 +62,20 @@ class ConfigUpdate : public Object {
 #undef MERGE
 
  private:
-  /// An address with a place for the server's id. What was made for an id stays, also under a newer list.
-  struct ServerAddress {
-    std::string form;
-    std::map<std::string, std::string> made;
-    std::string at(const std::string& serverId);
-  };
-
   std::string GetVersionName(bool bCopyUpdateToDebug);
   void chooseVersionList();
   void setData(std::string prefix, int update, int base);
+  /// The form with the server's id in its place. What was made for an id stays, also under a newer list.
+  static std::string merged(const std::string& form, const Shared<Map>& made, const std::string& serverId);
 
   std::string m_szVersionTxtURL, m_szActivityTxtURL;
   std::string m_szDataDownURLBegin, m_szUpdateDataDownURL, m_szBaseDataDownURL;
   int m_iUpdateDataVersion = 0, m_iBaseDataVersion = 0;
   std::uint32_t m_iServerCRCUpdateVersion = 0;
   VersionXML::Texts m_GateWays;
-  ServerAddress uploadPicture, downloadPicture, uploadVoice, downloadVoice;
+  std::string m_szUploadPicURLTemplate, m_szDownPicURLTemplate, m_szUploadVocURLTemplate, m_szDownVocURLTemplate;
+  Shared<Map> m_dicUpPicURL = make<Map>(), m_dicDownPicURL = make<Map>(), m_dicUpVocURL = make<Map>(),
+              m_dicDownVocURL = make<Map>();
   std::string m_szNoticeURL, m_szQuenbyUploadVoice, m_szQuenbyDownVoice, m_szQuenbyVoiceTranslate, m_szQuenbyUploadPic,
       m_szQuenbyDownloadPic;
   bool m_bConfigLoadDone = false;

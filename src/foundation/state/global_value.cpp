@@ -1,12 +1,13 @@
 #include "foundation/state/global_value.h"
 
 #include <cmath>
-#include <filesystem>
 
 #include "engine/clock.h"
 #include "engine/system_facts.h"
+#include "foundation/bytes/open_file.h"
 #include "foundation/calls/data_loader.h"
 #include "foundation/switches/common_defines.h"
+#include "foundation/text/replace.h"
 #include "platform/sdk/channel_sdk.h"
 #include "platform/sdk/device.h"
 
@@ -119,7 +120,7 @@ void GlobalValue::SetRegionURL(Text szURL) {
 
 void GlobalValue::SetVersionRegionURL(Text szVer, Text szURL) {
   HOTFIX_STATIC(SetVersionRegionURL, szVer, szURL);
-  if (!missing(szVer) && !missing(szURL)) m_VersionRegionURL[*szVer] = withSlash(*szURL);
+  if (!missing(szVer) && !missing(szURL)) m_VersionRegionURL->set_Item(*szVer, withSlash(*szURL));
 }
 
 // ---- the device
@@ -142,23 +143,13 @@ bool GlobalValue::GetThePhoneIsConnectNetWork() {
 
 std::string GlobalValue::GetRunDataPath() {
   HOTFIX_STATIC(GetRunDataPath);
-  if (m_RunDataPath.empty()) {
-    std::string path = systemFacts.dataPath;
-    constexpr std::string_view cut = "Assets";
-    for (std::size_t at = 0; (at = path.find(cut, at)) != path.npos;) path.erase(at, cut.size());
-    m_RunDataPath = path + "RunData";
-  }
+  if (m_RunDataPath.empty()) m_RunDataPath = replaced(std::string_view(systemFacts.dataPath), "Assets", "") + "RunData";
   return m_RunDataPath;
 }
 
 bool GlobalValue::IsArtEditorRunGame() {
   HOTFIX_STATIC(IsArtEditorRunGame);
-  return !systemFacts.onPhone() && !std::filesystem::exists(systemFacts.dataPath + "/Scripts/Lua/MainLoop/MainLoopScript.lua");
-}
-
-std::optional<std::vector<std::string>> GlobalValue::GetRecordToGuideFinishRes() {
-  HOTFIX_STATIC(GetRecordToGuideFinishRes);
-  return std::nullopt;
+  return !systemFacts.onPhone() && !isFile(systemFacts.dataPath + "/Scripts/Lua/MainLoop/MainLoopScript.lua");
 }
 
 namespace {
@@ -179,7 +170,11 @@ FACADE(GlobalValue) {
       METHOD(GetChannelName), METHOD(isQuenbyVersion), METHOD(GetPlatform), PROPERTY(PlatformId), PROPERTY(Domain),
       METHOD(SetRegionURL), METHOD(SetVersionRegionURL), METHOD(ClearVersionRegionURL), METHOD(GetFrameCount),
       READONLY(DeviceVersion), METHOD(GetThePhoneIsConnectNetWork), METHOD(GetRunDataPath), METHOD(IsArtEditorRunGame),
-      METHOD(GetRecordToGuideFinishRes), FIELD(systemDateAtGameStart), FIELD(m_AndroidAspectRatio)};
+      METHOD(GetRecordToGuideFinishRes), FIELD(systemDateAtGameStart), FIELD(m_AndroidAspectRatio),
+      HIDDEN_FIELD(m_RecvServerTime), HIDDEN_FIELD(m_ServerSysTime), HIDDEN_FIELD(m_ServerSysDateTime),
+      HIDDEN_FIELD(m_szGameChannel), HIDDEN_FIELD(m_szRegionURL), HIDDEN_FIELD(m_VersionRegionURL), HIDDEN_FIELD(m_RunDataPath),
+      HIDDEN_FIELD(m_szPlatformId), HIDDEN_FIELD(m_szDomain), HIDDEN_FIELD(m_szDeviceVersion),
+      HIDDEN_FIELD(m_RecordToGuideFinish)};
 }
 
 }  // namespace dance

@@ -1,8 +1,7 @@
 // What the client knows about the running game: the account, the server's clock, the channel, the device. What is only
 // kept and handed out stands in plain_values.inc.
 #pragma once
-#include <map>
-
+#include "engine/binding/map.h"
 #include "foundation/text/date_time.h"
 
 namespace dance {
@@ -11,6 +10,7 @@ struct GlobalValue {
   CLASS(GlobalValue, void)
  public:
   using Text = std::optional<std::string>;  // scripts tell a missing text from an empty one
+  using Texts = std::optional<std::vector<std::string>>;
 
 #define PAIR(type, field, first, getter, setter)                                               \
   static type getter() { HOTFIX_STATIC(getter); return field; }                                \
@@ -48,7 +48,7 @@ struct GlobalValue {
 
   static void SetRegionURL(Text szURL);
   static void SetVersionRegionURL(Text szVer, Text szURL);
-  static void ClearVersionRegionURL() { HOTFIX_STATIC(ClearVersionRegionURL); m_VersionRegionURL.clear(); }
+  static void ClearVersionRegionURL() { HOTFIX_STATIC(ClearVersionRegionURL); m_VersionRegionURL->Clear(); }
 
   static int GetFrameCount();
   static Text get_DeviceVersion();
@@ -56,7 +56,7 @@ struct GlobalValue {
   static std::string GetRunDataPath();
   /// A run of the art editor, which has no script sources beside it.
   static bool IsArtEditorRunGame();
-  static std::optional<std::vector<std::string>> GetRecordToGuideFinishRes();
+  static Texts GetRecordToGuideFinishRes() { HOTFIX_STATIC(GetRecordToGuideFinishRes); return m_RecordToGuideFinish; }
 
   inline static DateTime systemDateAtGameStart;
 
@@ -72,7 +72,8 @@ struct GlobalValue {
   inline static DateTime m_ServerSysDateTime;
   inline static std::string m_szGameChannel, m_szRegionURL, m_RunDataPath;
   inline static Text m_szPlatformId = "", m_szDomain = "", m_szDeviceVersion = "";
-  inline static std::map<std::string, std::string> m_VersionRegionURL;  // by build version
+  inline static const Shared<Map> m_VersionRegionURL = make<Map>();  // by build version
+  inline static Texts m_RecordToGuideFinish;  // the scripts may keep a list here
 };
 
 }  // namespace dance

@@ -43,7 +43,7 @@ const std::string CommonHeader::GATEWAY_ACTIVE_URL_DEV =
 
 std::string CommonHeader::get_PUBLISH_VERSION_BUILD() {
   HOTFIX_STATIC(get_PUBLISH_VERSION_BUILD);
-  return OpenMusicEdit::IsOpenMusicEditVersion() ? OpenMusicEdit::GetOpenMusicEditBuildVersion() : "3.3.0";
+  return OpenMusicEdit::IsOpenMusicEditVersion() ? OpenMusicEdit::GetOpenMusicEditBuildVersion() : std::string(RELEASE_VERSION_BUILD);
 }
 
 std::string CommonHeader::get_ACTIVITY_PACKAGE_NAME() {
@@ -135,6 +135,7 @@ FACADE(CommonHeader) {
       FIELD(STAT_UI_PLAYER_ROT),
       READONLY(PUBLISH_VERSION_BUILD), READONLY(LoginVersion), READONLY(AndroidVersionName), READONLY(ACTIVITY_PACKAGE_NAME),
       READONLY(MusicTotal), READONLY(CROSS_FADE_TIME), READONLY(DEFAULT_CLICK_LIMIT_TIME), HIDDEN_FIELD(DefaultClickLimitTime),
+      HIDDEN_FIELD(RELEASE_VERSION_BUILD),
       METHOD(Dis), METHOD(CalcShowPage), METHOD(Vibrate), METHOD(CheckSendMsg), METHOD(IsAtrribute), METHOD(SetAttri),
       METHOD(Swap)};
 }

@@ -118,6 +118,7 @@ struct CommonHeader {
   static void Swap(Ref<Any> item1, Ref<Any> item2);
 
  private:
+  static constexpr std::string_view RELEASE_VERSION_BUILD = "3.3.0";
   inline static std::unordered_map<std::int16_t, double> gMap_SendMsgTick;  // by message id: when the next may go out
   inline static float DefaultClickLimitTime = -1;
 #define TIMING(name, field) inline static float field = 0;
