@@ -56,7 +56,8 @@ bool SevenZipUtility::CompressFile(std::string szInFile, std::string szOutFile) 
 
 std::optional<Bytes> SevenZipUtility::DecompressData(const Bytes& bInData, int iStartOffset, int iInLength) {
   HOTFIX(DecompressData, bInData, iStartOffset, iInLength);
-  return IsCompressFile(bInData, iStartOffset, iInLength) ? unpacked(range(bInData, iStartOffset, iInLength)) : std::nullopt;
+  if (!IsCompressFile(bInData, iStartOffset, iInLength)) return std::nullopt;
+  return unpacked(range(bInData, iStartOffset, iInLength));
 }
 
 bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength,

@@ -1,6 +1,6 @@
 #include "foundation/events/time_mgr.h"
 
-#include "foundation/text/date_time.h"
+#include "foundation/math_utility.h"
 #include "luahost/main_loop_script.h"
 
 namespace dance {
@@ -47,7 +47,7 @@ void TimeMgr::start() {
 
 std::int64_t TimeMgr::GetFromatTime() {
   HOTFIX(GetFromatTime);
-  const auto time = DateTime::unixEpoch(DateTimeKind::Utc).plus(get_CurrTime() / 1000 * TimeSpan::second).toLocal();
+  const auto time = MathUtility::TransSrvTimeStampToLocalTime(MathUtility::TimeToInt(get_CurrTime()));
   const std::int64_t day = time.year() % 100 * 10000 + time.month() * 100 + time.day();
   return day * 10000 + time.hour() * 100 + time.minute();
 }

@@ -9,6 +9,7 @@
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/file_io.h"
+#include "foundation/device/ip_manager.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/speaker_data.h"
 #include "foundation/state/global_value.h"
@@ -34,7 +35,7 @@ bool internalBuild() {
   return CommonDefines::IsDevTest2Version() || CommonDefines::IsVersionOfDepartmentVersion() ||
          !CommonDefines::UseReleaseResDownURL();
 }
-bool onOfficeNetwork() { return false; }
+bool onOfficeNetwork() { return IPManager::GetIP(ADDRESSFAM::IPv4).starts_with(build_settings::officeIPv4Prefix); }
 
 /// On the test server; no cache has ever seen the address.
 std::string testAddress(std::string_view name) {

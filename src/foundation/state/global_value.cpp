@@ -6,6 +6,7 @@
 #include "engine/system_facts.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/calls/data_loader.h"
+#include "foundation/math_utility.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/replace.h"
 #include "platform/sdk/channel_sdk.h"
@@ -55,7 +56,7 @@ double GlobalValue::get_ServerSysTime_F() {
 DateTime GlobalValue::get_ServerSysDateTime() {
   HOTFIX_STATIC(get_ServerSysDateTime);
   CheckServerSysTime();
-  m_ServerSysDateTime = (DateTime::unixEpoch(DateTimeKind::Utc) + TimeSpan(m_ServerSysTime * TimeSpan::second)).toLocal();
+  m_ServerSysDateTime = MathUtility::TransSrvTimeStampToLocalTime(m_ServerSysTime);
   return m_ServerSysDateTime;
 }
 

@@ -1,22 +1,18 @@
 #include "foundation/text/text_file.h"
 
-#include <unicode/ucnv.h>
-#include <unicode/unistr.h>
-
 #include "foundation/bytes/open_file.h"
+#include "foundation/text/encodings.h"
 
 namespace dance {
 
 std::string readText(const std::string& path) {
+  static constexpr std::pair<std::string_view, const char*> marks[] = {
+      {{"\xFF\xFE\0\0", 4}, "UTF-32LE"}, {"\xFF\xFE", "UTF-16LE"}, {"\xFE\xFF", "UTF-16BE"}, {"\xEF\xBB\xBF", "UTF-8"}};
   const Bytes bytes = readFile(path);
-  const char* data = reinterpret_cast<const char*>(bytes.data());
-  const int size = int(bytes.size());
-  std::int32_t mark = 0;
-  UErrorCode error = U_ZERO_ERROR;
-  const char* encoding = ucnv_detectUnicodeSignature(data, size, &mark, &error);
-  if (!encoding || std::string_view(encoding) == "UTF-8") return std::string(data + mark, data + size);
-  std::string text;
-  return icu::UnicodeString(data + mark, size - mark, encoding).toUTF8String(text);
+  const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  for (auto& [mark, encoding] : marks)
+    if (text.starts_with(mark)) return Encoding::named(encoding)->decode(text.substr(mark.size()));
+  return std::string(text);
 }
 
 std::vector<std::string> readLines(const std::string& path) {

@@ -1,9 +1,10 @@
 #include "foundation/bytes/crc_utility.h"
 
-#include <filesystem>
 #include <fstream>
 
+#include "foundation/bytes/open_file.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -21,13 +22,14 @@ TEST(Checksum, ShortNames) {
 }
 
 TEST(Checksum, FilesAreReadToTheirEnd) {
-  const auto path = std::filesystem::temp_directory_path() / "dance_checksum";
+  const TempFolder folder;
   const std::string content(200000, 'x');
-  std::ofstream(path, std::ios::binary) << content;
-  EXPECT_EQ(CRCUtility::GetFileCrcInt(path), CRCUtility::GetStrCrcInt(content));
-  std::filesystem::remove(path);
-  EXPECT_EQ(CRCUtility::GetFileCrcInt(path), 0u);
-  EXPECT_THROW(CRCUtility::GetFileCrcInt("/"), std::exception);
+  std::ofstream(folder / "a") << content;
+  EXPECT_EQ(CRCUtility::GetFileCrcInt(folder / "a"), CRCUtility::GetStrCrcInt(content));
+  EXPECT_EQ(CRCUtility::GetFileCrcInt(folder / "b"), 0u);
+  EXPECT_EQ(CRCUtility::GetFileCrcInt(folder.path), 0u);
+  const OpenFile writer(folder / "a", FileMode::Append, OpenFile::writing, OpenFile::reading);
+  EXPECT_THROW(CRCUtility::GetFileCrcInt(folder / "a"), std::exception) << "someone is writing it";
 }
 
 }  // namespace

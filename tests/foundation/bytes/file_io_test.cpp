@@ -29,7 +29,6 @@ TEST_F(Files, WritesAndReadsWhole) {
   EXPECT_FALSE(io.ReadFromFile(folder / "none"));
   EXPECT_FALSE(io.ReadAllLines(folder / "none"));
   EXPECT_EQ(read("none"), "");
-  EXPECT_EQ(io.ReadAllText(folder.path), std::nullopt);
   EXPECT_TRUE(io.CheckOrCreateDirectory(folder / "x/y/z"));
   EXPECT_TRUE(std::filesystem::is_directory(folder / "x/y/z"));
   EXPECT_FALSE(io.CheckOrCreateDirectory(""));
@@ -40,6 +39,8 @@ TEST_F(Files, ReadsTexts) {
   EXPECT_EQ(io.ReadAllLines(folder / "lines"), (std::vector<std::string>{"a", "b", "c", "", "d"}));
   write("wide", std::string_view("\xFF\xFE\x2D\x4E", 4));
   EXPECT_EQ(read("wide"), "中");
+  write("base64", "+/v8+/v8");
+  EXPECT_EQ(read("base64"), "+/v8+/v8") << "which is no mark of an encoding here";
 }
 
 TEST_F(Files, RenamingAndCopyingReplace) {
@@ -62,6 +63,7 @@ TEST_F(Files, AnOpenFileIsNotShared) {
   setGlobal("path", folder / "a");
   EXPECT_EQ(lua("f = io:Open(path, 2) f:Write('hello') f.Position = 1 return f:Read(3), f:Read(100), f.Length"), "ell o 5");
   EXPECT_FALSE(io.ReadFromFile(folder / "a"));
+  EXPECT_EQ(io.ReadAllText(folder / "a"), std::nullopt);
   EXPECT_FALSE(io.WriteToFile(folder / "a", {1}));
   EXPECT_EQ(lua("return (pcall(io.Open, io, path, 3))"), "false");
   lua("io:Close(f)");

@@ -23,6 +23,7 @@ TEST(Xml, FindsValuesByPath) {
       {"<r><a /><b>t</b></r>", "r>0>b>0>_text", "t"},
       {"<r>a&amp;b</r>", "r>0>_text", "a&amp;b"},
       {"<?xml version='1.0'?><r><![CDATA[<b>]]></r>", "r>0>_text", "<b>"},
+      {"<r><![CDATA[1<!-- ]]> -->2]]></r>", "r>0>_text", "12"},
       {"<r>1<!-- <b> -->2<b>x</b >3</r>", "r>0>_text", "123"},
       {"<a\tx='1'>t", "a\tx='1'>0>_text", "t"},  // only a space ends a name
       {"before<a></a>after", "_text", "beforeafter"},

@@ -79,16 +79,18 @@ TEST_F(ConfigUpdateTest, FindsPlayersFiles) {
 
 TEST_F(ConfigUpdateTest, ChoosesTheVersionListByEdition) {
   const std::string host(build_settings::quenbyVersionHost), gateway(build_settings::tessaryGatewayHost),
-      test(build_settings::tessaryTestPrefix), design(build_settings::designTestPrefix);
+      test(build_settings::tessaryTestPrefix), design(build_settings::designTestPrefix), office(build_settings::officeIPv4Prefix);
   const std::pair<const char*, std::string> cases[] = {
       {"", host + "versions_android_b.txt"},
       {"IsDevVersion", design + "versions_android_debug.txt"},
+      {"IsDevVersion AtTheOffice", std::string(build_settings::internalResourceHost) + "clientresource/versions_android_debug.txt"},
       {"IsTessaryVersion", gateway + "login_gateway/versions_android_b.txt"},
       {"IsTessaryVersion IsOurTestVersion_Online", test + "versions_android_b_online.txt"},
       {"IsOpenMusicEditVersion", std::string(build_settings::musicEditResourceHost) + "clientresource/versions_musicedit.txt"},
   };
   for (auto& [switches, want] : cases) {
     lua("local on = '" + std::string(switches) + "'"
+        "Host.replace(IPManager, 'GetIP', function() return on:find('Office') and '" + office + "1.2' or '192.168.1.2' end)"
         "if on:find('Tessary') or on:find('MusicEdit') then"
         "  Host.replace(CommonDefines, 'IsQuenbyVersion', function() return false end) end "
         "for name in on:gmatch('%S+') do for _, class in ipairs{CommonDefines, ExDefines, OpenMusicEdit} do"
@@ -96,6 +98,20 @@ TEST_F(ConfigUpdateTest, ChoosesTheVersionListByEdition) {
     EXPECT_EQ(make<ConfigUpdate>()->GetVersionsTxtFileName(), want) << switches;
     vm::close();
   }
+}
+
+TEST_F(ConfigUpdateTest, TheMakersOwnBuildsTakeServersOfTheOffice) {
+  const auto list = listOf("<G>http://players</G><GEditor>http://makers</GEditor>"
+                           "<ResVersion><VL><U>http://data</U><UEditor>http://office</UEditor></VL></ResVersion>");
+  setGlobal("office", std::string(build_settings::officeIPv4Prefix));
+  lua("Host.replace(IPManager, 'GetIP', function() return office .. '1.2' end)");
+  config->ReadDataURL(list);
+  EXPECT_EQ(config->DataDownURL(false), "http://data/Data_3.3.0.0") << "a player's device may have such an address too";
+  lua("Host.replace(CommonDefines, 'IsDevTest2Version', function() return true end)"
+      "Host.replace(GlobalValue, 'GetPlatform', function() end)");  // which opens what is not public
+  config->ReadDataURL(list);
+  EXPECT_EQ(config->DataDownURL(false), "http://office/Data_3.3.0.0");
+  EXPECT_EQ(lua("return GlobalValue.m_szRegionURL"), "http://makers/");
 }
 
 TEST_F(ConfigUpdateTest, SavesFilesOfAnAllowedSize) {
