@@ -22,7 +22,7 @@ Bytes MemoryStream::Read(int count) {
   return {ahead.begin(), ahead.end()};
 }
 
-void MemoryStream::Write(const Bytes& more) {
+void MemoryStream::write(std::span<const std::uint8_t> more) {
   bytes.resize(std::max(bytes.size(), position + more.size()));
   std::ranges::copy(more, bytes.begin() + std::ptrdiff_t(position));
   position += more.size();

@@ -37,7 +37,8 @@ class MemoryStream : public Object {
   /// So many bytes from the position on, or fewer where the stream ends.
   Bytes Read(int count);
   /// Over what stands at the position, and on behind the end.
-  void Write(const Bytes& more);
+  void Write(const Bytes& more) { write(more); }
+  void write(std::span<const std::uint8_t> more);
   /// What lies ahead of the position.
   std::span<const std::uint8_t> rest() const { return std::span(bytes).subspan(std::min(position, bytes.size())); }
 

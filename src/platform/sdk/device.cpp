@@ -51,7 +51,7 @@ std::optional<std::string> GameReport::GetDeviceVersion() {
 
 MEMBERS(PlatformControl) {
   return {METHOD(PopupMessageBox), METHOD(GetTotalMemory), METHOD(GetFreeMemory), METHOD(CopyTextToClipboard),
-          METHOD(getDiskFilesDir)};
+          METHOD(getDiskFilesDir), METHOD(GetIPv6)};
 }
 MEMBERS(GameReport) { return {METHOD(GetDeviceVersion)}; }
 

@@ -15,6 +15,8 @@ struct PlatformControl {
   static std::int64_t GetFreeMemory();   // bytes
   static void CopyTextToClipboard(std::string szDeviceString);
   static std::string getDiskFilesDir();
+  /// The server's address as this network reaches it, and its kind: "1.2.3.4&&ipv4".
+  static std::string GetIPv6(std::string host, std::string port) { HOTFIX_STATIC(GetIPv6, host, port); return host + "&&ipv4"; }
 };
 
 struct GameReport {

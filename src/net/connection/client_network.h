@@ -1,0 +1,48 @@
+// The scripts' network manager, on the scene object "/CommonScript/ClientNetwork". Logging in, reconnecting, notices and
+// time-outs are theirs. The component hands them what the Android host's clients report, and keeps a few texts.
+#pragma once
+#include "data/records/structure.h"
+#include "luahost/lua_behaviour_update.h"
+
+namespace dance {
+
+class ClientNetwork : public LuaBehaviourAll {
+  CLASS(ClientNetwork, LuaBehaviourAll)
+ public:
+  ClientNetwork() { HOTFIX_NEW(); }
+  /// The one in the scene; null when there is none.
+  static ClientNetwork* current();
+
+  bool m_bLoad = false;                // the scripts' own
+  inline static std::string MyOutNetIP;  // the device's address as others see it
+  std::string MyCity;
+  std::string ClientSecurityKey;
+  std::string IPAddr, ServerPort;  // of the game server
+
+  // Messages of the host's clients.
+  void ConnectCallback(std::string error) { HOTFIX(ConnectCallback, error); pass(luaConnectCallback, error); }
+  void SendCallback(std::string error) { HOTFIX(SendCallback, error); pass(luaSendCallback, error); }
+  void RecvCallback(std::string error) { HOTFIX(RecvCallback, error); pass(luaRecvCallback, error); }
+  void DisConnectCallback(std::string error) { HOTFIX(DisConnectCallback, error); pass(luaDisConnectCallback, error); }
+  void HttpCallback(std::string id);
+
+  // Scripts replace these, and the hooks in the member list.
+  bool IsConnected() { HOTFIX(IsConnected); return false; }
+  void ConnectToServer() { HOTFIX(ConnectToServer); }
+  bool CanAutoReconnect() { HOTFIX(CanAutoReconnect); return false; }
+  void CloseConnect(bool bFromEditorDestroy) { HOTFIX(CloseConnect, bFromEditorDestroy); }
+  static std::string GetOutNetIp() { HOTFIX_STATIC(GetOutNetIp); return {}; }
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "ClientNetwork"; }
+  void InitLuaFunc() override;
+  void Dispose() override;
+
+ private:
+  void pass(const LuaFuncParamLuaTable2& function, const std::string& text) {
+    if (function) function(scriptEnv, text);
+  }
+  LuaFuncParamLuaTable2 luaConnectCallback, luaSendCallback, luaRecvCallback, luaDisConnectCallback;
+};
+
+}  // namespace dance

@@ -1,0 +1,35 @@
+// Remembers whether the player was online, and shows the reconnect overlay when the connection breaks.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+class OfflinePlay : public Object {
+  CLASS(OfflinePlay, Object)
+ public:
+  OfflinePlay() { HOTFIX_NEW(); }
+  static OfflinePlay* GetInstance();
+
+  bool IsOfflinePlay() { HOTFIX(IsOfflinePlay); return m_bOfflinePlay; }
+  bool IsLastOnline() { HOTFIX(IsLastOnline); return m_bLastOnline; }
+  void OnLoginSuccess() { HOTFIX(OnLoginSuccess); m_bLastOnline = true; }
+  void OnSelfReturnToLogin() { HOTFIX(OnSelfReturnToLogin); m_bLastOnline = false; }
+  void SetHasLastOnlineData() { HOTFIX(SetHasLastOnlineData); m_bReadLastOnlineData = m_bHasLastOnlineData = true; }
+  bool IsHaveLastOnlineAvatarData();
+
+  void OnRecv_ServerPingMsg() { HOTFIX(OnRecv_ServerPingMsg); ShowReconnectLoading(1); }
+  void ShowReconnectLoading(int iShowType);
+  /// Shows the overlay some frames later, if the scripts would reconnect by themselves.
+  void OnDisconnect();
+  /// Scripts replace it, as OnReLoginSuccess.
+  void StartOfflinePlay() { HOTFIX(StartOfflinePlay); }
+
+ private:
+  void NextFrameHandleDisconnect(Any);
+
+  bool m_bOfflinePlay = false;
+  bool m_bLastOnline = false;
+  bool m_bReadLastOnlineData = false, m_bHasLastOnlineData = false;  // whether that was asked, and the answer
+};
+
+}  // namespace dance

@@ -1,0 +1,110 @@
+// The connection to the game server. Requests are script tables, and so are the replies; once per frame the scripts
+// hear of what happened to the connection, and then of up to sixteen messages. They choose the transport and the
+// address, and decide when to connect, to start receiving and to close:
+//
+//   local connection = object:GetComponent(Host.SocketClient)
+//   connection:Init{ConnectCallback = ..., ReceiveMsgCallbackNew = ..., OnDisconnect = ..., ConvertMsgType = ...}
+//   connection.socketClient = Host.SocketInterface(2, 1, 6)
+//   connection:TryConnect(Host.IPEndPoint('127.0.0.1', 5000))
+//   connection:StartRecevieMsg()  -- once connected
+//   connection:StartSendMsg(type, {Name = '小雨'})
+//
+// A frame on the wire is its whole length and its type, two bytes each with the high one first, and a structure in the
+// compact protocol.
+#pragma once
+#include <unordered_map>
+
+#include "engine/component.h"
+#include "net/connection/byte_buffer.h"
+#include "net/connection/socket_interface.h"
+
+namespace dance {
+
+class SocketClient : public Component {
+  CLASS(SocketClient, Component)
+ public:
+  static constexpr int MAX_MSG_PER_LOOP = 16;
+  static constexpr int DEFAULT_RECEIVE_SIZE = 262144;
+
+  SocketClient() { HOTFIX_NEW(); }
+
+  Shared<SocketInterface> socketClient;
+  bool m_bUseAsyncSocketIOS = false;
+  bool m_bUseAsyncSocketAndroid = false;  // the transport is the Android host's
+
+  /// Takes the functions that the table has; see the members m_lua... for what they get after the table itself.
+  void Init(LuaTableRef luaClass);
+  /// The address to use and its family, for SocketInterface.
+  static void getIPType(std::string serverIp, std::string serverPort, Out<std::string> newServerIp, Out<int> family);
+  void TryConnect(Shared<IPEndPoint> ipe);
+  bool IsConnected() { HOTFIX(IsConnected); return socketClient && socketClient->get_Connected(); }
+  void Close(bool bFromDestroy);
+
+  void StartSendMsg(int msgType, LuaTableRef msg);
+
+  /// Receives from now on; the Android host's client once.
+  void StartRecevieMsg();
+  /// Takes the whole frames out of the stream of received bytes, and keeps the rest for the next call.
+  void DecodeMsg(const Bytes& bytes, int count);
+  /// Fetches what the host's client has received: when it is done, and when it said so.
+  void ReceiveMsgUpdateOfAsyncSocketIOS(bool isClose);
+  void ReceiveMsgOfAsyncSocketAndroid();
+
+  void Update() override;
+  void HandleLuaCallback();
+  void HandleReceiveMsgs();
+  int GetHandleMsgCount() { HOTFIX(GetHandleMsgCount); return int(m_msgCopy.size()); }
+  Shared<MemoryStream> PopHandleMsg();
+  void ClearReceivedMsg();
+  void OnDestroy() override;
+  void ClearMsgTypeMap() { HOTFIX(ClearMsgTypeMap); m_msgTypes.clear(); }
+
+ private:
+  using Streams = std::deque<Shared<MemoryStream>>;
+  struct LuaCallBackInfo {
+    enum { Connected, Disconnected } FuncType;
+    bool bParam = false;
+  };
+  static constexpr std::size_t headerSize = 4;
+  static constexpr std::size_t longestQueue = 1024;  // frames that wait before the server has to
+
+  bool bUseAsyncSocketIOS() { HOTFIX(bUseAsyncSocketIOS); return false; }
+  bool bUseAsyncSocketAndroid() { HOTFIX(bUseAsyncSocketAndroid); return m_bUseAsyncSocketAndroid; }
+
+  void ConnectCallback(Shared<AsyncResult> ar);
+  void ReceiveMsgCallback(Shared<AsyncResult> ar);
+  void SendMsgCallback(Shared<AsyncResult> ar);
+  void receiveInto(Shared<MsgReceiveHelper> helper);
+  void receive(const Bytes& buffer, const std::function<int()>& end);
+  void receiveFromHost();
+
+  int getMsgType(Shared<MemoryStream> msg);
+  std::string converMsgType(int msgType);
+  void AssignHeader(Ref<Bytes> frame, int msgType);
+  void ProcessMsg(Shared<MemoryStream> msg);
+  void PushBufStream(Shared<MemoryStream> stream);
+  Shared<MemoryStream> PopBufStream();
+
+  // The last failure of the network, for developers.
+  enum Failing { PeerClosed = 1, ReceiveFailed, ReceiveBroke, NothingSent, SendFailed };
+  void SetShowNetworkError(int showIndex, int errorCode, SocketError socketError);
+  inline static int _ShowErrorIndex = 0, _ErrorCode = 0;
+  inline static SocketError _SocketError = SocketError::Success;
+
+  Shared<SocketInterface> m_connecting;  // the transport of the last TryConnect
+  Streams m_recMsgs, m_msgCopy;          // received; to be handled in this frame
+  Streams m_listBufStream;               // empty ones, to be used again
+  Shared<ByteBuffer> m_recMsgBuf = make<ByteBuffer>(32768);
+  Bytes m_ReceivebufferAndroid;
+  std::vector<LuaCallBackInfo> m_luaCallBack;
+
+  LuaTableRef m_luaClass;
+  dance::Callback<void(LuaTableRef)> m_luaConnectCallback;
+  dance::Callback<void(LuaTableRef, int type, int rootTable)> m_luaReceiveMsgCallback;
+  dance::Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
+  dance::Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;            // 0 resets the transform, 1 transforms
+  dance::Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
+  std::unordered_map<int, std::string> m_msgTypes;
+};
+
+}  // namespace dance

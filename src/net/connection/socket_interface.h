@@ -1,0 +1,66 @@
+// The socket of a game-server connection, as scripts make it: of the system or of the Android host. Operations that are
+// begun end later, with a call.
+#pragma once
+#include "net/connection/netty_socket_android.h"
+#include "net/connection/tcp_socket.h"
+
+namespace dance {
+
+/// Another platform's socket, which has nothing to do here.
+class GCDAsyncSocket : public Object {
+  CLASS(GCDAsyncSocket, Object)
+ public:
+  GCDAsyncSocket() { HOTFIX_NEW(); }
+};
+
+class SocketInterface : public Object {
+  CLASS(SocketInterface, Object)
+ public:
+  static constexpr int ipv4 = 2, ipv6 = 23;  // address families, as scripts number them
+
+  /// Of the system: a stream over TCP, whatever else is asked for.
+  SocketInterface(int family, int socketType, int protocolType);
+  /// Of the Android host; there is only one, whatever its name.
+  explicit SocketInterface(std::string name);
+
+  void SetCallback(std::string gameObjectName, std::string mConnect, std::string mSend, std::string mRecv, std::string mClose);
+  bool get_Blocking() { HOTFIX(get_Blocking); return m_blocking; }
+  void set_Blocking(bool blocking) { HOTFIX(set_Blocking, blocking); m_blocking = blocking && socketClient; }
+  bool get_Connected() { HOTFIX(get_Connected); return transport().connected(); }
+#define OPTION(name)                                                                             \
+  int get_##name() { HOTFIX(get_##name); return transport().option(SocketOption::name); }        \
+  void set_##name(int value) { HOTFIX(set_##name, value); transport().setOption(SocketOption::name, value); }
+  OPTION(ReceiveBufferSize)
+  OPTION(SendBufferSize)
+  OPTION(ReceiveTimeout)
+  OPTION(SendTimeout)
+#undef OPTION
+  void set_ReceiveEnable(bool enable) { HOTFIX(set_ReceiveEnable, enable); }
+
+  void BeginConnect(Shared<IPEndPoint> ipe, AsyncCallback callback, Any state);
+  void BeginSend(const Bytes& buffer, int offset, int size, int socketFlags, AsyncCallback callback, Any state);
+  /// Into the buffer of the record, since scripts hold byte arrays only as copies.
+  void BeginReceive(Shared<MsgReceiveHelper> buffer, int offset, int size, int socketFlags, AsyncCallback callback, Any state);
+  // What an operation came to. Its failure is thrown.
+  void EndConnect(Shared<AsyncResult> result) { HOTFIX(EndConnect, result); outcome(result); }
+  int EndSend(Shared<AsyncResult> result) { HOTFIX(EndSend, result); return outcome(result); }
+  int EndReceive(Shared<AsyncResult> result) { HOTFIX(EndReceive, result); return outcome(result); }
+  void Close() { HOTFIX(Close); transport().close(); }
+
+  bool isReceiveDone();
+  std::optional<Bytes> GetReceiveBuffer();
+
+  /// Once per frame: the operations go on here.
+  void step(bool mayReceive) { transport().step(mayReceive); }
+
+ private:
+  SocketTransport& transport() const;
+  static int outcome(const Shared<AsyncResult>& result);
+
+  Shared<TcpSocket> socketClient;
+  Shared<GCDAsyncSocket> asyncSocketIOSClient;
+  Shared<NettySocketAndroid> asyncSocketAndroidClient;
+  bool m_blocking = true;  // only kept: the client never waits for a socket
+};
+
+}  // namespace dance

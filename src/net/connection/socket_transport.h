@@ -1,0 +1,59 @@
+// What carries the bytes between the client and the game server. Each transport does the operations that it has; the
+// others do nothing here and answer 0.
+#pragma once
+#include "engine/requests/async_result.h"
+#include "engine/requests/tcp_stream.h"
+
+namespace dance {
+
+class SocketInterface;
+
+/// Where a server listens, by address or by name.
+class IPEndPoint : public Object {
+  PLAIN_CLASS(IPEndPoint, Object)
+ public:
+  IPEndPoint(std::string address, int port) : Address(std::move(address)), Port(port) {}
+  std::string Address;
+  int Port;
+};
+
+/// A receive that waits for its bytes, and then they.
+class MsgReceiveHelper : public Object {
+  CLASS(MsgReceiveHelper, Object)
+ public:
+  MsgReceiveHelper(SocketInterface* socket, Bytes buffer);
+  Handle<SocketInterface> socket;  // no longer there once nobody else holds it
+  Bytes buffer;
+};
+
+/// What an operation on a socket came to.
+class SocketResult : public AsyncResult {
+  PLAIN_CLASS(SocketResult, AsyncResult)
+ public:
+  SocketResult(Any state, int count, std::optional<SocketFailure> failure)
+      : AsyncResult(std::move(state)), count(count), failure(std::move(failure)) {}
+  const int count;
+  const std::optional<SocketFailure> failure;
+};
+
+enum class SocketOption { ReceiveBufferSize, SendBufferSize, ReceiveTimeout, SendTimeout };
+
+class SocketTransport : public Object {
+  PLAIN_CLASS(SocketTransport, Object)
+ public:
+  virtual bool connected() { return false; }
+  virtual int option(SocketOption) { return 0; }
+  virtual void setOption(SocketOption, int) {}
+
+  virtual void connect(const IPEndPoint&, AsyncCallback, Any) {}
+  /// `from` and `size` say which part of the bytes.
+  virtual void send(const Bytes&, int /*from*/, int /*size*/, AsyncCallback, Any) {}
+  /// Into the record's buffer, from `from` on and at most `size` bytes.
+  virtual void receive(Shared<MsgReceiveHelper>, int /*from*/, int /*size*/, AsyncCallback, Any) {}
+  virtual void close() {}
+
+  /// Goes on with all that was begun, and tells what ended. Nothing is read unless it may be.
+  virtual void step(bool /*mayReceive*/) {}
+};
+
+}  // namespace dance

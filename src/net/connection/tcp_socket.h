@@ -1,0 +1,47 @@
+// A system socket as a transport. It works only in its steps, on the main thread.
+#pragma once
+#include <deque>
+
+#include "net/connection/socket_transport.h"
+
+namespace dance {
+
+class TcpSocket : public SocketTransport {
+  PLAIN_CLASS(TcpSocket, SocketTransport)
+ public:
+  explicit TcpSocket(IpVersion version) : stream_(version) {}
+
+  bool connected() override { return stream_.connected(); }
+  int option(SocketOption which) override;
+  void setOption(SocketOption which, int value) override;
+
+  void connect(const IPEndPoint& to, AsyncCallback completion, Any state) override;
+  void send(const Bytes& bytes, int from, int size, AsyncCallback completion, Any state) override;
+  void receive(Shared<MsgReceiveHelper> into, int from, int size, AsyncCallback completion, Any state) override;
+  /// What was begun ends without a word.
+  void close() override;
+  void step(bool mayReceive) override;
+
+ private:
+  struct Operation {
+    AsyncCallback completion;
+    Any state;
+    void end(int count, std::optional<SocketFailure> failure = {}) const;
+  };
+  struct Sending : Operation {
+    int size;
+    std::uint64_t last;  // sent once so much has left the stream
+  };
+  struct Receiving : Operation {
+    Shared<MsgReceiveHelper> into;
+    int from, size;
+  };
+
+  TcpStream stream_;
+  std::optional<Operation> connecting_;
+  std::deque<Sending> sending_;
+  std::optional<Receiving> receiving_;
+  int timeouts_[2] = {};  // only kept: nobody waits here
+};
+
+}  // namespace dance

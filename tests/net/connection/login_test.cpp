@@ -1,0 +1,81 @@
+// A script logs in to the game server as a game does.
+#include <signal.h>
+#include <sys/wait.h>
+
+#include <filesystem>
+
+#include "net/connection/game_peer.h"
+
+namespace dance {
+namespace {
+
+/// The server program, which is built beside the tests.
+class GameServer {
+ public:
+  explicit GameServer(const char* fault) {
+    int out[2];
+    if (::pipe(out)) throw std::runtime_error("no pipe");
+    const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("server");
+    process_ = ::fork();
+    if (!process_) {
+      ::dup2(out[1], STDOUT_FILENO);
+      ::execl(program.c_str(), "server", "/nowhere", "--fault", fault, nullptr);
+      ::_exit(1);
+    }
+    ::close(out[1]);
+    std::string line;
+    for (char c; ::read(out[0], &c, 1) == 1 && c != '\n';) line += c;
+    output_ = out[0];
+    port = line.substr(line.rfind(':') + 1);
+  }
+  ~GameServer() {
+    ::kill(process_, SIGTERM);
+    ::waitpid(process_, nullptr, 0);
+    ::close(output_);
+  }
+  std::string port;
+
+ private:
+  pid_t process_;
+  int output_;
+};
+
+TEST_F(ConnectionTest, AScriptLogsInAndAsksForMore) {
+  ASSERT_EQ(lua(R"(
+    Game = {types = {'Login', 'Welcome', [5] = 'Flood', [6] = 'Numbered'}, count = 0}
+
+    function Game:Login(address, port, name)
+      self.address, self.port, self.name = address, port, name
+      client:Init(self)
+      self:Connect()
+    end
+    function Game:Connect()
+      local ip, family = Host.SocketClient.getIPType(self.address, self.port)
+      client.socketClient = Host.SocketInterface(family, 1, 6)
+      client:TryConnect(Host.IPEndPoint(ip, tonumber(self.port)))
+    end
+    function Game:ConvertMsgType(type) return self.types[type] end
+    function Game:ConnectCallback()
+      if not client:IsConnected() then return self:Connect() end  -- the server may only be starting
+      client:StartRecevieMsg()
+      client:StartSendMsg(1, {Name = self.name})
+    end
+    function Game:ReceiveMsgCallbackNew(type, root)
+      local message = GetThriftTable(root)
+      if self.types[type] == 'Welcome' then
+        self.welcome = message.Text
+        client:StartSendMsg(5, {Count = 1000})
+      elseif message.Number == self.count + 1 then
+        self.count = message.Number
+      end
+      if self.count == 1000 then heard[1] = self.welcome end
+    end)"), "");
+  for (const char* fault : {"split:game:1", "delay:game:1"}) {
+    const GameServer server(fault);
+    EXPECT_EQ(lua("Game.count = 0 Game:Login('localhost', '" + server.port + "', '小雨')"), "");
+    until("欢迎, 小雨!");
+  }
+}
+
+}  // namespace
+}  // namespace dance
