@@ -3,6 +3,7 @@
 #include "foundation/global_function.h"
 #include "luahost/lua_host.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -68,7 +69,8 @@ TEST_F(ScriptCallsTest, ForgetAnEarlierVm) {
 TEST_F(ScriptCallsTest, RunFilesAndMakeJson) {
   const std::pair<const char*, const char*> cases[] = {
       {"return {a = 4}", "4"}, {"return 4", "nil"}, {"return {", "nil"}, {"", "nil"}, {"\x1bLuaS", "nil"}};
-  const std::string path = testing::TempDir() + "exec.lua";
+  const TempFolder folder;
+  const std::string path = folder / "exec.lua";
   for (auto& [text, want] : cases) {
     std::ofstream(path) << text;
     EXPECT_EQ(lua("local t = GlobalFunction.ExecLuaFile('" + path + "') return t and t.a"), want) << text;
