@@ -1,8 +1,8 @@
 #include "data/downloads/asset_downloader.h"
 
+#include <chrono>
 #include <filesystem>
 
-#include "engine/clock.h"
 #include "foundation/bytes/file_io.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/format.h"
@@ -162,7 +162,7 @@ MEMBERS(AssetDownloader) {
           HIDDEN(CreateAllDownloadTool, clients), HIDDEN(CreateOneDownloadTool), HIDDEN(OnDownloadProgressChanged),
           HIDDEN(OnDownloadFileCompleted), HIDDEN_FIELD(m_DownloadBytesSecond), HIDDEN_FIELD(m_DownloadTime),
           HIDDEN_FIELD(m_DownloadSpeedKBS), HIDDEN_FIELD(m_listAssetDownload), HIDDEN_FIELD(m_listDownloadingInfo),
-          HIDDEN_FIELD(m_listWaitDownloadInfo), HIDDEN_FIELD(m_listWebClient)};
+          HIDDEN_FIELD(m_listWaitDownloadInfo), HIDDEN_FIELD(m_listWebClient), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -22,7 +22,7 @@ bool AssetWWW::IsDone() {
 }
 bool AssetWWW::IsError() {
   HOTFIX(IsError);
-  return request() && !request()->error().empty();
+  return (www && !www->error().empty()) || (WebReq && !WebReq->succeeded());
 }
 float AssetWWW::Progress() {
   HOTFIX(Progress);

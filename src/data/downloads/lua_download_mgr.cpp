@@ -47,14 +47,13 @@ void LuaDownLoadMgr::Update() {
   const auto tell = [&](const std::string& function, const Any& event) {
     GlobalFunction::CSCallLua(m_CallLuaClass, function, false, {Any(), event});
   };
-  for (auto at = held.begin(); at != held.end();) {
-    const Shared<DownloadEventCustom> due = at->second.object<DownloadEventCustom>();
-    if (due->EventAddTime > now) {
-      ++at;
-      continue;
-    }
+  for (auto& [name, holder] : held)
+    if (holder.object<DownloadEventCustom>()->EventAddTime <= now) m_TmpNameList->Add(std::get<std::string>(name));
+  for (auto& name : std::exchange(m_TmpNameList->items, {})) {
+    const auto entry = held.extract(name);
+    if (!entry) continue;
+    const Shared<DownloadEventCustom> due = entry.mapped().object<DownloadEventCustom>();
     const Any event = due->ProgressChangedArgs;
-    at = held.erase(at);
     PushDownloadEventPool(due);
     tell(m_CallLuaChanged, event);
   }
@@ -94,8 +93,8 @@ MEMBERS(LuaDownLoadMgr) {
   return {METHOD(GetInstance), METHOD(AddDownLoadChangeCB), METHOD(AddDownLoadCompleteCB), METHOD(Update), METHOD(HotFixTest),
           FIELD(m_DownChangeEventsList), FIELD(m_DownCompleteEventsList), HIDDEN(PopDownloadEventPool),
           HIDDEN(PushDownloadEventPool), HIDDEN_FIELD(m_HoldDownProgressEventList), HIDDEN_FIELD(m_TmpDownCompleteEventsList),
-          HIDDEN_FIELD(m_EventPool), HIDDEN_FIELD(m_CallLuaClass), HIDDEN_FIELD(m_CallLuaChanged),
-          HIDDEN_FIELD(m_CallLuaComplete)};
+          HIDDEN_FIELD(m_TmpNameList), HIDDEN_FIELD(m_EventPool), HIDDEN_FIELD(m_CallLuaClass), HIDDEN_FIELD(m_CallLuaChanged),
+          HIDDEN_FIELD(m_CallLuaComplete), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -35,6 +35,7 @@ class LuaDownLoadMgr : public Object {
   void PushDownloadEventPool(Shared<DownloadEventCustom> recycle);
 
   Shared<Map> m_HoldDownProgressEventList = make<Map>(), m_TmpDownCompleteEventsList = make<Map>();
+  Shared<List<std::string>> m_TmpNameList = make<List<std::string>>();  // whose progress is due
   Shared<List<Shared<DownloadEventCustom>>> m_EventPool = make<List<Shared<DownloadEventCustom>>>();
   std::string m_CallLuaClass = "GetAssetDownloader";
   std::string m_CallLuaChanged = "OnDownloadProgressChanged";

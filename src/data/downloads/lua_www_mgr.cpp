@@ -19,24 +19,23 @@ LuaWWWMgr* LuaWWWMgr::get_Instance() {
 }
 
 AssetWWW* LuaWWWMgr::slot(int wwwId) const {
-  const auto at = m_CacheWWWDict.find(wwwId);
-  return at == m_CacheWWWDict.end() ? nullptr : at->second.get();
+  return m_CacheWWWDict->ContainsKey(wwwId) ? m_CacheWWWDict->get_Item(wwwId).object<AssetWWW>() : nullptr;
 }
 
 void LuaWWWMgr::Init() {
   HOTFIX(Init);
-  m_CacheWWWDict.clear();
+  m_CacheWWWDict->Clear();
 }
 
 void LuaWWWMgr::CreateWWW(int wwwId, std::string url, int type, std::string saveFilePath) {
   HOTFIX(CreateWWW, wwwId, url, type, saveFilePath);
-  if (!slot(wwwId)) m_CacheWWWDict[wwwId] = make<AssetWWW>(url, AssetWWW::EWWWResType(type), saveFilePath);
+  if (!slot(wwwId)) m_CacheWWWDict->set_Item(wwwId, make<AssetWWW>(url, AssetWWW::EWWWResType(type), saveFilePath));
 }
 
 void LuaWWWMgr::DelWWW(int wwwId) {
   HOTFIX(DelWWW, wwwId);
   if (auto* www = slot(wwwId)) www->Dispose();
-  m_CacheWWWDict.erase(wwwId);
+  m_CacheWWWDict->Remove(wwwId);
 }
 
 template <class R>
@@ -92,7 +91,7 @@ MEMBERS(LuaWWWMgr) {
   return {READONLY(Instance), METHOD(Init), METHOD(CreateWWW, ""), METHOD(DelWWW), METHOD(IsDone), METHOD(Progress),
           METHOD(Size), METHOD(BytesDownloaded), METHOD(Error), METHOD(Url), METHOD(LocalCRC), METHOD(LoadFailedLog),
           METHOD(AssetBundle), METHOD(GetAudioClipCompressed), METHOD(PlaySoundCallBack2), METHOD(Text), METHOD(Texture),
-          METHOD(Bytes), METHOD(Destory)};
+          METHOD(Bytes), METHOD(Destory), HIDDEN_FIELD(m_CacheWWWDict), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

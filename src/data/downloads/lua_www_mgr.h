@@ -1,8 +1,7 @@
 // Downloads that scripts keep under numbers of their own choice: make a slot, look at it every frame, take the result.
 #pragma once
-#include <map>
-
 #include "data/downloads/asset_www.h"
+#include "engine/binding/map.h"
 
 namespace dance {
 
@@ -44,7 +43,7 @@ class LuaWWWMgr : public Object {
   template <class R>
   R ask(int wwwId, R (AssetWWW::*question)()) const;
 
-  std::map<int, Shared<AssetWWW>> m_CacheWWWDict;
+  Shared<Map> m_CacheWWWDict = make<Map>();
 };
 
 }  // namespace dance

@@ -22,6 +22,8 @@ class MusicListTabLine : public StructureOf<MusicListTabLine> {
       {32, list(i32), "DanceSoloExclude"});
 
  public:
+  MusicListTabLine() { made(); }
+
   // What a song offers in a mode is known to scripts only: they replace these three.
   EMusicLevel maxModeLevel(EDanceMode eMode) { HOTFIX(maxModeLevel, eMode); return EMusicLevel::EMusicLevel_Max; }
   bool IsHaveLevel(EDanceMode eMode, EMusicLevel eLevel) { HOTFIX(IsHaveLevel, eMode, eLevel); return false; }

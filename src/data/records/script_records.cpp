@@ -14,6 +14,8 @@ class CommonDataLuaArray : public StructureOf<CommonDataLuaArray> {
   FIELDS(CommonDataLuaArray, Row, {1, text, "szDataLuaCode"}, {2, map(i32, record<CommonDataLua>), "mapData"});
 
  public:
+  CommonDataLuaArray() { made(); }
+
   class CompressTBaseData : public Object {
     CLASS(CompressTBaseData, Object)
    public:

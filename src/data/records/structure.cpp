@@ -159,8 +159,6 @@ const Field* Layout::find(int id) const {
 
 Structure::Structure(const Layout& layout) : layout_(layout), values_(std::size_t(layout.fields.back().id)) {
   for (auto& field : layout.fields) values_[place(field)] = zero(field.type);
-  if (layout.constructed) [[unlikely]]
-    layout.constructed.call<void>(this);
 }
 
 Structure::~Structure() = default;

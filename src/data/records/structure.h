@@ -59,6 +59,11 @@ class Structure : public Object, protected FieldTypes {
 
  protected:
   explicit Structure(const Layout& layout);
+  /// The last line of every constructor: a script that replaces it sees the finished object.
+  void made() const {
+    if (layout_.constructed) [[unlikely]]
+      layout_.constructed.call<void>(this);
+  }
 
  private:
   static std::size_t place(const Field& field) { return std::size_t(field.id - 1); }
@@ -135,6 +140,9 @@ struct Isset {
 #define STRUCTURE(structure, family, ...)                                                                   \
   class structure : public ::dance::StructureOf<structure> {                                                \
     FIELDS(structure, family, __VA_ARGS__);                                                                 \
+                                                                                                            \
+   public:                                                                                                  \
+    structure() { made(); }                                                                                 \
   };                                                                                                        \
   inline ::dance::MemberList structure::members() { return layout.members(::dance::classOf<structure>()); } \
   inline const ::dance::thunks::Registration registered_##structure{::dance::classOf<structure>(), #structure, false}

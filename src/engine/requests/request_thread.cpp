@@ -117,7 +117,7 @@ void RequestThread::Online::end(std::string failure) {
 RequestThread::RequestThread() {
   curl_global_init(CURL_GLOBAL_DEFAULT);
   multi_ = curl_multi_init();
-  curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 32L);
+  curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 512L);
   thread_ = std::thread([this] { run(); });
   running = this;
 }

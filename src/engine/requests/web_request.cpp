@@ -25,6 +25,11 @@ struct Requests {
 };
 static const bool stepped = (Engine::at(Engine::FrameStart, &Requests::step), true);
 
+void WebCall::setHeader(const std::string& name, std::string value) {
+  std::erase_if(headers, [&](auto& each) { return each.first == name; });
+  headers.emplace_back(name, std::move(value));
+}
+
 Shared<WebRequest> WebRequest::send(WebCall call) { return make<WebRequest>(std::move(call)); }
 
 WebRequest::WebRequest(WebCall call)

@@ -34,6 +34,9 @@ struct WebCall {
   std::optional<std::string> proxy = {};
   /// Called on the main thread: once a frame while bytes arrive, and once at the end. Never after cancel().
   std::function<void(WebRequest&)> progressed = {}, finished = {};
+
+  /// In place of an earlier one of that name.
+  void setHeader(const std::string& name, std::string value);
 };
 
 class WebRequest : public Object {

@@ -3,7 +3,7 @@
 namespace dance {
 
 void DirectHttpRequest::SetHeaders(HttpRequestHeader key, std::string value) {
-  call_.headers.emplace_back(headerField(nameOf(key)), std::move(value));
+  call_.setHeader(headerField(nameOf(key)), std::move(value));
 }
 
 Shared<MemoryStream> DirectHttpRequest::GetRequestStream() {

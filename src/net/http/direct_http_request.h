@@ -11,7 +11,8 @@ class DirectHttpRequest : public HttpTransport {
   explicit DirectHttpRequest(std::string url) : call_{.url = std::move(url), .sizeLimit = longestReply} {}
 
   void set_Method(std::string method) override { call_.method = std::move(method); }
-  void set_Timeout(int milliseconds) override { call_.wholeLimit = float(milliseconds) / 1000; }
+  /// Below zero is no limit.
+  void set_Timeout(int milliseconds) override { call_.wholeLimit = float(std::max(milliseconds, 0)) / 1000; }
   void set_ContentType(std::string type) override { SetHeaders(HttpRequestHeader::ContentType, std::move(type)); }
   void set_UserAgent(std::string agent) override { SetHeaders(HttpRequestHeader::UserAgent, std::move(agent)); }
   /// An address; nothing is a direct connection.

@@ -21,11 +21,11 @@ void EngineWebRequestWrap::set_ContentType(std::string type) {
 }
 void EngineWebRequestWrap::set_UserAgent(std::string agent) {
   HOTFIX(set_UserAgent, agent);
-  call_.headers.emplace_back("User-Agent", agent);
+  call_.setHeader("User-Agent", agent);
 }
 void EngineWebRequestWrap::SetHeaders(HttpRequestHeader key, std::string value) {
   HOTFIX(SetHeaders, key, value);
-  if (!value.empty()) call_.headers.emplace_back(headerField(nameOf(key)), value);
+  if (!value.empty()) call_.setHeader(headerField(nameOf(key)), value);
 }
 
 Shared<MemoryStream> EngineWebRequestWrap::GetRequestStream() {
@@ -46,7 +46,7 @@ void EngineWebRequestWrap::BeginGetResponse(MAsyncCallback mcallback, Any state)
       ClientLog::Instance->LogErrorEx("BeginGetResponse:data" + std::to_string(call_.body.size()));
     }
     if (!m_ContentType.empty()) {
-      call_.headers.emplace_back("Content-Type", m_ContentType);
+      call_.setHeader("Content-Type", m_ContentType);
       ClientLog::Instance->LogErrorEx("BeginGetResponse:contentType" + m_ContentType);
     }
   }

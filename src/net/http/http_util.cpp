@@ -12,15 +12,13 @@ namespace {
 
 constexpr float patience = 10;  // seconds until a request counts as unanswered
 
-/// Runs what may fail without stopping the others; answers whether it did not.
+/// Runs what may fail without stopping the others.
 template <class F>
-bool guarded(const F& call) {
+void guarded(const F& call) {
   try {
     call();
-    return true;
   } catch (const std::exception& failure) {
     ClientLog::Instance->LogError(failure.what());
-    return false;
   }
 }
 
@@ -48,25 +46,22 @@ int HttpUtil::GetHttpID() {
 
 void HttpUtil::AddHttpInterface(int key, HttpInterface* value) {
   HOTFIX(AddHttpInterface, key, value);
-  auto& known = m_HttpInterfaceDic[key];
-  if (known)
+  if (m_HttpInterfaceDic->ContainsKey(key))
     engine_log::error("AddHttpInterface error");
   else
-    known = value;
+    m_HttpInterfaceDic->set_Item(key, value);
 }
 
 void HttpUtil::RemoveHttpInterface(int key) {
   HOTFIX(RemoveHttpInterface, key);
-  if (!m_HttpInterfaceDic.erase(key)) engine_log::error("RemoveHttpInterface error");
+  if (!m_HttpInterfaceDic->Remove(key)) engine_log::error("RemoveHttpInterface error");
 }
 
 void HttpUtil::CallbackHttpInterface(int key) {
   HOTFIX(CallbackHttpInterface, key);
-  const auto known = m_HttpInterfaceDic.find(key);
-  if (const Shared<HttpInterface> request = known == m_HttpInterfaceDic.end() ? nullptr : known->second.get())
-    request->Callback();
-  else
-    engine_log::error("CallbackHttpInterface error");
+  if (!m_HttpInterfaceDic->ContainsKey(key)) return engine_log::error("CallbackHttpInterface error");
+  const Shared<HttpInterface> request = m_HttpInterfaceDic->get_Item(key).object<HttpInterface>();
+  if (request) request->Callback();
 }
 
 // ---- sending
@@ -197,10 +192,16 @@ void HttpUtil::CallbackUrl1(Any ar) {
   RemoveRequest(record);
   const std::string status = record->request->EndGetStatusCode();
   if (status == nameOf(HttpStatusCode::OK)) {
-    const auto bytes = record->request->EndGetData();
-    record->ResponseStream = make<MemoryStream>(bytes.value_or(Bytes()));
-    record->StatusCode = bytes ? HttpStatusCode::OK : HttpStatusCode::RequestTimeout;
-    if (!bytes) ClientLog::Instance->LogErrorEx("the reply of " + masked(record->ReqURL) + " cannot be read");
+    record->ResponseStream = make<MemoryStream>();
+    record->StatusCode = HttpStatusCode::RequestTimeout;
+    try {
+      const auto bytes = record->request->EndGetData();
+      if (!bytes) throw std::runtime_error("the host has none");
+      record->ResponseStream->bytes = *bytes;
+      record->StatusCode = HttpStatusCode::OK;
+    } catch (const std::exception& failure) {
+      ClientLog::Instance->LogErrorEx("the reply of " + masked(record->ReqURL) + " cannot be read: " + failure.what());
+    }
   } else {
     ClientLog::Instance->LogErrorEx("==> CallbackUrl1 error : StatusCode = " + status + "; URL = " + masked(record->ReqURL));
   }
@@ -302,7 +303,7 @@ MEMBERS(URLParams) {
           FIELD(iResponseType), FIELD(ExceptionTipId), FIELD(ReqURL), FIELD(ResponseStream), FIELD(StatusCode), CONSTRUCTOR()};
 }
 
-MemberList HttpUtil::RequestData::members() { return {FIELD(Param), FIELD(fTimeOut)}; }
+MemberList HttpUtil::RequestData::members() { return {FIELD(Param), FIELD(fTimeOut), CONSTRUCTOR()}; }
 static const thunks::Registration requestData{classOf<HttpUtil::RequestData>(), "HttpUtil.RequestData", false};
 
 MEMBERS(HttpUtil) {
@@ -331,9 +332,11 @@ MEMBERS(HttpUtil) {
           HIDDEN(LogWebException),
           HIDDEN_FIELD(m_RequestLst),
           HIDDEN_FIELD(m_ResponseList),
+          HIDDEN_FIELD(m_HttpInterfaceDic),
           HIDDEN_FIELD(m_HttpID),
           HIDDEN_FIELD(m_isNetty),
-          HIDDEN_FIELD(m_isEngine)};
+          HIDDEN_FIELD(m_isEngine),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

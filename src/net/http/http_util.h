@@ -64,8 +64,9 @@ class HttpUtil : public Object {
 
   /// A request that waits for its answer.
   class RequestData : public Object {
-    PLAIN_CLASS(RequestData, Object)
+    CLASS(RequestData, Object)
    public:
+    RequestData() { HOTFIX_NEW(); }
     Shared<URLParams> Param;
     float fTimeOut = 0;  // in real seconds since start
   };
@@ -92,7 +93,7 @@ class HttpUtil : public Object {
 
   Shared<List<Shared<RequestData>>> m_RequestLst = make<List<Shared<RequestData>>>();
   Shared<List<Shared<URLParams>>> m_ResponseList = make<List<Shared<URLParams>>>();
-  std::map<int, Handle<HttpInterface>> m_HttpInterfaceDic;
+  Shared<Map> m_HttpInterfaceDic = make<Map>();  // requests of the Android host, by their number
   int m_HttpID = 0;
   bool m_isNetty = true, m_isEngine = false;
 };

@@ -47,7 +47,7 @@ Function sets(F part) {
   };
 }
 Function setsHeader(const char* name) {
-  return sets([name](WebCall& call, auto& arguments) { call.headers.emplace_back(name, textOf(arguments)); });
+  return sets([name](WebCall& call, auto& arguments) { call.setHeader(name, textOf(arguments)); });
 }
 
 const char name[] = "com.brova.nativesocket.MHttpClientMgr";
@@ -71,7 +71,7 @@ const JavaClass manager(name, {
     {"SetUserAgent", setsHeader("User-Agent")},
     {"SetContentLength", sets([](WebCall&, auto&) {})},  // the body says it itself
     {"SetHeaders", sets([](WebCall& call, auto& arguments) {
-       call.headers.emplace_back(headerField(textOf(arguments)), arguments.at(2).template as<std::string>());
+       call.setHeader(headerField(textOf(arguments)), arguments.at(2).template as<std::string>());
      })},
     {"BeginGetResponse", start},
     {"BeginGetResponsePost", start},

@@ -53,6 +53,9 @@ TEST_F(Structures, ServeScripts) {
       {"Host.replace(Host.CameraList, {get_ID = function() return 9 end, ToString = function(self) return 'my ' .. self.ID end})"
        "return Host.CameraList(), Host.CommonAnimList()",
        "my 9 CommonAnimList()"},
+      {"Host.replace(Host.CommonDataLuaArray, '.ctor', function(self) self.szDataClassName = 'late' end) "
+       "return Host.CommonDataLuaArray().szDataClassName",
+       "late"},
       {"return pcall(Host.CameraList().Read, Host.CameraList())", "false nothing to read from"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;

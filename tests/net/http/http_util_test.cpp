@@ -114,6 +114,7 @@ TEST_P(Http, SendsWhatACallerPrepared) {
   auto request = make<HttpInterface>(server.address + "/echo");
   request->set_Method("POST");
   request->set_Timeout(10000);
+  request->set_ContentType("text/html");
   request->set_ContentType("text/plain");
   request->SetHeaders(HttpRequestHeader::IfModifiedSince, "today");
   request->GetRequestStream()->Write({'h'});
@@ -127,6 +128,7 @@ TEST_P(Http, SendsWhatACallerPrepared) {
   EXPECT_EQ(answered->Param, Any(5));
   const auto headers = server.requests().back().headers;
   EXPECT_NE(headers.find("Content-Type: text/plain"), std::string::npos) << headers;
+  EXPECT_EQ(headers.find("text/html"), std::string::npos) << headers;
   EXPECT_NE(headers.find("If-Modified-Since: today"), std::string::npos) << headers;
 }
 
@@ -193,6 +195,29 @@ TEST(HttpTransports, TellTheAndroidHostWhatItExpects) {
   elsewhere->Abort();
   EXPECT_TRUE(host.calls.empty());
   systemFacts = {};
+}
+
+TEST(HttpTransports, OutliveTheirCallerAndALostReply) {
+  const std::string manager = "com.brova.nativesocket.MHttpClientMgr";
+  FakeHost host;
+  host.watch(manager);
+  host.answer(manager, "BeginGetResponse", Any());
+  lua("Host.HttpInterface('http://127.0.0.1:1/'):BeginGetResponse(nil, function(state) ended = state end, 5) "
+      "collectgarbage() collectgarbage()");
+  const std::string& begun = host.calls.back();
+  HttpUtil::Instance->CallbackHttpInterface(std::stoi(begun.substr(begun.find('(') + 1)));
+  EXPECT_EQ(lua("return ended"), "5");
+
+  host.answer(manager, "GetStatusCode", "OK");
+  host.answer(manager, "EndGetData", [](auto&) -> Any { throw std::runtime_error("lost"); });
+  Shared<URLParams> told;
+  const auto request = make<HttpInterface>("http://127.0.0.1:1/");
+  HttpUtil::Instance->RequestUrl(request, URLCallback2([&](auto record) { told = record; }), {});
+  request->Callback();
+  HttpUtil::Instance->Update();
+  ASSERT_TRUE(told);
+  EXPECT_EQ(told->StatusCode, HttpStatusCode::RequestTimeout);
+  vm::close();
 }
 
 TEST(HttpTransports, NumberRequests) {
