@@ -153,10 +153,6 @@ bool GlobalValue::IsArtEditorRunGame() {
   return !systemFacts.onPhone() && !isFile(systemFacts.dataPath + "/Scripts/Lua/MainLoop/MainLoopScript.lua");
 }
 
-namespace {
-int unreadable(lua_State* L) { return luaL_error(L, "RecvServerTime can only be written"); }
-}  // namespace
-
 FACADE(GlobalValue) {
   return {
 #define PAIR(type, field, first, getter, setter) METHOD(getter), METHOD(setter), HIDDEN_FIELD(field),
@@ -164,7 +160,7 @@ FACADE(GlobalValue) {
 #include "foundation/state/plain_values.inc"
 #undef PAIR
 #undef VALUE
-      Member{.name = "RecvServerTime", .kind = Member::Value, .isStatic = true, .call = unreadable,
+      Member{.name = "RecvServerTime", .kind = Member::Value, .isStatic = true, .call = &thunks::noValue,
              .set = &thunks::call<&Self::set_RecvServerTime>, .setSlot = SLOT_("set_RecvServerTime")},
       METHOD(CheckServerSysTime), PROPERTY(ServerSysTime), READONLY(ServerSysTime_F), PROPERTY(ServerSysDateTime),
       METHOD(IsShowButton), METHOD(GetRemainTime), METHOD(GetCountDownTime), METHOD(GetCurDay), METHOD(GetCurrentDay),
