@@ -1,8 +1,12 @@
-// Messages between bytes and script tables. The references make the same script calls with ready values, and read the
-// same table into a byte buffer without a schema.
+// Messages between bytes and script tables, and rows of data tables. The references make the same script calls with
+// ready values, read the same table into a byte buffer without a schema, and ask a table of 500 rows.
+#include <unistd.h>
+
 #include <array>
+#include <filesystem>
 
 #include "bench.h"
+#include "data/tables/client_data_loader.h"
 #include "engine/binding/protect.h"
 #include "luahost/lua_host.h"
 #include "net/codec/schema.h"
@@ -22,7 +26,7 @@ void loadSchema() {
     constexpr auto content =
         "#$&*\5Reply\1\0\x0F\7Players\1\6Player\1\0\x0C\0\0"
         "\6Player\1\0\x08\2Id\0\0\2\0\x0B\4Name\0\0\3\0\x04\5Score\0\0\4\0\x0F\5Marks\0\1\0\x08\0\0"sv;
-    ThriftCodeSet::load({reinterpret_cast<const std::uint8_t*>(content.data()), content.size()}, 2);
+    for (const int set : {1, 2}) ThriftCodeSet::load(asBytes(content), set);
     LuaHost::Instance().RunChunk(R"(
       local tables
       function InitThriftTableList() tables = {} end
@@ -66,7 +70,6 @@ const Bytes& message() {
   }();
   return bytes;
 }
-std::string_view text(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
 /// The calls of one decode. Functions and texts stand in a script table, numbers here.
 struct Recording {
@@ -77,7 +80,7 @@ struct Recording {
 const Recording& recording() {
   static const Recording made = [] {
     const Bytes& bytes = message();
-    ThriftReadWrite::DeserializeThrift("Reply", text(bytes), 2);
+    ThriftReadWrite::DeserializeThrift("Reply", asText(bytes), 2);
     LuaHost::Instance().RunChunk("for name, f in pairs(recorded) do if type(name) == 'string' then _G[name] = f end end");
     ThriftReadWrite::StaticInit();
     Recording r;
@@ -104,7 +107,7 @@ const Recording& recording() {
 const bench::Row decode{"decode-message",
                         [] {
                           recording();
-                          bench::keep(ThriftReadWrite::DeserializeThrift("Reply", text(message()), 2));
+                          bench::keep(ThriftReadWrite::DeserializeThrift("Reply", asText(message()), 2));
                           return values;
                         },
                         [] {
@@ -161,6 +164,38 @@ const bench::Row encode{"encode-message",
                           bench::keep(out);
                           return values;
                         }};
+
+template <int rows>
+int loadTable() {
+  recording();
+  const auto folder = std::filesystem::temp_directory_path() / ("dance-bench-" + std::to_string(::getpid()));
+  std::filesystem::create_directories(folder);
+  LuaHost::Instance().Globals().Set("folder", folder.string());
+  LuaHost::Instance().Globals().Set("rows", rows);
+  const auto loaded = LuaHost::Instance().RunChunk(R"(
+    Host.replace(Host.AssetPath, 'GetAssetDownloadSaveDirectory', function() return folder end)
+    local packed = {}
+    for id = 1, rows do packed[id] = ThriftReadWrite.SerializeThrift(reply.Players[id % #reply.Players + 1], 'Player', 1) end
+    Host.TxtDataFormatter():Write(folder .. '/pack', packed, '')
+    return Host.ClientDataLoader.LoadTxtFormatterData('Player', io.open(folder .. '/pack', 'rb'):read 'a'))");
+  std::filesystem::remove_all(folder);  // the table keeps its file open
+  return loaded.front().as<int>();
+}
+
+/// Asks for rows all over a table.
+template <int rows>
+long askForRows() {
+  static const int table = loadTable<rows>();
+  static std::uint32_t random = 1;
+  constexpr int asked = 500;
+  for (int i = 0; i < asked; ++i) {
+    random = random * 1664525 + 1013904223;
+    bench::keep(ClientDataLoader::GetFormatTxtLuaData(table, int((random >> 8) % rows) + 1));
+  }
+  return asked;
+}
+
+const bench::Row rowById{"row-by-id", askForRows<50'000>, askForRows<500>};
 
 }  // namespace
 }  // namespace dance

@@ -107,7 +107,8 @@ LuaHost& LuaHost::Instance() {
 AnyList LuaHost::RunChunk(std::string_view chunk, const std::string& name, const LuaTableRef& environment) {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
-  if (luaL_loadbuffer(L, chunk.data(), chunk.size(), name.c_str())) vm::raise(L, guard.top);
+  // The VM trusts compiled code blindly.
+  if (luaL_loadbufferx(L, chunk.data(), chunk.size(), name.c_str(), "t")) vm::raise(L, guard.top);
   if (environment) {
     environment.push(L);
     lua_setupvalue(L, -2, 1);

@@ -17,7 +17,7 @@ class LuaHost {
   /// Makes the VM on the first call.
   static LuaHost& Instance();
 
-  /// Runs a chunk and answers every value it returns. Errors reach the caller as ScriptError.
+  /// Runs a script text and answers every value it returns. Errors reach the caller as ScriptError.
   AnyList RunChunk(std::string_view chunk, const std::string& name = "chunk", const LuaTableRef& environment = {});
   LuaTableRef Globals();
   /// Loaders are asked in the order of their installation.

@@ -1,6 +1,7 @@
 #include "foundation/bytes/open_file.h"
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -64,6 +65,8 @@ OpenFile::~OpenFile() {
 }
 
 void OpenFile::close() {
+  if (const auto mapped = std::exchange(content_, {}); !mapped.empty())
+    ::munmap(const_cast<std::uint8_t*>(mapped.data()), mapped.size());
   const int file = std::exchange(file_, -1);
   if (file < 0) return;
   const std::lock_guard guard(lock);
@@ -103,6 +106,15 @@ void OpenFile::write(std::span<const std::uint8_t> bytes) {
     if (count < 0 && errno != EINTR) fail("write");
     if (count > 0) bytes = bytes.subspan(std::size_t(count));
   }
+}
+
+std::span<const std::uint8_t> OpenFile::content() {
+  if (!content_.empty()) return content_;
+  const auto length = std::size_t(size());
+  if (!length) return {};
+  void* const start = ::mmap(nullptr, length, PROT_READ, MAP_SHARED, file_, 0);
+  if (start == MAP_FAILED) fail("map");
+  return content_ = {static_cast<const std::uint8_t*>(start), length};
 }
 
 bool isFile(const std::string& path) {

@@ -15,7 +15,8 @@ class OpenFile {
   static constexpr int nobody = 0, reading = 1, writing = 2;  // `access` and `share` are sums of these
 
   OpenFile(const std::string& path, FileMode mode, int access, int share);
-  OpenFile(OpenFile&& other) noexcept : file_(std::exchange(other.file_, -1)) {}
+  OpenFile(OpenFile&& other) noexcept
+      : file_(std::exchange(other.file_, -1)), content_(std::exchange(other.content_, {})) {}
   ~OpenFile();
 
   std::int64_t size() const;
@@ -24,10 +25,13 @@ class OpenFile {
   /// Fills `to`, or less where the file ends; answers how much.
   std::size_t read(std::span<std::uint8_t> to);
   void write(std::span<const std::uint8_t> bytes);
+  /// All bytes where they lie, until the file is closed. For a file that nobody changes meanwhile.
+  std::span<const std::uint8_t> content();
   void close();
 
  private:
   int file_;
+  std::span<const std::uint8_t> content_;
 };
 
 /// Folders are none, and neither is what cannot be looked at.

@@ -70,7 +70,7 @@ bool SevenZipUtility::DecompressDataNoAlloc(const Bytes& bInData, int iStartOffs
   if (container.empty() || !IsCompressFile(bInData, iStartOffset, iInLength)) return false;
   if (container.size() <= lzma_container::headerSize) return true;
   const auto content = unpacked(container);
-  if (content) outStream->Write(*content);
+  if (content) outStream->Write(asText(*content));
   return content.has_value();
 }
 

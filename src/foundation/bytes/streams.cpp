@@ -22,15 +22,14 @@ Bytes MemoryStream::Read(int count) {
   return {ahead.begin(), ahead.end()};
 }
 
-void MemoryStream::write(std::span<const std::uint8_t> more) {
+void MemoryStream::Write(std::string_view more) {
   bytes.resize(std::max(bytes.size(), position + more.size()));
   std::ranges::copy(more, bytes.begin() + std::ptrdiff_t(position));
   position += more.size();
 }
 
-MEMBERS(FileStream) { return {READONLY(Length), PROPERTY(Position), METHOD(Read), METHOD(Write), METHOD(Close)}; }
-MEMBERS(MemoryStream) {
-  return {READONLY(Length), PROPERTY(Position), METHOD(ToArray), METHOD(Read), METHOD(Write), CONSTRUCTOR(), CONSTRUCTOR(Bytes)};
-}
+MEMBERS(Stream) { return {READONLY(Length), PROPERTY(Position), METHOD(Read), METHOD(Write), METHOD(Close)}; }
+MEMBERS(FileStream) { return {}; }
+MEMBERS(MemoryStream) { return {METHOD(ToArray), CONSTRUCTOR(), CONSTRUCTOR(Bytes)}; }
 
 }  // namespace dance

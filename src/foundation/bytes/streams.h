@@ -1,44 +1,59 @@
 // Streams of bytes that host code and scripts share.
 #pragma once
 #include "engine/binding/class_table.h"
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/open_file.h"
 
 namespace dance {
 
-class FileStream : public Object {
-  PLAIN_CLASS(FileStream, Object)
+class Stream : public Object {
+  PLAIN_CLASS(Stream, Object)
+ public:
+  virtual std::int64_t get_Length() const = 0;
+  virtual std::int64_t get_Position() const = 0;
+  virtual void set_Position(std::int64_t position) = 0;
+  /// So many bytes from the position on, or fewer where the stream ends.
+  virtual Bytes Read(int count) = 0;
+  /// Over what stands at the position, and on behind the end.
+  virtual void Write(std::string_view bytes) = 0;
+  virtual void Close() {}
+
+  /// All bytes where they lie, for as long as the stream is open and nobody changes it.
+  virtual std::span<const std::uint8_t> content() = 0;
+};
+
+class FileStream : public Stream {
+  PLAIN_CLASS(FileStream, Stream)
  public:
   explicit FileStream(OpenFile file) : file(std::move(file)) {}
 
-  std::int64_t get_Length() const { return file.size(); }
-  std::int64_t get_Position() const { return file.position(); }
-  void set_Position(std::int64_t position) { file.seek(position); }
-  /// So many bytes from the position on, or fewer where the file ends.
-  Bytes Read(int count);
-  void Write(const Bytes& bytes) { file.write(bytes); }
-  void Close() { file.close(); }
+  std::int64_t get_Length() const override { return file.size(); }
+  std::int64_t get_Position() const override { return file.position(); }
+  void set_Position(std::int64_t position) override { file.seek(position); }
+  Bytes Read(int count) override;
+  void Write(std::string_view bytes) override { file.write(asBytes(bytes)); }
+  std::span<const std::uint8_t> content() override { return file.content(); }
+  void Close() override { file.close(); }
 
  private:
   OpenFile file;
 };
 
-class MemoryStream : public Object {
-  PLAIN_CLASS(MemoryStream, Object)
+class MemoryStream : public Stream {
+  PLAIN_CLASS(MemoryStream, Stream)
  public:
   Bytes bytes;
 
   MemoryStream() = default;
   explicit MemoryStream(Bytes from) : bytes(std::move(from)) {}
 
-  std::int64_t get_Length() const { return std::int64_t(bytes.size()); }
-  std::int64_t get_Position() const { return std::int64_t(position); }
-  void set_Position(std::int64_t value);
+  std::int64_t get_Length() const override { return std::int64_t(bytes.size()); }
+  std::int64_t get_Position() const override { return std::int64_t(position); }
+  void set_Position(std::int64_t value) override;
   Bytes ToArray() const { return bytes; }
-  /// So many bytes from the position on, or fewer where the stream ends.
-  Bytes Read(int count);
-  /// Over what stands at the position, and on behind the end.
-  void Write(const Bytes& more) { write(more); }
-  void write(std::span<const std::uint8_t> more);
+  Bytes Read(int count) override;
+  void Write(std::string_view more) override;
+  std::span<const std::uint8_t> content() override { return bytes; }
   /// What lies ahead of the position.
   std::span<const std::uint8_t> rest() const { return std::span(bytes).subspan(std::min(position, bytes.size())); }
 

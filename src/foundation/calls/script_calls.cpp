@@ -49,8 +49,6 @@ LuaTableRef ScriptCalls::ExecLuaFile(std::string path) {
   const auto text = FileIO::get_Instance()->ReadAllText(path);
   if (!text || text->empty()) return {};
   try {
-    // The VM trusts compiled code blindly; a file must be text.
-    if (text->starts_with(LUA_SIGNATURE)) throw ScriptError(path + " is compiled");
     const auto results = LuaHost::Instance().RunChunk(*text);
     auto* table = results.empty() ? nullptr : results.front().exactly<LuaTableRef>();
     return table ? *table : LuaTableRef();

@@ -26,7 +26,8 @@ namespace dance {
 
 /// The library's numbering, which schema files carry as well.
 enum class ThriftType : std::uint8_t {
-  Stop = 0, Void = 1, Bool = 2, Byte = 3, Double = 4, I16 = 6, I32 = 8, I64 = 10, String = 11, Struct = 12, Map = 13, Set = 14, List = 15
+  Stop = 0, Void = 1, Bool = 2, Byte = 3, Double = 4, I16 = 6, I32 = 8, I64 = 10, String = 11, Struct = 12, Map = 13,
+  Set = 14, List = 15
 };
 
 struct ProtocolError : std::runtime_error {
@@ -36,9 +37,10 @@ struct ProtocolError : std::runtime_error {
 namespace compact {
 
 /// A type's number on the wire is its place here. A bool's value stands in its field header, as type 1 or 2.
-inline constexpr ThriftType types[] = {ThriftType::Stop,   ThriftType::Bool,   ThriftType::Bool, ThriftType::Byte, ThriftType::I16,
-                                       ThriftType::I32,    ThriftType::I64,    ThriftType::Double, ThriftType::String, ThriftType::List,
-                                       ThriftType::Set,    ThriftType::Map,    ThriftType::Struct};
+inline constexpr ThriftType types[] = {ThriftType::Stop,   ThriftType::Bool, ThriftType::Bool, ThriftType::Byte,
+                                       ThriftType::I16,    ThriftType::I32,  ThriftType::I64,  ThriftType::Double,
+                                       ThriftType::String, ThriftType::List, ThriftType::Set,  ThriftType::Map,
+                                       ThriftType::Struct};
 inline constexpr std::uint8_t wireTypes[16] = {0, 0, 1, 3, 7, 0, 4, 0, 5, 0, 6, 8, 12, 11, 10, 9};
 
 inline constexpr int deepest = 64;

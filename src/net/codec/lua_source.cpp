@@ -2,16 +2,13 @@
 
 #include "foundation/text/number_text.h"
 #include "foundation/text/parse.h"
+#include "foundation/text/replace.h"
 
 namespace dance {
 
 namespace {
 
 std::string variable(int depth) { return "v" + std::to_string(depth); }
-
-void replaceAll(std::string& text, std::string_view from, std::string_view to) {
-  for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-}
 
 /// Any bytes between double quotes; `plain` says which stand for themselves.
 template <class F>
@@ -38,14 +35,15 @@ std::string quotedBytes(std::string_view bytes) {
 /// backslash is meant as it stands.
 std::string quotedText(std::string_view value) {
   std::string text(trimmed(value));
-  replaceAll(text, "\\n", "**n**");
-  replaceAll(text, "\\r", "**r**");
-  replaceAll(text, "\r", "\\r");
-  replaceAll(text, "\n", "\\n");
-  if (text.find("\\r") == text.npos && text.find("\\n") == text.npos) replaceAll(text, "\\", "\\\\");
-  replaceAll(text, "**n**", "\\n");
-  replaceAll(text, "**r**", "\\r");
-  replaceAll(text, "'", "\"");
+  const auto replaceAll = [&](std::string_view old, std::string_view with) { text = replaced<char>(text, old, with); };
+  replaceAll("\\n", "**n**");
+  replaceAll("\\r", "**r**");
+  replaceAll("\r", "\\r");
+  replaceAll("\n", "\\n");
+  if (text.find("\\r") == text.npos && text.find("\\n") == text.npos) replaceAll("\\", "\\\\");
+  replaceAll("**n**", "\\n");
+  replaceAll("**r**", "\\r");
+  replaceAll("'", "\"");
   const auto last = text.find_last_not_of('\\');
   if ((text.size() - (last == text.npos ? 0 : last + 1)) % 2) text += '\\';  // or it would take the quote with it
   return "'" + text + "'";
@@ -56,14 +54,19 @@ std::string quotedText(std::string_view value) {
 std::string LuaSource::module(bool returnsClass) const {
   std::string variables;
   for (int i = 0; i < variables_; ++i) variables += (i ? "," : "") + variable(i);
-  return "local a = {}\nfunction a:read()\nlocal " + variables + "\n" + statements_ + "return v0\nend\n" + (returnsClass ? "return a\n" : "");
+  return "local a = {}\nfunction a:read()\nlocal " + variables + "\n" + statements_ + "return v0\nend\n" +
+         (returnsClass ? "return a\n" : "");
 }
 
 int LuaSource::open(const Place& place, ThriftType type, const ThriftCodeClass* structure) {
   const int depth = place.kind == Place::Root ? 0 : place.table + 1;
   variables_ = std::max(variables_, depth + 1);
   const bool isStruct = type == ThriftType::Struct, isMap = type == ThriftType::Map;
-  statements_ += variable(depth) + " = " + (isStruct ? structure->name + ":new{}" : isMap ? "System.Dictionary(any,any)" : "System.List(any)") + "\n";
+  statements_ += variable(depth) + " = " +
+                 (isStruct ? structure->name + ":new{}"
+                  : isMap  ? "System.Dictionary(any,any)"
+                           : "System.List(any)") +
+                 "\n";
   return depth;
 }
 

@@ -60,7 +60,9 @@ class ThriftReadWrite::ThriftThreadInfo : public Object {
   Shared<ThriftTableValue> get_readValue() const;
 
   std::shared_ptr<ThriftDecode> decode;
-  std::shared_ptr<ThriftDecode> prepare() { return decode = std::make_shared<ThriftDecode>(szClassName, thriftType, bytes); }
+  std::shared_ptr<ThriftDecode> prepare() {
+    return decode = std::make_shared<ThriftDecode>(szClassName, thriftType, bytes);
+  }
 
  private:
   std::shared_ptr<const Bytes> bytes = std::make_shared<const Bytes>();

@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/log.h"
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/text/parse.h"
 
 namespace dance {
@@ -36,7 +37,7 @@ class Input {
   std::string_view take(std::size_t count) {
     ended_ = ended_ || count > rest_.size();
     if (ended_) return {};
-    const std::string_view taken(reinterpret_cast<const char*>(rest_.data()), count);
+    const auto taken = asText(rest_.first(count));
     rest_ = rest_.subspan(count);
     return taken;
   }
@@ -90,7 +91,8 @@ ThriftCodeClass readClass(Input& in, std::string_view name) {
 }  // namespace
 
 std::size_t ThriftCodeClass::search(std::int16_t id) const {
-  return std::size_t(std::lower_bound(mapIdVars.begin(), mapIdVars.end(), std::pair(id, std::uint16_t(0))) - mapIdVars.begin());
+  return std::size_t(std::lower_bound(mapIdVars.begin(), mapIdVars.end(), std::pair(id, std::uint16_t(0))) -
+                     mapIdVars.begin());
 }
 
 const ThriftCodeClass* ThriftCodeSet::find(std::string_view name) const {

@@ -5,10 +5,10 @@ namespace dance {
 namespace {
 
 /// In the order of TableBuilder::Function.
-constexpr const char* functions[] = {"InitThriftTableList",    "GetThriftTable",   "ClearThriftTableList", "CreateThriftTable",
-                                     "CreateThriftDictionary", "CreateThriftList", "SetThriftTableValue",  "SetThriftTableValue_Table",
-                                     "AddThriftListValue",     "AddThriftListValue_Table", "AddThriftDictionaryValue",
-                                     "AddThriftDictionaryValue_Table"};
+constexpr const char* functions[] = {
+    "InitThriftTableList",    "GetThriftTable",           "ClearThriftTableList",     "CreateThriftTable",
+    "CreateThriftDictionary", "CreateThriftList",         "SetThriftTableValue",      "SetThriftTableValue_Table",
+    "AddThriftListValue",     "AddThriftListValue_Table", "AddThriftDictionaryValue", "AddThriftDictionaryValue_Table"};
 constexpr char boundKey = 0;  // registry: the functions in that order
 
 constexpr int messages = 2;  // the set of game-server messages
@@ -30,7 +30,8 @@ void TableBuilder::bind() {
 lua_State* TableBuilder::pushFunctions(lua_State* L) {
   constexpr int count = std::size(functions);
   luaL_checkstack(L, count + 16, nullptr);
-  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &boundKey) != LUA_TTABLE) throw std::runtime_error("ThriftReadWrite.StaticInit has not run");
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &boundKey) != LUA_TTABLE)
+    throw std::runtime_error("ThriftReadWrite.StaticInit has not run");
   for (int i = 1, bound = lua_gettop(L); i <= count; ++i) lua_rawgeti(L, bound, i);
   return L;
 }

@@ -37,11 +37,14 @@ class TableBuilder {
   void value(const Place& place, ThriftType, bool v) { store(place, [&] { lua_pushboolean(L_, v); }); }
   void value(const Place& place, ThriftType, std::int64_t v) { store(place, [&] { lua_pushinteger(L_, v); }); }
   void value(const Place& place, ThriftType, double v) { store(place, [&] { lua_pushnumber(L_, v); }); }
-  void value(const Place& place, ThriftType, std::string_view v) { store(place, [&] { lua_pushlstring(L_, v.data(), v.size()); }); }
+  void value(const Place& place, ThriftType, std::string_view v) {
+    store(place, [&] { lua_pushlstring(L_, v.data(), v.size()); });
+  }
 
  private:
   enum Function : int {
-    Init = 1, Get, Clear, CreateStruct, CreateMap, CreateList, SetField, SetFieldTable, AddElement, AddElementTable, AddEntry, AddEntryTable
+    Init = 1, Get, Clear, CreateStruct, CreateMap, CreateList, SetField, SetFieldTable, AddElement, AddElementTable,
+    AddEntry, AddEntryTable
   };
   TableBuilder(lua_State* L, int thriftType);
   void clear();

@@ -15,7 +15,8 @@ void complain(const ThriftCodeVar& var, const std::string& what) {
 }
 
 bool isKey(ThriftType type) {
-  constexpr ThriftType kinds[] = {ThriftType::Byte, ThriftType::I16, ThriftType::I32, ThriftType::I64, ThriftType::String};
+  constexpr ThriftType kinds[] = {ThriftType::Byte, ThriftType::I16, ThriftType::I32, ThriftType::I64,
+                                  ThriftType::String};
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
 

@@ -2,7 +2,8 @@
 
 namespace dance {
 
-ValueTree::ValueTree(std::shared_ptr<const ThriftCodeSet> set, const ThriftCodeClass& type, std::shared_ptr<const Bytes> bytes)
+ValueTree::ValueTree(std::shared_ptr<const ThriftCodeSet> set, const ThriftCodeClass& type,
+                     std::shared_ptr<const Bytes> bytes)
     : set_(std::move(set)), bytes_(std::move(bytes)) {
   SchemaReader(*bytes_, *this).readStruct({}, type);
 }

@@ -19,11 +19,11 @@ ByteBuffer::ByteBuffer(int maxSize) {
 
 void ByteBuffer::Put(const Bytes& bytes, int length) {
   HOTFIX(Put, bytes, length);
-  m_leftRecvMsgBuf->write(first(bytes, length));
+  m_leftRecvMsgBuf->Write(asText(first(bytes, length)));
 }
 void ByteBuffer::Put(Shared<MemoryStream> stream, int iLength) {
   HOTFIX(Put, stream, iLength);
-  m_leftRecvMsgBuf->write(first(needed(stream, "stream").rest(), iLength));
+  m_leftRecvMsgBuf->Write(asText(first(needed(stream, "stream").rest(), iLength)));
   stream->set_Position(stream->get_Position() + iLength);
 }
 
@@ -37,7 +37,7 @@ int ByteBuffer::Get(Ref<Bytes> bytes) {
 void ByteBuffer::Get(Shared<MemoryStream> stream, int iLength) {
   HOTFIX(Get, stream, iLength);
   needed(stream, "stream").set_Position(stream->get_Length());
-  stream->write(first(ahead(), iLength));
+  stream->Write(asText(first(ahead(), iLength)));
   SetPosition(Position() + iLength);
 }
 

@@ -12,7 +12,7 @@ class ByteBuffer : public Object {
 
   // Over what stands at the position, and on behind the end.
   void Put(const Bytes& bytes, int length);
-  void Put(const Bytes& bytes) { HOTFIX(Put, bytes); m_leftRecvMsgBuf->write(bytes); }
+  void Put(const Bytes& bytes) { HOTFIX(Put, bytes); m_leftRecvMsgBuf->Write(asText(bytes)); }
   /// So many bytes from the stream's position on.
   void Put(Shared<MemoryStream> stream, int iLength);
   /// Fills the array as far as there is something. Answers how many bytes it got.

@@ -47,9 +47,8 @@ inline std::string toHex(std::span<const std::uint8_t> bytes) {
   for (const std::uint8_t b : bytes) out += (out.empty() ? "" : " ") + std::string{"0123456789ABCDEF"[b >> 4], "0123456789ABCDEF"[b & 15]};
   return out;
 }
-inline std::string_view asText(std::span<const std::uint8_t> bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
-/// The twelve functions. They note their calls in `calls`, and show(t) writes a table out.
+/// The twelve functions. They note their calls in `calls`, if there is such a list, and show(t) writes a table out.
 class CodecTest : public testing::Test {
  protected:
   void SetUp() override {
@@ -59,6 +58,7 @@ class CodecTest : public testing::Test {
       calls = {}
       local tables
       local function note(name, ...)
+        if not calls then return end
         local all = {name}
         for i = 1, select('#', ...) do all[i + 1] = tostring((select(i, ...))) end
         calls[#calls + 1] = table.concat(all, ' ')

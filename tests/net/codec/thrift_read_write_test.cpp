@@ -6,7 +6,9 @@
 #include "codec_fixture.h"
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/my_aes.h"
+#include "foundation/text/base64.h"
 #include "luahost/lua_host.h"
+#include "mutate.h"
 #include "temp_folder.h"
 
 namespace dance {
@@ -98,6 +100,25 @@ TEST_F(ThriftReadWriteTest, AgreesWithTheLibrary) {
   EXPECT_EQ(toHex(*ThriftReadWrite::SerializeThrift(table, "M", 2)), toHex(original));
 }
 
+TEST_F(ThriftReadWriteTest, SurvivesDamage) {
+  ThriftCodeSet::load(definitions(schema), 2);
+  lua("calls = nil");
+  const Bytes message = writtenByLibrary();
+  const auto read = [&](const Bytes& bytes) { return ThriftReadWrite::DeserializeThrift("M", asText(bytes), 2); };
+  EXPECT_EQ(mutate::failure({message}, [&](const Bytes& bytes) {
+    try {
+      read(bytes);
+    } catch (const std::exception&) {
+    }
+    if (read({0x15, 0x0E, 0}).Get<int>("Id") != 7) std::abort();  // the next good one still arrives
+  }), "");
+  EXPECT_EQ(mutate::failure({definitions(schema)}, [&](const Bytes& bytes) {
+    ThriftCodeSet::clear();
+    ThriftCodeSet::load(bytes, 2);
+    ThriftReadWrite::SerializeThrift(read(message), "M", 2);
+  }), "");
+}
+
 TEST_F(ThriftReadWriteTest, SkipsWhatDoesNotFitTheSchema) {
   ThriftCodeSet::load(definitions(schema), 2);
   const struct {
@@ -159,6 +180,33 @@ TEST_F(ThriftReadWriteTest, ServesScripts) {
        "false"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
+}
+
+TEST_F(ThriftReadWriteTest, ReadsTexts) {
+  ThriftCodeSet::load(definitions(schema), 2);
+  const struct {
+    const char *content, *tables;
+  } cases[] = {
+      {"3@FQ4A_7@FRAA", "3={Id=7} 7={Id=8}"},
+      {"0@FQ4A__-1@FQ4A_x@FQ4A_FQ4A_@FQ4A_ 2 @FQ4A_", "2={Id=7}"},
+      {"4@", "4=nil"},
+      {"1@FQ4A_1@FQ4A", "failed"},
+      {"1@FQ4", "failed"},
+  };
+  for (auto& c : cases) {
+    setGlobal("packed", toBase64(asText(lzma_container::pack(asBytes(c.content)))));
+    EXPECT_EQ(lua(R"(
+      local good, tables = pcall(ThriftReadWrite.DeserializeThrift_CompactString, 'M', packed, 2)
+      if not good then return 'failed' end
+      local out = {}
+      for _, key in ipairs{1, 2, 3, 4, 7} do
+        if tables:ContainsKey(key) then out[#out + 1] = key .. '=' .. show(tables:get_Item(key)) end
+      end
+      return table.concat(out, ' '))"), c.tables) << c.content;
+  }
+  EXPECT_EQ(lua("return show(ThriftReadWrite.DeserializeThrift_Base64String('M', 'FQ4A', 2)), "
+                "pcall(ThriftReadWrite.DeserializeThrift_CompactString, 'M', 'FQ4A', 2)"),
+            "{Id=7} false a compact text holds no LZMA container");
 }
 
 TEST_F(ThriftReadWriteTest, LoadsDefinitionFiles) {

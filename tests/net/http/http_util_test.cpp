@@ -117,8 +117,8 @@ TEST_P(Http, SendsWhatACallerPrepared) {
   request->set_ContentType("text/html");
   request->set_ContentType("text/plain");
   request->SetHeaders(HttpRequestHeader::IfModifiedSince, "today");
-  request->GetRequestStream()->Write({'h'});
-  request->GetRequestStream()->Write({'i'});
+  request->GetRequestStream()->Write("h");
+  request->GetRequestStream()->Write("i");
   Shared<URLParams> answered;
   HttpUtil::Instance->RequestUrl(request, URLCallback2([&](Shared<URLParams> record) { answered = record; }), 5);
   ASSERT_TRUE(until([&] { return bool(answered); }));

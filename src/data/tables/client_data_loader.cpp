@@ -1,0 +1,92 @@
+#include "data/tables/client_data_loader.h"
+
+#include "data/tables/chunk_fence.h"
+#include "foundation/text/replace.h"
+#include "luahost/lua_host.h"
+#include "net/codec/thrift_read_write.h"
+
+namespace dance {
+
+namespace {
+
+LuaTableRef decoded(TxtDataFormatter& table, const std::optional<std::string>& row) {
+  constexpr int set = int(ThriftReadWrite::EThriftStructType::Loader);
+  return row ? ThriftReadWrite::DeserializeThrift(table.GetDataClassName(), *row, set) : LuaTableRef();
+}
+
+}  // namespace
+
+int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable) {
+  HOTFIX_STATIC(LoadTxtFormatterData, className, pack, chunkTable);
+  const int classId = ++m_iClassIdCounter;
+  const auto table = m_dicAllTxtFormatter[classId] = make<TxtDataFormatter>();
+  table->SetDataClassName(className);
+  chunkTable.value = {};
+  const auto chunk = className.empty() ? std::nullopt : table->Read(pack);
+  if (chunk && !chunk->empty()) {
+    const auto results = LuaHost::Instance().RunChunk(*chunk, "chunk", fencedGlobals());
+    if (const auto* made = results.empty() ? nullptr : results.front().exactly<LuaTableRef>()) chunkTable.value = *made;
+  }
+  return classId;
+}
+
+int ClientDataLoader::LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable) {
+  HOTFIX_STATIC(LoadTxtFormatterData1, className, index, chunkTable);
+  chunkTable.value = {};
+  if (index >= int(m_listTxtReadData.size())) return 0;
+  return LoadTxtFormatterData(std::move(className), m_listTxtReadData.at(std::size_t(index)), chunkTable);
+}
+
+TxtDataFormatter* ClientDataLoader::formatter(int classId) {
+  const auto it = m_dicAllTxtFormatter.find(classId);
+  return it == m_dicAllTxtFormatter.end() ? nullptr : it->second.get();
+}
+
+LuaTableRef ClientDataLoader::GetFormatTxtLuaData(int classId, int rowId) {
+  HOTFIX_STATIC(GetFormatTxtLuaData, classId, rowId);
+  TxtDataFormatter* table = formatter(classId);
+  int start = 0, length = 0;
+  return table ? decoded(*table, table->GetDataBytes(std::uint32_t(rowId), start, length)) : LuaTableRef();
+}
+
+LuaTableRef ClientDataLoader::GetFormatTxtLuaData2(int classId, std::string key) {
+  HOTFIX_STATIC(GetFormatTxtLuaData2, classId, key);
+  TxtDataFormatter* table = formatter(classId);
+  if (!table) return {};
+  int start = 0, length = 0;
+  auto row = table->GetDataBytes(key, start, length);
+  // Tables hold a line break as it is written in scripts.
+  if (!row && key.find('\n') != key.npos) row = table->GetDataBytes(replaced<char>(key, "\n", "\\n"), start, length);
+  return decoded(*table, row);
+}
+
+Shared<Map> ClientDataLoader::SetTxtReadData(Shared<Map> packs) {
+  HOTFIX_STATIC(SetTxtReadData, packs);
+  m_listTxtReadData.clear();
+  const auto indexes = make<Map>();
+  if (packs)
+    for (auto& [name, pack] : packs->items) {
+      indexes->items[name] = std::int32_t(m_listTxtReadData.size());
+      m_listTxtReadData.push_back(pack.as<std::string>());
+    }
+  return indexes;
+}
+
+void ClientDataLoader::ClearTxtReadData() {
+  HOTFIX_STATIC(ClearTxtReadData);
+  m_listTxtReadData.clear();
+}
+
+void ClientDataLoader::CloseAllTxtFormatterStream() {
+  HOTFIX_STATIC(CloseAllTxtFormatterStream);
+  for (auto& [id, table] : m_dicAllTxtFormatter) table->CloseDataStream();
+}
+
+MEMBERS(ClientDataLoader) {
+  return {METHOD(LoadTxtFormatterData), METHOD(LoadTxtFormatterData1), METHOD(GetFormatTxtLuaData),
+          METHOD(GetFormatTxtLuaData2), METHOD(SetTxtReadData), METHOD(ClearTxtReadData),
+          METHOD(CloseAllTxtFormatterStream), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
+          HIDDEN_FIELD(m_iClassIdCounter), HIDDEN_FIELD(m_listTxtReadData), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

@@ -1,0 +1,39 @@
+// The scripts' way to their data tables. A loaded table has a number, and its rows come as script tables.
+#pragma once
+#include "data/tables/txt_data_formatter.h"
+#include "luahost/lua_behaviour.h"
+
+namespace dance {
+
+class ClientDataLoader : public LuaBehaviour {
+  CLASS(ClientDataLoader, LuaBehaviour)
+ public:
+  ClientDataLoader() { HOTFIX_NEW(); }
+
+  /// Loads a pack of rows of the schema class. Always answers a new number, and the table that the pack's script chunk
+  /// returns.
+  static int LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable);
+  /// The same for a pack that was laid ready; 0 behind the last of them.
+  static int LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable);
+  /// A row, decoded anew each time; null when there is none.
+  static LuaTableRef GetFormatTxtLuaData(int classId, int rowId);
+  static LuaTableRef GetFormatTxtLuaData2(int classId, std::string key);
+
+  /// Lays packs ready and answers the index of each by its name.
+  static Shared<Map> SetTxtReadData(Shared<Map> packs);
+  static void ClearTxtReadData();
+  /// No row is found from then on.
+  static void CloseAllTxtFormatterStream();
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "ClientDataLoader"; }
+
+ private:
+  static TxtDataFormatter* formatter(int classId);
+
+  inline static int m_iClassIdCounter = 0;
+  inline static std::unordered_map<int, Shared<TxtDataFormatter>> m_dicAllTxtFormatter;
+  inline static std::vector<std::string> m_listTxtReadData;
+};
+
+}  // namespace dance
