@@ -1,5 +1,6 @@
 // The client as a program: opens the window, loads the boot scene and runs frames, 60 a second.
 #include <chrono>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -137,6 +138,7 @@ int play(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // whoever reads the log is up to date
   int status = 1;
   try {
     const Options options = readArguments(count, arguments);

@@ -1,5 +1,4 @@
 // Checksums, cipher and LZMA container beside the libraries that do the work.
-#include <lzma.h>
 #include <openssl/evp.h>
 #include <zlib.h>
 
@@ -8,8 +7,8 @@
 #include "bench.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/crc_utility.h"
-#include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/step_cipher.h"
+#include "lzma_reference.h"
 
 namespace dance {
 namespace {
@@ -61,14 +60,7 @@ const bench::Row unpack{"lzma-container",
                         [] { return bench::keep(lzma_container::unpack(container())), 1; },
                         [] {
                           static Bytes out(pack().size());
-                          lzma_stream stream = LZMA_STREAM_INIT;
-                          if (lzma_alone_decoder(&stream, UINT64_MAX) != LZMA_OK) return 0L;
-                          stream.next_in = container().data() + sizeof lzma_container::magic;
-                          stream.avail_in = container().size() - sizeof lzma_container::magic;
-                          stream.next_out = out.data();
-                          stream.avail_out = out.size();
-                          const bool good = lzma_code(&stream, LZMA_RUN) == LZMA_STREAM_END;
-                          lzma_end(&stream);
+                          const bool good = decodeWithLzmaAlone(container(), out);
                           return bench::keep(out), long(good);
                         }};
 

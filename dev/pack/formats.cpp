@@ -5,7 +5,9 @@
 #include <openssl/pem.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <atomic>
+#include <bit>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -28,7 +30,7 @@ void need(bool good, const char* what) {
 Bytes container(const Bytes& content) {
   lzma_options_lzma options{};
   lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
-  options.dict_size = 8 << 20;
+  options.dict_size = std::clamp(std::uint32_t(std::bit_ceil(content.size())), 4096u, 8u << 20);
   options.nice_len = 128;
   options.mf = LZMA_MF_BT4;
   options.ext_size_low = std::uint32_t(content.size());

@@ -76,8 +76,11 @@ Font::~Font() = default;
 Shared<Font> Font::get_standard() {
   static auto& font = *new Shared<Font>([]() -> Shared<Font> {
     constexpr auto path = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
-    std::ifstream file(path, std::ios::binary);
-    if (file) return make<Font>(Bytes(std::istreambuf_iterator<char>(file), {}));
+    if (std::ifstream file(path, std::ios::binary | std::ios::ate); file) {
+      Bytes bytes(std::size_t(file.tellg()));
+      file.seekg(0).read(reinterpret_cast<char*>(bytes.data()), std::streamsize(bytes.size()));
+      return make<Font>(std::move(bytes));
+    }
     engine_log::error("texts can not be drawn, there is no font " + std::string(path));
     return nullptr;
   }());

@@ -1,0 +1,153 @@
+// The client program starts with a game that the pack tool made, and talks to the server program.
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <future>
+
+#include "engine/drawing/picture_files.h"
+#include "foundation/bytes/open_file.h"
+#include "program.h"
+#include "temp_folder.h"
+
+namespace dance {
+namespace {
+
+namespace fs = std::filesystem;
+using Arguments = std::vector<std::string>;
+
+struct Client : testing::Test {
+  /// Every pack has some of the game's 200 parts. Each part tells its build: 1 in the installed package, 2 for the 30 that
+  /// are newer on the server. So an update brings a quarter of the packs.
+  static void SetUpTestSuite() {
+    folder = new TempFolder("/dev/shm");  // some thousand small files, written over and over
+    write("game/scenes/MainScene_ScenePKG.json", R"({"objects": [{"components": [
+      {"class": "MusicPackageLaunch", "m_MainLoop": "MainLoopScript", "m_LuaPackageConfig": {"class": "LuaPackageConfig",
+        "m_LuaPackages": [{"class": "LuaPackageInfo", "m_PackageLua": "Game"}]}}]}]})");
+    write("game/Lua/PreLoadLibs.lua", "");
+    write("game/Lua/MainLoop/MainLoopScript.lua", "MainLoopScript = {Update = function() end}");
+    write("game/Lua/Game.lua", R"(Game = {}
+      function Game.Init()
+        local sum = 0
+        for i = 1, 200 do
+          local good, part = pcall(require, 'Lua.Part' .. i)
+          if good then sum = sum + part else print(part) end
+        end
+        print('the parts make ' .. sum)
+      end)");
+    for (int i = 1; i <= 200; ++i) write("game/Lua/Part" + std::to_string(i) + ".lua", "return 1");
+    for (int i = 1; i <= 30; ++i) write("newer/Lua/Part" + std::to_string(i) + ".lua", "return 2");
+    pack({"--package", *folder / "package", *folder / "game"});
+    pack({"--server", *folder / "served", *folder / "game", *folder / "newer"});
+    ::unsetenv("DISPLAY");
+    ::unsetenv("WAYLAND_DISPLAY");
+  }
+  static void TearDownTestSuite() { delete folder; }
+
+  static void write(const std::string& name, std::string_view text) {
+    const fs::path file = *folder / name;
+    fs::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+  }
+  static void pack(Arguments arguments) {
+    const auto keys = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "keys";
+    arguments.insert(arguments.begin(), {"--keys", keys});
+    Program tool("pack", arguments);
+    ASSERT_EQ(tool.end(), 0) << tool.output();
+  }
+
+  struct Server : Program {
+    explicit Server(const Arguments& arguments) : Program("server", arguments) { says("\n"); }
+    std::string address() const { return output().substr(0, output().find(' ')); }
+  };
+  /// Plays for one frame. What it stores is kept under `data`.
+  struct Player : Program {
+    Player(const Server& server, const std::string& data, const Arguments& more = {}) : Program("client", with(server, data, more)) {}
+    static Arguments with(const Server& server, const std::string& data, const Arguments& more) {
+      Arguments all{"--server", server.address(), "--package", *folder / "package", "--data", *folder / data, "--frames", "1"};
+      all.insert(all.end(), more.begin(), more.end());
+      return all;
+    }
+  };
+  static void expectPlays(Player& player, const std::string& sum = "230") {
+    EXPECT_EQ(player.end(), 0);
+    EXPECT_NE(player.output().find("the parts make " + sum + "\n"), std::string::npos) << player.output();
+  }
+
+  inline static TempFolder* folder;
+};
+
+TEST_F(Client, StartsThroughEveryFaultOfTheServer) {
+  const Server server({*folder / "served", "--fault", "refuse:versions_:2", "--fault", "page:lua_version:1", "--fault", "change:resource4_:1",
+                       "--fault", "short:resource5_:1", "--fault", "page:resource9_:1"});
+  Player player(server, "faults");
+  expectPlays(player);
+  const std::string log = player.output();
+  for (auto* line : {"==> Download Version File Error : ", "Lua version txt file data error.", "Retry : resource4_txtpkg - error = not the bytes",
+                     "Retry : resource5_txtpkg", "Retry : resource9_txtpkg"})
+    EXPECT_NE(log.find(line), std::string::npos) << line;
+}
+
+TEST_F(Client, RefusesAChangedModuleAndRunsTheRest) {
+  pack({"--server", *folder / "spoiled", "--spoil", "Lua.Part7", *folder / "game", *folder / "newer"});
+  const Server server({*folder / "spoiled"});
+  Player player(server, "spoiled-data");
+  expectPlays(player, "228");
+  EXPECT_TRUE(player.says("Lua/Part7.lua has invalid signature!"));
+}
+
+TEST_F(Client, OpensTheInstalledSceneWhenTheDownloadedOneIsDamaged) {
+  Bytes scene = readFile(*folder / "package/assets/AssetBundlesAndroid/Scene/mainscene_scenepkg.bytes");
+  scene[scene.size() / 2] ^= 1;
+  write("scene/AssetBundlesAndroid/Scene/mainscene.bytes", {reinterpret_cast<const char*>(scene.data()), scene.size()});
+  const Server server({*folder / "served"});
+  Player player(server, "scene");
+  expectPlays(player);
+  EXPECT_TRUE(player.says("Use OutSide Scene."));
+}
+
+TEST_F(Client, StartsAfterAKillAtAnyMomentOfTheUpdate) {
+  using clock = std::chrono::steady_clock;
+  const Server server({*folder / "served"});
+  const auto killed = [&](int i, clock::duration after) {
+    const std::string data = "killed" + std::to_string(i);
+    Player first(server, data);
+    first.says("==> Load Lua Asset...");
+    std::this_thread::sleep_for(after);
+    first.kill();
+    Player second(server, data);
+    expectPlays(second);
+  };
+  Player whole(server, "whole");
+  whole.says("==> Load Lua Asset...");
+  const auto start = clock::now();
+  whole.says("the parts make");
+  const auto update = clock::now() - start;
+
+  constexpr int moments = 20, atOnce = 5;
+  std::vector<std::future<void>> all;
+  for (int first = 0; first < atOnce; ++first)
+    all.push_back(std::async(std::launch::async, [&, first] {
+      for (int i = first; i < moments; i += atOnce) killed(i, update * i / moments);
+    }));
+}
+
+TEST_F(Client, ShowsDevelopersWhatFailsInScripts) {
+  write("console/Lua/Game.lua", R"(Game = {}
+    function Game.Init() Host.replace(Host.CommonDefines, 'IsDevVersion', function() return true end) end)");
+  write("console/Lua/MainLoop/MainLoopScript.lua", "MainLoopScript = {Update = function() error('an accident') end}");
+  pack({"--server", *folder / "console-served", *folder / "game", *folder / "console"});
+  const Server server({*folder / "console-served"});
+  const auto file = *folder / "console.png";
+  Player player(server, "console-data", {"--picture", file});
+  EXPECT_EQ(player.end(), 0) << player.output();
+
+  const auto picture = make<Picture>(1, 1, PictureFormat::RGB24);
+  decodePicture(readFile(file), *picture);
+  int red = 0;
+  for (int y = 0; y < picture->get_height(); ++y)
+    for (int x = 0; x < picture->get_width(); ++x) red += picture->GetPixel(x, y) == Color{1, 0, 0, 1};
+  EXPECT_GT(red, 200) << "the console writes failures in red";
+}
+
+}  // namespace
+}  // namespace dance
