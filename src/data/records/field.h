@@ -24,7 +24,7 @@ struct FieldTypes {
                                          .enumeration = []() -> const EnumInfo& { return enumInfo(E()); }};
 
   static consteval FieldType list(const FieldType& element) { return {.wire = ThriftType::List, .element = &element}; }
-  static consteval FieldType set(const FieldType& element) { return {.wire = ThriftType::Set, .element = &element}; }
+  static consteval FieldType setOf(const FieldType& element) { return {.wire = ThriftType::Set, .element = &element}; }
   static consteval FieldType map(const FieldType& key, const FieldType& value) {
     return {.wire = ThriftType::Map, .element = &value, .key = &key};
   }

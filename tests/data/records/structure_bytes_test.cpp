@@ -9,6 +9,13 @@
 namespace dance {
 namespace {
 
+constexpr FieldType texts = FieldTypes::list(FieldTypes::text),
+                    fractions = FieldTypes::map(FieldTypes::i16, FieldTypes::real);
+/// What fields can be, though none of the game's is.
+STRUCTURE(Shapes, Message,
+    {1, setOf(i64), "numbers"}, {2, setOf(text), "words"}, {3, list(boolean), "answers"}, {4, list(real), "heights"},
+    {5, map(text, texts), "lists"}, {6, map(i32, fractions), "maps"}, {7, real, "height"}, {8, bytes, "raw"});
+
 Bytes written(Structure& structure) {
   const auto protocol = make<TProtocol>();
   structure.Write(protocol);
@@ -126,6 +133,12 @@ TEST(StructureBytes, AreThoseOfTheThriftLibrary) {
     read(*again, bytes);
     EXPECT_EQ(written(*again), bytes) << type->name;
   }
+}
+
+TEST(StructureBytes, GiveASetEachElementOnce) {
+  const auto shapes = make<Shapes>();
+  read(*shapes, {0x1a, 0x36, 2, 4, 2, 0});
+  EXPECT_EQ(shapes->get<"Numbers">()->items, (AnyList{std::int64_t(1), std::int64_t(2)}));
 }
 
 TEST(StructureBytes, SurviveDamage) {
