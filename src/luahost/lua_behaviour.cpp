@@ -1,5 +1,6 @@
 #include "luahost/lua_behaviour.h"
 
+#include "engine/engine.h"
 #include "luahost/lua_mgr.h"
 
 namespace dance {
@@ -11,7 +12,9 @@ MEMBERS(LuaBehaviour) {
           METHOD(InitFromLua), METHOD(InitFromLuaGet), METHOD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
           METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
           HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
-          HIDDEN(ExecuteEvent), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
+          HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
+          HIDDEN_FIELD(luaOnApplicationFocus), HIDDEN_FIELD(luaReceiveMessage), HIDDEN_FIELD(luaCS_LUA_MSG_BRIDGE),
+          HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
 }
 
 std::string LuaBehaviour::GetLuaScript() { HOTFIX(GetLuaScript); return luaScript; }
@@ -48,6 +51,19 @@ void LuaBehaviour::Init() {
     scriptEnv = getExactly<LuaTableRef>(L, lua_gettop(L));
   }
 
+  // The functions are those the script class made. What comes into the instance below is for the subclass to bind.
+  const std::pair<const char*, LuaFunctionRef*> functions[] = {{"Awake", &luaAwake},
+                                                               {"Start", &luaStart},
+                                                               {"OnEnable", &luaOnEnable},
+                                                               {"OnDisable", &luaOnDisable},
+                                                               {"OnDestroy", &luaOnDestroy},
+                                                               {"OnApplicationFocus", &luaOnApplicationFocus},
+                                                               {"ReceiveMessage", &luaReceiveMessage},
+                                                               {"CS_LUA_MSG_BRIDGE", &luaCS_LUA_MSG_BRIDGE}};
+  std::vector<LuaFunctionRef> made;
+  for (auto& [function, field] : functions) made.push_back(scriptEnv.Get<LuaFunctionRef>(function));
+  const Any init = scriptEnv.Get<Any>("OnInitLuaMono");
+
   for (auto& injection : injections) {
     if (!injection) continue;
     if (injection->value)
@@ -55,16 +71,9 @@ void LuaBehaviour::Init() {
     else if (!injection->strParam.empty())
       scriptEnv.Set(injection->name, injection->strParam);
   }
-  if (auto init = scriptEnv.Get<LuaFunctionRef>("OnInitLuaMono")) init(scriptEnv, this);
+  if (auto* function = init.exactly<LuaFunctionRef>()) (*function)(scriptEnv, this);
 
-  bind(luaAwake, "Awake");
-  bind(luaStart, "Start");
-  bind(luaOnEnable, "OnEnable");
-  bind(luaOnDisable, "OnDisable");
-  bind(luaOnDestroy, "OnDestroy");
-  bind(luaOnApplicationFocus, "OnApplicationFocus");
-  bind(luaReceiveMessage, "ReceiveMessage");
-  bind(luaCS_LUA_MSG_BRIDGE, "CS_LUA_MSG_BRIDGE");
+  for (std::size_t i = 0; i < made.size(); ++i) *functions[i].second = made[i];
   InitLuaFunc();
   if (luaAwake) luaAwake(scriptEnv);
 }
@@ -108,14 +117,9 @@ void LuaBehaviour::OnApplicationFocus(bool focus) {
 void LuaBehaviour::OnDestroy() {
   HOTFIX(OnDestroy);
   // A failing script must not keep the component's script side alive.
-  const struct Release {
-    LuaBehaviour* component;
-    ~Release() noexcept(false) {
-      LuaMgr::get_Instance()->RemoveLuaBehaviour(component);
-      component->LuaDispose();
-    }
-  } release{this};
-  if (luaOnDestroy) luaOnDestroy(scriptEnv);
+  if (luaOnDestroy) guardCallback(*this, [&] { luaOnDestroy(scriptEnv); });
+  LuaMgr::get_Instance()->RemoveLuaBehaviour(this);
+  LuaDispose();
 }
 
 }  // namespace dance

@@ -11,11 +11,13 @@ MEMBERS(LuaBehaviourUpdate::SchedulerInfo) {
 MEMBERS(LuaBehaviourUpdate) {
   return {METHOD(Run), METHOD(RunOnce), METHOD(RunUpdate), METHOD(Pause), METHOD(PauseAll), METHOD(Resume), METHOD(ResumeAll),
           METHOD(IsHaveAction), METHOD(Unschedule), METHOD(UnscheduleAll), HIDDEN(Update), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
+          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(_actions), HIDDEN_FIELD(tmpInfo), HIDDEN_FIELD(luaUpdate),
+          HOST_CONSTRUCTOR};
 }
 MEMBERS(LuaBehaviourAll) {
   return {HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnApplicationQuit), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
+          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(luaFixedUpdate), HIDDEN_FIELD(luaLateUpdate),
+          HIDDEN_FIELD(luaOnApplicationQuit), HOST_CONSTRUCTOR};
 }
 
 void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime) {
@@ -28,7 +30,7 @@ void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, f
   info->intervalTime = rate;
   info->countDown = time;
   info->isIgnoreTimeScale = realTime;
-  _actions.push_back(std::move(info));
+  _actions->items.push_back(std::move(info));
 }
 void LuaBehaviourUpdate::Run(std::string actionName, Action action, float time, float rate, bool isIgnoreTimeScale) {
   HOTFIX(Run, actionName, action, time, rate, isIgnoreTimeScale);
@@ -44,44 +46,47 @@ void LuaBehaviourUpdate::RunUpdate(std::string actionName, Action action) {
 }
 
 /// The first entry of the name; an empty name finds nothing.
-std::vector<Shared<LuaBehaviourUpdate::SchedulerInfo>>::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
-  if (actionName.empty()) return _actions.end();
-  return std::find_if(_actions.begin(), _actions.end(), [&](auto& info) { return info->actionName == actionName; });
+decltype(LuaBehaviourUpdate::Actions::items)::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
+  if (actionName.empty()) return _actions->items.end();
+  return std::find_if(_actions->items.begin(), _actions->items.end(), [&](auto& info) { return info->actionName == actionName; });
 }
 void LuaBehaviourUpdate::setAll(bool active) {
-  for (auto& info : _actions) info->isActivity = active;
+  for (auto& info : _actions->items) info->isActivity = active;
 }
 
 void LuaBehaviourUpdate::Pause(std::string actionName) {
   HOTFIX(Pause, actionName);
-  if (const auto it = named(actionName); it != _actions.end()) (*it)->isActivity = false;
+  if (const auto it = named(actionName); it != _actions->items.end()) (*it)->isActivity = false;
 }
 void LuaBehaviourUpdate::Resume(std::string actionName) {
   HOTFIX(Resume, actionName);
-  if (const auto it = named(actionName); it != _actions.end()) (*it)->isActivity = true;
+  if (const auto it = named(actionName); it != _actions->items.end()) (*it)->isActivity = true;
 }
 void LuaBehaviourUpdate::PauseAll() { HOTFIX(PauseAll); setAll(false); }
 void LuaBehaviourUpdate::ResumeAll() { HOTFIX(ResumeAll); setAll(true); }
 bool LuaBehaviourUpdate::IsHaveAction(std::string actionName) {
   HOTFIX(IsHaveAction, actionName);
-  return named(actionName) != _actions.end();
+  return named(actionName) != _actions->items.end();
 }
 void LuaBehaviourUpdate::Unschedule(std::string actionName) {
   HOTFIX(Unschedule, actionName);
-  if (const auto it = named(actionName); it != _actions.end()) _actions.erase(it);
+  if (const auto it = named(actionName); it != _actions->items.end()) _actions->items.erase(it);
 }
-void LuaBehaviourUpdate::UnscheduleAll() { HOTFIX(UnscheduleAll); _actions.clear(); }
+void LuaBehaviourUpdate::UnscheduleAll() { HOTFIX(UnscheduleAll); _actions->items.clear(); }
 
 void LuaBehaviourUpdate::Update() {
   HOTFIX(Update);
   if (luaUpdate) luaUpdate(scriptEnv);
-  if (_actions.empty()) return;
+  if (!_actions->items.empty()) runActions();
+}
+
+void LuaBehaviourUpdate::runActions() {
   // From the newest entry down, over a copy: an action may add, pause and remove entries. One that was removed by an
   // earlier action of this walk is not called any more, and none is visited twice.
-  const auto walked = _actions;
+  const auto walked = _actions->items;
   for (auto entry = walked.rbegin(); entry != walked.rend(); ++entry) {
-    const auto listed = std::find(_actions.begin(), _actions.end(), *entry);
-    if (listed == _actions.end() || !(*entry)->isActivity) continue;
+    const auto listed = std::find(_actions->items.begin(), _actions->items.end(), *entry);
+    if (listed == _actions->items.end() || !(*entry)->isActivity) continue;
     tmpInfo = *entry;
     const auto info = *entry;
     if (info->isUpdate) {
@@ -91,7 +96,7 @@ void LuaBehaviourUpdate::Update() {
     info->countDown -= info->isIgnoreTimeScale ? gameClock.unscaledDelta : gameClock.delta;
     if (info->countDown > 0) continue;
     if (info->isOnce) {
-      _actions.erase(listed);
+      _actions->items.erase(listed);
       info->isActivity = false;
       info->action();
     } else {

@@ -44,11 +44,13 @@ class LuaBehaviourUpdate : public LuaBehaviour {
   void Dispose() override;
 
  private:
-  std::vector<Shared<SchedulerInfo>>::iterator named(const std::string& actionName);
+  using Actions = List<Shared<SchedulerInfo>>;
+  decltype(Actions::items)::iterator named(const std::string& actionName);
   void schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime);
   void setAll(bool active);
+  void runActions();
 
-  std::vector<Shared<SchedulerInfo>> _actions;
+  const Shared<Actions> _actions = make<Actions>();
   Shared<SchedulerInfo> tmpInfo;  // being processed
   LuaFunctionRef luaUpdate;
 };

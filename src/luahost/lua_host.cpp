@@ -46,18 +46,19 @@ local function slot(f)
     if name == '_ENV' then return i elseif not name then return end
   end
 end
-local function functionOf(f, level)
+local function functionOf(f)  -- or the one so many calls above; 1 is the caller itself
   if type(f) == 'function' then return f end
-  return debug.getinfo((f or 1) + level, 'f').func
+  return debug.getinfo((f or 1) + 2, 'f').func
 end
 function setfenv(f, environment)
-  local target = functionOf(f, 3)
+  local target = functionOf(f)
   local i = slot(target)
   if i then debug.upvaluejoin(target, i, function() return environment end, 1) end
   return target
 end
 function getfenv(f)
-  local target = functionOf(f, 3)
+  if f == 0 then return _G end
+  local target = functionOf(f)
   local i = slot(target)
   if not i then return _G end
   local _, environment = debug.getupvalue(target, i)

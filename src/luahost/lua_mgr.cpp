@@ -8,7 +8,8 @@ MEMBERS(LuaBehaviourMgr) { return {READONLY(Instance), FIELD(m_IsInit), HOST_CON
 MEMBERS(LuaMgr) {
   return {READONLY(Instance), METHOD(AddLuaBehaviour), METHOD(InitLuaBehaviour), METHOD(RemoveLuaBehaviour), METHOD(LuaDispose),
           METHOD(CustomLoader), OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
-          OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HOST_CONSTRUCTOR};
+          OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HIDDEN_FIELD(m_LuaBehaviours),
+          HIDDEN_FIELD(bInitLuaBehaviourDone), HOST_CONSTRUCTOR};
 }
 
 LuaBehaviourMgr* LuaBehaviourMgr::get_Instance() {
@@ -24,13 +25,12 @@ LuaMgr* LuaMgr::get_Instance() {
 
 void LuaMgr::AddLuaBehaviour(LuaBehaviour* luaBehaviour) {
   HOTFIX(AddLuaBehaviour, luaBehaviour);
-  if (!bInitLuaBehaviourDone) m_LuaBehaviours.push_back(luaBehaviour);
+  if (!bInitLuaBehaviourDone) m_LuaBehaviours->Add(luaBehaviour);
 }
 
 void LuaMgr::RemoveLuaBehaviour(LuaBehaviour* luaBehaviour) {
   HOTFIX(RemoveLuaBehaviour, luaBehaviour);
-  const auto it = std::find(m_LuaBehaviours.begin(), m_LuaBehaviours.end(), luaBehaviour);
-  if (it != m_LuaBehaviours.end()) m_LuaBehaviours.erase(it);
+  m_LuaBehaviours->Remove(luaBehaviour);
 }
 
 void LuaMgr::InitLuaBehaviour() {
@@ -39,7 +39,7 @@ void LuaMgr::InitLuaBehaviour() {
   engine_log::info("===>MainLoopScript 之后执行LuaBehaviour脚本的Init方法___");
   // Over a copy, since a component that goes away during the walk leaves the list; and one that fails does not
   // keep the other screens dark.
-  for (auto& component : std::vector(m_LuaBehaviours)) {
+  for (auto& component : std::vector(m_LuaBehaviours->items)) {
     if (!component) continue;
     engine_log::info("==> LuaBehaviour 等MainLoop Awake之后Init _____ : gameObject: " + component->owner().get_name());
     guardCallback(*component, [&] { component->Init(); });
@@ -48,7 +48,7 @@ void LuaMgr::InitLuaBehaviour() {
 
 void LuaMgr::LuaDispose() {
   HOTFIX(LuaDispose);
-  for (auto& component : std::exchange(m_LuaBehaviours, {}))
+  for (auto& component : std::exchange(m_LuaBehaviours->items, {}))
     if (component) component->LuaDispose();
   LuaHost::Instance().Dispose();
 }

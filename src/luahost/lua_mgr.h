@@ -52,7 +52,7 @@ class LuaMgr : public Object {
     results->front().push(L);
     Ret.value = lua_isnil(L, -1) ? T{} : getExactly<T>(L, lua_gettop(L));
   }
-  std::vector<Handle<LuaBehaviour>> m_LuaBehaviours;
+  const Shared<List<Handle<LuaBehaviour>>> m_LuaBehaviours = make<List<Handle<LuaBehaviour>>>();
   bool bInitLuaBehaviourDone = false;
 };
 

@@ -74,23 +74,29 @@ void copyFields(Object& to, const Object& from, const CloneMap& map) {
   for (auto& field : fields) map.turn(field);
 }
 
-/// The four steps that a script component's class overrides by rule.
+/// The steps that a script component's class overrides by rule.
+enum Step : std::size_t { Init, Dispose, Script };
+
 int callStep(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& screen = screenAt(L);
-    entryOf(L).at == 0 ? screen.init(entryOf(L).row) : screen.dispose(entryOf(L).row);
-    return 0;
+    auto* row = entryOf(L).row;
+    switch (entryOf(L).at) {
+      case Init: return screen.init(row), 0;
+      case Dispose: return screen.dispose(row), 0;
+      default: return push(L, screen.script(row)), 1;
+    }
   });
 }
 int callBaseStep(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& screen = screenAt(L);
     auto* above = entryOf(L).row->above;
-    if (entryOf(L).at == 0)
-      above ? screen.init(above) : screen.baseInit();
-    else
-      above ? screen.dispose(above) : screen.baseDispose();
-    return 0;
+    switch (entryOf(L).at) {
+      case Init: return above ? screen.init(above) : screen.baseInit(), 0;
+      case Dispose: return above ? screen.dispose(above) : screen.baseDispose(), 0;
+      default: return push(L, above ? screen.script(above) : screen.baseScript()), 1;
+    }
   });
 }
 
@@ -122,12 +128,13 @@ const ScreenRow& ScreenClass::enter(const ScreenClass& row) {
   if (!info.above) info.own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
 
   info.getLuaScript = slot(), info.initLuaFunc = slot(), info.dispose = slot(), info.constructor = slot();
-  info.own.push_back({.name = "GetLuaScript", .open = false, .slot = info.getLuaScript});
   info.own.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = info.constructor});
-  add({.name = "InitLuaFunc", .open = false, .call = callStep, .slot = info.initLuaFunc}, 0);
-  add({.name = "Dispose", .open = false, .call = callStep, .slot = info.dispose}, 1);
-  add({.name = "InitLuaFunc", .kind = Member::BaseCall, .open = false, .call = callBaseStep}, 0);
-  add({.name = "Dispose", .kind = Member::BaseCall, .open = false, .call = callBaseStep}, 1);
+  const std::tuple<const char*, Step, Slot*> steps[] = {
+      {"InitLuaFunc", Init, info.initLuaFunc}, {"Dispose", Dispose, info.dispose}, {"GetLuaScript", Script, info.getLuaScript}};
+  for (auto [name, step, replacement] : steps) {
+    add({.name = name, .open = false, .call = callStep, .slot = replacement}, step);
+    add({.name = name, .kind = Member::BaseCall, .open = false, .call = callBaseStep}, step);
+  }
   ClassRegistry::add(info, row.name);
   return info;
 }
@@ -148,6 +155,11 @@ void ScreenState::init(const ScreenRow* row) {
     auto& handler = row->row->handlers[i];
     functions[row->firstHandler + i] = component().scriptEnv.Get<LuaFunctionRef>(handler.function ? handler.function : handler.name);
   }
+}
+
+std::string ScreenState::script(const ScreenRow* row) {
+  if (*row->getLuaScript) return row->getLuaScript->call<std::string>(static_cast<Component*>(&component()));
+  return std::string(row->name);
 }
 
 void ScreenState::dispose(const ScreenRow* row) {

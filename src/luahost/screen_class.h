@@ -91,10 +91,12 @@ class ScreenState {
   /// The C++ base's own steps.
   virtual void baseInit() = 0;
   virtual void baseDispose() = 0;
+  virtual std::string baseScript() = 0;
 
   void construct(const ScreenRow* row);
   void init(const ScreenRow* row);
   void dispose(const ScreenRow* row);
+  std::string script(const ScreenRow* row);
   const ScreenRow* row();
 };
 
@@ -109,12 +111,10 @@ class Screen : public Base, public ScreenState {
   LuaBehaviour& component() override { return *this; }
   void baseInit() override { Base::InitLuaFunc(); }
   void baseDispose() override { Base::Dispose(); }
+  std::string baseScript() override { return Base::GetLuaScript(); }
 
  protected:
-  std::string GetLuaScript() override {
-    if (const Slot& fix = *row()->getLuaScript; fix) return fix.call<std::string>(static_cast<Component*>(this));
-    return std::string(this->classInfo().name);
-  }
+  std::string GetLuaScript() override { return script(row()); }
   void InitLuaFunc() override { init(row()); }
   void Dispose() override { dispose(row()); }
 };

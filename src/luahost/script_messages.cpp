@@ -4,9 +4,10 @@
 
 namespace dance {
 
+// The parameter stands before the option: of two forms that suit as well the first is taken, and a number is no option.
 #define MESSAGES(name)                                                                                             \
-  OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, SendMessageOptions),        \
-      OVERLOAD(name, SceneObject*, std::string, Any), OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
+  OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, Any),                       \
+      OVERLOAD(name, SceneObject*, std::string, SendMessageOptions), OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
 FACADE(CS2LuaMsgBridge) {
   return {FIELD(CS_LUA_MSG_BRIDGE), MESSAGES(SendLuaMessage), MESSAGES(BroadcastLuaMessage), MESSAGES(SendLuaMessageUpwards)};
 }
@@ -14,7 +15,10 @@ FACADE(CS2LuaMsgBridge) {
 MEMBERS(DynamicScriptMgr) { return {METHOD(GetInstance), HOST_CONSTRUCTOR}; }
 MEMBERS(LuaCodeUIEvent) { return {METHOD(OnClickOkButton), HOST_CONSTRUCTOR}; }
 MEMBERS(LuaGUITest::TestFunc) { return {FIELD(BtnName), FIELD(LuaFuncStr), FIELD(LuaFunc), CONSTRUCTOR()}; }
-MEMBERS(LuaGUITest) { return {FIELD(TestFuncs), HIDDEN(OnGUI), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HOST_CONSTRUCTOR}; }
+MEMBERS(LuaGUITest) {
+  return {FIELD(TestFuncs), HIDDEN(OnGUI), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript),
+          BASE_CALL(InitLuaFunc), HOST_CONSTRUCTOR};
+}
 
 namespace {
 void send(SceneObject* go, const std::string& function, const Any& parameter, SendMessageOptions options, SceneObject::Reach reach) {

@@ -28,7 +28,9 @@ class JavaObject : public Object {
   const std::string javaClass;
 };
 
-/// A static method. An unknown class or method is a failure, and so is every call where no Android host runs.
+/// A class by name. An unknown one is a failure, and so is every one where no Android host runs.
+const Methods& methodsOf(std::string_view javaClass);
+/// A static method, which the class must have.
 Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments = {});
 /// A method of an object that an earlier call answered.
 Any call(const JavaObject* object, std::string_view method, const AnyList& arguments = {});

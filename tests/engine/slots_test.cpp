@@ -56,5 +56,21 @@ TEST(Slots, EveryListedMethodReadsItsOwn) {
   EXPECT_EQ(forgotten, "TestGrid.forgotten\n") << "this one leaves it out, to show that the others are really looked at";
 }
 
+// Replacements of overridden methods reach the base's behaviour.
+TEST(Slots, OverridesGiveAccessToTheBase) {
+  const auto has = [](const ClassInfo& info, std::string_view name, Member::Kind kind) {
+    return std::ranges::any_of(info.members(), [&](auto& m) { return m.kind == kind && m.name == name && (m.slot || kind == Member::BaseCall); });
+  };
+  std::string missing;
+  for (auto* info : ClassRegistry::all())
+    for (auto& member : info->members()) {
+      if (member.kind != Member::Method || member.isStatic || !member.slot) continue;
+      bool overrides = false;
+      for (auto* base = info->base; base; base = base->base) overrides |= has(*base, member.name, Member::Method);
+      if (overrides && !has(*info, member.name, Member::BaseCall)) missing += std::string(info->name) + "." + member.name + "\n";
+    }
+  EXPECT_EQ(missing, "");
+}
+
 }  // namespace
 }  // namespace dance

@@ -18,7 +18,7 @@ class TestPanel : public LuaBehaviourAll {
  private:
   LuaFuncParamLuaTable1 close;
 };
-MEMBERS(TestPanel) { return {METHOD(OnClose), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc)}; }
+MEMBERS(TestPanel) { return {METHOD(OnClose), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc)}; }
 
 class ScriptComponents : public testing::Test {
  protected:
@@ -116,6 +116,8 @@ TEST_F(ScriptComponents, HostFindsModules) {
   EXPECT_NE(lua("require 'os.none'").find("\n\tno such file 'os/none.lua' in CustomLoaders!"), std::string::npos);
   EXPECT_EQ(lua("return type(require 'socket'.tcp), type(require 'socket.core'.udp)"), "function function");
   EXPECT_EQ(lua("local f = function() return x end setfenv(f, {x = 3}) return f(), getfenv(f).x, x"), "3 3 nil");
+  EXPECT_EQ(lua("local f = function() setfenv(1, {x = 3, getfenv = getfenv}) return x, getfenv(1).x end local a, b = f() return a, b, getfenv(1) == _G, x"),
+            "3 3 true nil");
   const auto results = host.RunChunk("return 1, 1.5, 'a', nil, {}");
   ASSERT_EQ(results.size(), 5u);
   EXPECT_TRUE(results[0].exactly<std::int64_t>() && results[1].exactly<double>() && results[4].exactly<LuaTableRef>());

@@ -114,6 +114,7 @@ template <class T>
 constexpr ClassInfo::ClassInfo(std::type_identity<T>) {
   if constexpr (!std::is_void_v<typename T::Super>) base = &classRecord<typename T::Super>;
   if constexpr (requires { T::members(); }) list = &T::members;
+  if constexpr (requires { T::typeName; }) name = T::typeName;
   if constexpr (std::is_base_of_v<Object, T>) {
     sceneOwned = T::sceneOwned;
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)

@@ -90,6 +90,7 @@ int above(lua_State* L, R (C::*)(A...)) {
 // thunk never catches (...).
 template <class Body>
 int guarded(lua_State* L, const Body& body) {
+  const vm::CalledByScript frame;
   try {
     return body();
   } catch (const std::exception& e) {

@@ -13,6 +13,7 @@ class List : public Record {
   using Self = List;
   using Super = Record;
   static MemberList members();
+  static constexpr std::string_view typeName = "List";  // no class of scripts, but errors speak of it
 
   std::vector<T> items;
 

@@ -18,6 +18,7 @@ void protect(F&& body) {
   luaL_checkstack(L, 3, nullptr);
   lua_pushcfunction(L, onError);
   lua_pushcfunction(L, [](lua_State* inner) {
+    const CalledByScript frame;
     auto& f = *static_cast<Frame*>(lua_touserdata(inner, 1));
     lua_settop(inner, 0);
     try {

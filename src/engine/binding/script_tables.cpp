@@ -133,6 +133,7 @@ int length(lua_State* L) {
 }
 
 int collect(lua_State* L) {
+  const vm::CalledByScript frame;
   Box* box = static_cast<Box*>(lua_touserdata(L, 1));
   auto* object = static_cast<Object*>(std::exchange(box->object, nullptr));
   if (!object) return 0;
@@ -287,6 +288,14 @@ int writeClass(lua_State* L) {  // class, name, value
   return luaL_error(L, "%s has no static field %s", std::string(infoOf(L).name).c_str(), luaL_tolstring(L, 2, nullptr));
 }
 
+int walkClass(lua_State* L) {  // class -> what pairs() needs
+  fillOnce(L, infoOf(L));
+  lua_getglobal(L, "next");
+  lua_insert(L, 1);
+  lua_settop(L, 2);
+  return 2;
+}
+
 int construct(lua_State* L) {  // class, arguments
   const ClassInfo& info = infoOf(L);
   lua_remove(L, 1);
@@ -381,6 +390,26 @@ int baseFromScript(lua_State* L) {  // class, name
   });
 }
 
+int fillFields(lua_State* L) {  // table, value
+  int order = 0;
+  for (auto& m : vm::boxAt(L, 2)->type->members()) {
+    if (m.kind != Member::Value || m.isStatic || !m.set) continue;
+    ++order;
+    if (lua_getfield(L, 1, m.name) == LUA_TNIL) {
+      lua_pop(L, 1);
+      lua_rawgeti(L, 1, order);
+    }
+    if (!lua_isnil(L, -1)) {
+      pushFunction(L, m, m.set);
+      lua_pushvalue(L, 2);
+      lua_pushvalue(L, -3);
+      lua_call(L, 2, 0);
+    }
+    lua_settop(L, 2);
+  }
+  return 0;
+}
+
 int readHost(lua_State* L) {  // host table, name
   if (lua_type(L, 2) != LUA_TSTRING) return 0;
   auto* info = ClassRegistry::find(lua_tostring(L, 2));
@@ -432,7 +461,7 @@ void pushClass(lua_State* L, const ClassInfo& info) {
   lua_newtable(L);  // the class table
   lua_newtable(L);  // its metatable
   lua_newtable(L);  // static fields and properties
-  const luaL_Reg functions[] = {{"__index", readClass}, {"__newindex", writeClass}, {"__call", construct}};
+  const luaL_Reg functions[] = {{"__index", readClass}, {"__newindex", writeClass}, {"__pairs", walkClass}, {"__call", construct}};
   for (auto& f : functions) {
     lua_pushlightuserdata(L, const_cast<ClassInfo*>(&info));
     lua_pushvalue(L, -2);
@@ -505,27 +534,16 @@ void pushEnum(lua_State* L, const EnumInfo& info, std::int64_t value) {
 
 void fillValue(lua_State* L, int table, const ClassInfo& type, void* value) {
   table = lua_absindex(L, table);
+  StackGuard guard(L);
   void* copy = pushValue(L, type);
   std::memcpy(copy, value, type.valueSize);
-  const int at = lua_gettop(L);
-  int order = 0;
-  for (auto& m : type.members()) {
-    if (m.kind != Member::Value || m.isStatic || !m.set) continue;
-    ++order;
-    if (lua_getfield(L, table, m.name) == LUA_TNIL) {
-      lua_pop(L, 1);
-      lua_rawgeti(L, table, order);
-    }
-    if (!lua_isnil(L, -1)) {
-      pushFunction(L, m, m.set);
-      lua_pushvalue(L, at);
-      lua_pushvalue(L, -3);
-      lua_call(L, 2, 0);
-    }
-    lua_settop(L, at);
-  }
+  const int handler = lua_gettop(L) + 1;
+  lua_pushcfunction(L, onError);
+  lua_pushcfunction(L, fillFields);  // a call of its own, since host code reads values where nobody takes an error
+  lua_pushvalue(L, table);
+  lua_pushvalue(L, handler - 1);
+  call(L, 2, 0, handler);
   std::memcpy(value, copy, type.valueSize);
-  lua_pop(L, 1);
 }
 
 }  // namespace vm

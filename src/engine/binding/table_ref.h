@@ -19,15 +19,17 @@ class LuaFunctionRef : public ScriptRef {
   template <class R = void, class... A>
   R operator()(const A&... arguments) const {
     lua_State* L = vm::open();
-    lua_pushcfunction(L, vm::onError);
+    const bool inScript = !vm::standing;
+    if (inScript) lua_pushcfunction(L, vm::onError);
     ScriptRef::push(L);
     (dance::push(L, arguments), ...);
     constexpr int count = sizeof...(A), results = !std::is_void_v<R>;
-    if (lua_pcall(L, count, results, -count - 2) != LUA_OK) vm::raise(L, lua_gettop(L) - 2);
-    struct Pop {  // the handler and the result
+    if (lua_pcall(L, count, results, inScript ? -count - 2 : vm::standing) != LUA_OK) vm::raise(L, lua_gettop(L) - 1 - inScript);
+    struct Pop {  // the result, and the handler that was brought along
       lua_State* L;
-      ~Pop() { lua_settop(L, -results - 2); }
-    } pop{L};
+      int count;
+      ~Pop() { if (count) lua_settop(L, -count - 1); }
+    } pop{L, results + inScript};
     if constexpr (results) return lua_isnil(L, -1) ? R{} : getExactly<R>(L, lua_gettop(L));
   }
 };

@@ -16,6 +16,8 @@ void start() {
   state = luaL_newstate();
   luaL_openlibs(state);
   installClasses(state);
+  lua_pushcfunction(state, onError);
+  standing = lua_gettop(state);
 }
 
 void close() {
@@ -23,6 +25,7 @@ void close() {
   closing = true;
   lua_close(state);
   state = nullptr;
+  standing = 0;
   ++generation;
   closing = false;
   // What scripts replaced is as it was.
@@ -158,11 +161,15 @@ bool LuaTableRef::ContainsKey(std::string_view key) const {
 }
 
 void LuaTableRef::ForEach(const std::function<void(const Any&, const Any&)>& visit) const {
+  std::vector<std::pair<Any, Any>> pairs;  // first, since the visitor may change the table
   lua_State* L = vm::open();
-  vm::StackGuard guard(L);
-  push(L);
-  const int table = lua_gettop(L);
-  for (lua_pushnil(L); lua_next(L, table); lua_pop(L, 1)) visit(Any(L, table + 1), Any(L, table + 2));
+  {
+    vm::StackGuard guard(L);
+    push(L);
+    const int table = lua_gettop(L);
+    for (lua_pushnil(L); lua_next(L, table); lua_pop(L, 1)) pairs.emplace_back(Any(L, table + 1), Any(L, table + 2));
+  }
+  for (auto& [key, value] : pairs) visit(key, value);
 }
 
 int LuaTableRef::Length() const {

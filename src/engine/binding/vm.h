@@ -4,6 +4,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 #include "engine/binding/class_info.h"
 
@@ -75,6 +76,13 @@ T* self(lua_State* L) {
 int onError(lua_State* L);
 /// Raises the error value on top of the stack in the host and sets the stack back.
 [[noreturn]] void raise(lua_State* L, int top);
+/// Where onError stands for host code that no script has called, so that a frame's many calls need not bring it along.
+/// 0 in a function that scripts call: its stack is its own.
+inline int standing = 0;
+struct CalledByScript {
+  int before = std::exchange(standing, 0);
+  ~CalledByScript() { standing = before; }
+};
 /// Calls the function below the `arguments` on the stack; `handler` is where onError stands.
 inline void call(lua_State* L, int arguments, int results, int handler) {
   if (lua_pcall(L, arguments, results, handler) != LUA_OK) raise(L, handler - 1);

@@ -21,6 +21,13 @@ void checkSize(std::size_t width, std::size_t height) {
     throw std::length_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
 }
 
+/// What a file holds; a picture takes it over once all of it is read.
+struct Decoded {
+  std::size_t width, height;
+  PictureFormat format;
+  Bytes pixels = Bytes(4 * width * height);
+};
+
 // ---- JPEG. The library reports errors by a call that must not return; its C frames can be unwound.
 
 struct JpegErrors : jpeg_error_mgr {
@@ -59,21 +66,20 @@ struct JpegWriter : jpeg_compress_struct {
   }
 };
 
-void decodeJpeg(std::span<const std::uint8_t> file, Picture& into) {
+Decoded decodeJpeg(std::span<const std::uint8_t> file) {
   JpegReader reader;
   jpeg_mem_src(&reader, file.data(), file.size());
   jpeg_read_header(&reader, TRUE);
   checkSize(reader.image_width, reader.image_height);
   reader.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&reader);
-  into.Resize(int(reader.output_width), int(reader.output_height), PictureFormat::RGB24);
-  auto& pixels = into.bytesToWrite();
-  const std::size_t row = 4 * std::size_t(reader.output_width);
+  Decoded picture{reader.output_width, reader.output_height, PictureFormat::RGB24};
   while (reader.output_scanline < reader.output_height) {
-    JSAMPROW to = pixels.data() + (reader.output_height - 1 - reader.output_scanline) * row;
+    JSAMPROW to = picture.pixels.data() + (picture.height - 1 - reader.output_scanline) * 4 * picture.width;
     jpeg_read_scanlines(&reader, &to, 1);
   }
   jpeg_finish_decompress(&reader);
+  return picture;
 }
 
 // ---- PNG
@@ -86,15 +92,15 @@ struct PngImage : png_image {
   }
 };
 
-void decodePng(std::span<const std::uint8_t> file, Picture& into) {
+Decoded decodePng(std::span<const std::uint8_t> file) {
   PngImage image;
   image.check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
   checkSize(image.width, image.height);
-  const auto format = image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24;
+  Decoded picture{image.width, image.height, image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24};
   image.format = PNG_FORMAT_RGBA;
-  into.Resize(int(image.width), int(image.height), format);
   // A negative stride counts rows from the bottom.
-  image.check(png_image_finish_read(&image, nullptr, into.bytesToWrite().data(), -png_int_32(4 * image.width), nullptr));
+  image.check(png_image_finish_read(&image, nullptr, picture.pixels.data(), -png_int_32(4 * image.width), nullptr));
+  return picture;
 }
 
 }  // namespace
@@ -194,12 +200,10 @@ Bytes encodeExr(const Picture& picture, int flags) {
 void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
   constexpr std::uint8_t jpeg[] = {0xff, 0xd8}, png[] = {0x89, 'P', 'N', 'G'};
   const auto startsWith = [&](std::span<const std::uint8_t> mark) { return file.size() > mark.size() && std::equal(mark.begin(), mark.end(), file.begin()); };
-  if (startsWith(jpeg))
-    decodeJpeg(file, into);
-  else if (startsWith(png))
-    decodePng(file, into);
-  else
-    throw std::invalid_argument("this is neither a PNG nor a JPEG file");
+  if (!startsWith(jpeg) && !startsWith(png)) throw std::invalid_argument("this is neither a PNG nor a JPEG file");
+  Decoded picture = startsWith(jpeg) ? decodeJpeg(file) : decodePng(file);
+  into.Resize(int(picture.width), int(picture.height), picture.format);
+  into.bytesToWrite() = std::move(picture.pixels);
   into.Apply();
 }
 

@@ -56,8 +56,10 @@ void PublisherCalls::CallJNISdkApi(std::string className, std::string apiNmae, R
   HOTFIX_STATIC(CallJNISdkApi, className, apiNmae, args);
   if (className.empty() || apiNmae.empty())
     return engine_log::error("CallJNISdkApi className and apiNmae should not be null or empty");
-  engine_log::info("CallJNISdkApi " + className + "." + apiNmae + " with " + std::to_string(args.size()) + " arguments");
   try {
+    android_host::methodsOf(className);
+    // What the arguments are stays out of the log.
+    engine_log::info("CallJNISdkApi " + className + "." + apiNmae + " with " + std::string(Type<AnyList>::name));
     android_host::call(className, apiNmae, args);
   } catch (const std::exception& failure) {
     engine_log::error("android call jni Exception");

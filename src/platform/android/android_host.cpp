@@ -38,13 +38,17 @@ std::map<std::string, Methods, std::less<>>& classes() {
 
 JavaClass::JavaClass(std::string name, Methods methods) { classes()[std::move(name)].merge(methods); }
 
-Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments) {
+const Methods& methodsOf(std::string_view javaClass) {
   if (systemFacts.platform != RunningPlatform::Android) throw std::runtime_error("no Android host runs here");
-  const std::string name(javaClass);
-  const auto owner = classes().find(name);
-  if (owner == classes().end()) throw std::runtime_error("no Java class " + name);
-  const auto found = owner->second.find(method);
-  if (found == owner->second.end()) throw std::runtime_error("no Java method " + name + "." + std::string(method));
+  const auto found = classes().find(javaClass);
+  if (found == classes().end()) throw std::runtime_error("no Java class " + std::string(javaClass));
+  return found->second;
+}
+
+Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments) {
+  const Methods& methods = methodsOf(javaClass);
+  const auto found = methods.find(method);
+  if (found == methods.end()) throw std::runtime_error("no Java method " + std::string(javaClass) + "." + std::string(method));
   return found->second(arguments);
 }
 

@@ -36,6 +36,7 @@ TEST(Picture, RefusesBrokenAndHugeFiles) {
   Bytes cut = encodePng(*corner(PictureFormat::RGB24));
   cut.resize(cut.size() / 2);
   for (auto file : {Bytes(), Bytes{1, 2, 3}, cut, Bytes{0xff, 0xd8, 0xff}}) EXPECT_THROW(decodePicture(file, *picture), std::exception);
+  EXPECT_EQ(picture->get_width(), 1) << "it stays as it was";
   Bytes huge = encodeJpeg(*corner(PictureFormat::RGB24));
   const std::uint8_t frame[] = {0xff, 0xc0};  // height and width stand five bytes on
   const auto at = std::search(huge.begin(), huge.end(), std::begin(frame), std::end(frame));

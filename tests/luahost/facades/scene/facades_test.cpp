@@ -120,6 +120,10 @@ TEST_F(SceneFacades, EngineValuesAsNumbers) {
       {"local x, y, z, w = Q.AngleAxis(90, 1, 0, 0) local a = {Q.AngleAxis(90, 0, 1, 0)} return near(Q.MulQuat(a[1], a[2], a[3], a[4], x, y, z, w)), "
        "near(Q.MulQuat(x, y, z, w, a[1], a[2], a[3], a[4]))", "0.500 0.500 -0.500 0.500 0.500 0.500 0.500 0.500"},
       {"return LuaVector2Utility() ~= nil and LuaVector4Utility() ~= nil", "true"},
+      {"local function all() O.SetWorldPosition(a, O.GetWorldPosition(b)) O.SetLocalRotation(a, Q.Slerp(0, 0, 0, 1, 1, 0, 0, 0, 0.5))"
+       "  E.GetBounds_size(box) E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 1) E.SetCharacterController_Move(walker, 0, 0, 0) end "
+       "all() collectgarbage('stop') local before = collectgarbage('count') for i = 1, 10 do all() end "
+       "local garbage = collectgarbage('count') - before collectgarbage('restart') return garbage", "0.0"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   input = {};
@@ -153,6 +157,9 @@ TEST_F(SceneFacades, EngineOperations) {
       {"local box = Bounds(Vector3(0, 0, 0), Vector3(2, 2, 2)) local new = X.Encapsulate1(box, Vector3(3, 0, 0)) return new.max.x, new.min.x, box.max.x, X.Encapsulate2(box, new) == new",
        "3.0 -1.0 1.0 true", ""},
       {"at:LookAtLua(Vector3(1, 0, 0), Vector3(0, 1, 0)) return near(O.GetWorldEulerAngles(a))", "0.000 90.000 0.000", ""},
+      {"P = PlatformDependent Host.replace(P, 'MusicProject', function() return 'replaced' end) local on = {}"
+       " for name, ask in pairs(P) do if ask() then on[#on + 1] = name end end table.sort(on) return P() ~= nil, table.concat(on, ' ')",
+       "true ENGINE_ANDROID MusicProject", ""},
       {"return X.LoadLocalMaterial(), X.Raycast9(Ray(Vector3(0, 0, 0), Vector3(0, 0, 1)))", "nil false RayHit", ""},
   };
   for (auto& c : cases) {
