@@ -40,7 +40,7 @@ MEMBERS(ClientNetwork) {
           HOOK(StartSendMsg, bool), HOOK(GetClientLogin, Any), HOOK(GetLocalNetIP, std::string), HOOK(Recv_SystemInfo),
           HOOK(ShowVersionErrorMsg), HOOK(ReBootOrQuitWithTime), HOOK(ClearReceivedMsg), HOOK(SetReconnectTimeoutEnable),
           HOOK(ShowWallowTip), HOOK(recvSC_SYSTEM_INFO), HOOK(CanTryConnect, bool), HOOK(IsConnectStateTimeout, bool),
-          HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
+          HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
           HOST_CONSTRUCTOR};
 }
 
