@@ -28,8 +28,8 @@ void OfflinePlay::OnDisconnect() {
   HOTFIX(OnDisconnect);
   if (!std::exchange(m_bLastOnline, false)) return;
   constexpr int frames = 5;
-  MainLoopScript::AddNextFrameCallHandler(MainLoopScript::NextFrameCallHandler::to<&OfflinePlay::NextFrameHandleDisconnect>(this), {},
-                                          frames, false);
+  const auto handle = MainLoopScript::NextFrameCallHandler::to<&OfflinePlay::NextFrameHandleDisconnect>(this);
+  MainLoopScript::AddNextFrameCallHandler(handle, {}, frames, false);
 }
 void OfflinePlay::NextFrameHandleDisconnect(Any parameter) {
   HOTFIX(NextFrameHandleDisconnect, parameter);

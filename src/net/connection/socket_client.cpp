@@ -1,5 +1,6 @@
 #include "net/connection/socket_client.h"
 
+#include "engine/binding/operation.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
 #include "net/codec/thrift_read_write.h"
@@ -75,7 +76,7 @@ void SocketClient::TryConnect(Shared<IPEndPoint> ipe) {
 
 void SocketClient::ConnectCallback(Shared<AsyncResult> ar) {
   HOTFIX(ConnectCallback, ar);
-  if (!socketClient || ar->AsyncState.object<SocketInterface>() != socketClient) return;
+  if (!socketClient || needed(ar).AsyncState.object<SocketInterface>() != socketClient) return;
   try {
     socketClient->EndConnect(ar);
   } catch (const std::exception& failure) {
@@ -115,7 +116,8 @@ void SocketClient::StartSendMsg(int msgType, LuaTableRef msg) {
       if (transform == 0) MessageCode::GetInstance()->ClearEncryptOnRelogin();
       if (transform == 1) MessageCode::GetInstance()->EncryptData(*frame);
     }
-    socketClient->BeginSend(*frame, 0, int(frame->size()), 0, AsyncCallback::to<&SocketClient::SendMsgCallback>(this), socketClient);
+    const auto sent = AsyncCallback::to<&SocketClient::SendMsgCallback>(this);
+    socketClient->BeginSend(*frame, 0, int(frame->size()), 0, sent, socketClient);
   } catch (const std::exception& failure) {
     logError(failure.what());
   }
@@ -123,16 +125,15 @@ void SocketClient::StartSendMsg(int msgType, LuaTableRef msg) {
 
 void SocketClient::AssignHeader(Ref<Bytes> frame, int msgType) {
   HOTFIX(AssignHeader, frame, msgType);
-  Bytes& bytes = frame.value;
-  const auto put = [&](std::size_t at, std::size_t value) { bytes.at(at) = std::uint8_t(value >> 8), bytes.at(at + 1) = std::uint8_t(value); };
-  put(0, bytes.size());
-  put(2, std::size_t(msgType));
+  const std::size_t size = frame.value.size(), type = std::size_t(msgType);
+  const Bytes header{std::uint8_t(size >> 8), std::uint8_t(size), std::uint8_t(type >> 8), std::uint8_t(type)};
+  if (size >= header.size()) std::ranges::copy(header, frame.value.begin());
 }
 
 void SocketClient::SendMsgCallback(Shared<AsyncResult> ar) {
   HOTFIX(SendMsgCallback, ar);
   try {
-    auto* socket = ar->AsyncState.object<SocketInterface>();
+    auto* socket = needed(ar).AsyncState.object<SocketInterface>();
     if (socket && socket->EndSend(ar) > 0) return;
     SetShowNetworkError(NothingSent, 0, SocketError::SocketError);
     logError("send msg failed!");
@@ -160,7 +161,7 @@ void SocketClient::receiveInto(Shared<MsgReceiveHelper> helper) {
 
 void SocketClient::ReceiveMsgCallback(Shared<AsyncResult> ar) {
   HOTFIX(ReceiveMsgCallback, ar);
-  const Shared<MsgReceiveHelper> helper = ar->AsyncState.object<MsgReceiveHelper>();
+  const Shared<MsgReceiveHelper> helper = needed(ar).AsyncState.object<MsgReceiveHelper>();
   const auto isCurrent = [&] { return helper && socketClient && helper->socket.get() == socketClient.get(); };
   if (!isCurrent()) return;
   if (!IsConnected()) return logError("ReceiveMsgCallback : the socket is not connected!!!");
@@ -321,7 +322,8 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
       delivered = true;
       if (m_luaReceiveMsgCallback) m_luaReceiveMsgCallback(m_luaClass, type, rootTable);
     };
-    ThriftReadWrite::DeserializeThrift(name, msg, messages, int(msg->bytes.size() - headerSize), dance::Callback<void(int)>(deliver));
+    const int length = int(msg->bytes.size() - headerSize);
+    ThriftReadWrite::DeserializeThrift(name, msg, messages, length, dance::Callback<void(int)>(deliver));
   } catch (const std::exception& failure) {
     engine_log::exception(failure, "message from the game server");
   }
@@ -329,17 +331,19 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
 }
 
 MEMBERS(SocketClient) {
-  return {FIELD(socketClient), FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init), METHOD(getIPType),
-          METHOD(TryConnect), METHOD(IsConnected), METHOD(Close), METHOD(StartSendMsg), METHOD(StartRecevieMsg), METHOD(DecodeMsg),
-          METHOD(ReceiveMsgUpdateOfAsyncSocketIOS), METHOD(ReceiveMsgOfAsyncSocketAndroid), METHOD(Update),
-          METHOD(HandleLuaCallback), METHOD(HandleReceiveMsgs), METHOD(GetHandleMsgCount), METHOD(PopHandleMsg),
-          METHOD(ClearReceivedMsg), METHOD(ClearMsgTypeMap), HIDDEN(OnDestroy), HIDDEN(bUseAsyncSocketIOS),
-          HIDDEN(bUseAsyncSocketAndroid), HIDDEN(ConnectCallback), HIDDEN(ReceiveMsgCallback), HIDDEN(SendMsgCallback),
-          HIDDEN(getMsgType), HIDDEN(converMsgType), HIDDEN(AssignHeader), HIDDEN(ProcessMsg), HIDDEN(PushBufStream),
+  return {FIELD(socketClient), FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init),
+          METHOD(getIPType), METHOD(TryConnect), METHOD(IsConnected), METHOD(Close), METHOD(StartSendMsg),
+          METHOD(StartRecevieMsg), METHOD(DecodeMsg), METHOD(ReceiveMsgUpdateOfAsyncSocketIOS),
+          METHOD(ReceiveMsgOfAsyncSocketAndroid), METHOD(Update), METHOD(HandleLuaCallback),
+          METHOD(HandleReceiveMsgs), METHOD(GetHandleMsgCount), METHOD(PopHandleMsg), METHOD(ClearReceivedMsg),
+          METHOD(ClearMsgTypeMap), HIDDEN(OnDestroy), HIDDEN(bUseAsyncSocketIOS), HIDDEN(bUseAsyncSocketAndroid),
+          HIDDEN(ConnectCallback), HIDDEN(ReceiveMsgCallback), HIDDEN(SendMsgCallback), HIDDEN(getMsgType),
+          HIDDEN(converMsgType), HIDDEN(AssignHeader), HIDDEN(ProcessMsg), HIDDEN(PushBufStream),
           HIDDEN(PopBufStream), HIDDEN(SetShowNetworkError), HIDDEN_FIELD(_ShowErrorIndex), HIDDEN_FIELD(_ErrorCode),
-          HIDDEN_FIELD(_SocketError), HIDDEN_FIELD(m_recMsgBuf), HIDDEN_FIELD(m_ReceivebufferAndroid), HIDDEN_FIELD(m_luaClass),
-          HIDDEN_FIELD(m_luaConnectCallback), HIDDEN_FIELD(m_luaReceiveMsgCallback), HIDDEN_FIELD(m_luaOnDisconnect),
-          HIDDEN_FIELD(m_luaSendPrePrc), HIDDEN_FIELD(m_luaConvertMsgType), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(_SocketError), HIDDEN_FIELD(m_recMsgBuf), HIDDEN_FIELD(m_ReceivebufferAndroid),
+          HIDDEN_FIELD(m_luaClass), HIDDEN_FIELD(m_luaConnectCallback), HIDDEN_FIELD(m_luaReceiveMsgCallback),
+          HIDDEN_FIELD(m_luaOnDisconnect), HIDDEN_FIELD(m_luaSendPrePrc), HIDDEN_FIELD(m_luaConvertMsgType),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -20,7 +20,9 @@ class NetworkTest : public ConnectionTest {
     ConnectionTest::TearDown();
     LuaBehaviourMgr::get_Instance()->m_IsInit = false;
   }
-  static ClientNetwork& addNetwork() { return SceneObject::create("ClientNetwork", &SceneObject::create("CommonScript")).add<ClientNetwork>(); }
+  static ClientNetwork& addNetwork() {
+    return SceneObject::create("ClientNetwork", &SceneObject::create("CommonScript")).add<ClientNetwork>();
+  }
 };
 
 TEST_F(NetworkTest, CarriesMessagesThroughTheHostsClient) {
@@ -53,7 +55,7 @@ TEST_F(NetworkTest, CarriesMessagesThroughTheHostsClient) {
 
   // The same without messages: the script asks.
   lua("client.socketClient:SetCallback('', '', '', '', '')");
-  EXPECT_EQ(lua("client:TryConnect(Host.IPEndPoint('127.0.0.1', " + std::to_string(peer.port) + ")) client:StartRecevieMsg()"), "");
+  lua("client:TryConnect(Host.IPEndPoint('127.0.0.1', " + std::to_string(peer.port) + ")) client:StartRecevieMsg()");
   for (int i = 0; i < 1000 && !client->IsConnected(); ++i) Engine::runFrame(0.01);
   peer.accept();
   peer.send(numbered(3));

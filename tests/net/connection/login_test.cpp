@@ -64,11 +64,11 @@ TEST_F(ConnectionTest, AScriptLogsInAndAsksForMore) {
       local message = GetThriftTable(root)
       if self.types[type] == 'Welcome' then
         self.welcome = message.Text
-        client:StartSendMsg(5, {Count = 1000})
+        client:StartSendMsg(5, {Count = 5000})
       elseif message.Number == self.count + 1 then
         self.count = message.Number
       end
-      if self.count == 1000 then heard[1] = self.welcome end
+      if self.count == 5000 then heard[1] = self.welcome end
     end)"), "");
   for (const char* fault : {"split:game:1", "delay:game:1"}) {
     const GameServer server(fault);

@@ -1,3 +1,4 @@
+#include "mutate.h"
 #include "net/connection/game_peer.h"
 #include "net/connection/message_code.h"
 
@@ -43,8 +44,9 @@ TEST_F(ConnectionTest, BurstsAreSpreadOverFrames) {
 TEST_F(ConnectionTest, ASpoiledMessageCostsOnlyItself) {
   connect();
   lua("local hear = game.ReceiveMsgCallbackNew "
-      "client:Init{ReceiveMsgCallbackNew = function(self, type, root)"
-      "  if GetThriftTable(root).Number == 3 then error('refused') end hear(self, type, root) end, ConvertMsgType = game.ConvertMsgType}");
+      "function game:ReceiveMsgCallbackNew(type, root)"
+      "  if GetThriftTable(root).Number == 3 then error('refused') end hear(self, type, root) "
+      "end client:Init(game)");
   const std::string spoiled[] = {frame(6, "\x15"), frame(6, std::string(30000, '\x19')), frame(2, "\x18\x7f"), frame(99, "\0"),
                                  numbered(3)};
   for (auto& each : spoiled) {
@@ -54,6 +56,26 @@ TEST_F(ConnectionTest, ASpoiledMessageCostsOnlyItself) {
     EXPECT_TRUE(logged(each == numbered(3) ? "refused" : "ProcessMsg error:msgType - ")) << log;
   }
   EXPECT_EQ(lua("return GetThriftTable(1)").substr(0, 5), "ERROR") << "the scripts' tables of a spoiled message are cleared";
+}
+
+TEST_F(ConnectionTest, TheNextMessageArrivesWhateverCameBefore) {
+  using enum ThriftType;
+  ThriftCodeSet::load(definitions({{"Welcome", {{1, String, "Text"}, {2, Struct, "More", "Welcome"},
+                                                {3, List, "All", "Welcome", Stop, Struct}, {4, Map, "Named", "", String, I64}}}}),
+                      int(ThriftReadWrite::EThriftStructType::Message));
+  const auto receive = [&](const Bytes& payload) {
+    const std::string stream = frame(2, {payload.begin(), payload.end()}) + numbered(7);
+    client->DecodeMsg({stream.begin(), stream.end()}, int(stream.size()));
+    client->Update();
+    return lua("calls = {} local last = heard[#heard] heard[#heard] = nil return last");
+  };
+  const Bytes sample = fromHex("18 01 41 1C 18 01 42 00 19 2C 18 01 43 00 00 1B 02 86 01 44 02 01 45 04 00");
+  EXPECT_EQ(receive(sample), "6 {Number=7}");
+  EXPECT_EQ(heard(), "2 {All={{Text=\"C\"} {}} More={Text=\"B\"} Named={D=1 E=2} Text=\"A\"}");
+  EXPECT_EQ(mutate::failure({sample}, [&](const Bytes& payload) {
+    if (receive(payload) != "6 {Number=7}") std::abort();
+    lua("heard = {}");
+  }), "");
 }
 
 TEST_F(ConnectionTest, NothingOfAnOldStreamReachesTheNewOne) {
@@ -109,14 +131,14 @@ TEST_F(ConnectionTest, WhatIsSentArrivesWholeAndInOrder) {
   connect();
   client->socketClient->set_SendBufferSize(4096);
   lua("for i = 0, 99 do client:StartSendMsg(1, {Name = ('%c'):format(65 + i % 26):rep(30000)}) end");
+  const std::size_t size = 4 + 1 + 3 + 30000 + 1;
   std::string arrived;
-  for (int quiet = 0; quiet < 3;) {
+  for (int quiet = 0; quiet < 10 && arrived.size() < 100 * size;) {
     Engine::runFrame(0.01);
     const std::string more = peer.receive();
     quiet = more.empty() ? quiet + 1 : 0;
     arrived += more;
   }
-  const std::size_t size = 4 + 1 + 3 + 30000 + 1;
   ASSERT_EQ(arrived.size(), 100 * size);
   for (std::size_t i = 0; i < 100; ++i) {
     const std::string want = frame(1, "\x18\xb0\xea\x01" + std::string(30000, char('A' + i % 26)) + std::string(1, '\0'));
@@ -150,8 +172,8 @@ TEST_F(ConnectionTest, NoSecretIsLogged) {
 
 TEST_F(ConnectionTest, TheScriptsChooseWhichFramesAreTransformed) {
   connect();
-  lua("function game:PreProcess(type) return answers[type] end game.ConvertMsgType = function() return 'Flood' end client:Init(game)"
-      " answers = {0, 1, 2} "
+  lua("answers = {0, 1, 2} function game:PreProcess(type) return answers[type] end"
+      " function game:ConvertMsgType() return 'Flood' end client:Init(game)"
       " Host.MessageCode.GetInstance():Recv_MessageKeyFromLua(0x155, {259, 1})");
   const auto sent = [&](int type) {
     lua("client:StartSendMsg(" + std::to_string(type) + ", {Count = 1})");
