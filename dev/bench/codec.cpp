@@ -2,7 +2,6 @@
 // ready values, read the same table into a byte buffer without a schema, and ask a table of 500 rows.
 #include <unistd.h>
 
-#include <array>
 #include <filesystem>
 
 #include "bench.h"
@@ -45,14 +44,15 @@ void loadSchema() {
       for i = 1, 200 do
         reply.Players[i] = {Id = i * 1000, Name = 'player' .. i, Score = i / 3, Marks = {i, 2 * i, 3 * i, 4 * i, 5 * i, 6 * i}}
       end
-      -- Every call of a decode, with its arguments ready.
-      recorded = {}
-      for _, name in ipairs{'InitThriftTableList', 'GetThriftTable', 'ClearThriftTableList', 'CreateThriftTable', 'CreateThriftDictionary',
-                            'CreateThriftList', 'SetThriftTableValue', 'SetThriftTableValue_Table', 'AddThriftListValue',
-                            'AddThriftListValue_Table', 'AddThriftDictionaryValue', 'AddThriftDictionaryValue_Table'} do
+      -- Every call of a decode, with its arguments.
+      names = {'InitThriftTableList', 'GetThriftTable', 'ClearThriftTableList', 'CreateThriftTable', 'CreateThriftDictionary',
+               'CreateThriftList', 'SetThriftTableValue', 'SetThriftTableValue_Table', 'AddThriftListValue',
+               'AddThriftListValue_Table', 'AddThriftDictionaryValue', 'AddThriftDictionaryValue_Table'}
+      functions, recorded = {}, {}
+      for i, name in ipairs(names) do
         local f = _G[name]
-        recorded[name] = f
-        _G[name] = function(...) recorded[#recorded + 1] = {f, ...} return f(...) end
+        functions[i] = f
+        _G[name] = function(...) recorded[#recorded + 1] = {i, ...} return f(...) end
       end
     )");
     ThriftReadWrite::StaticInit();
@@ -71,36 +71,60 @@ const Bytes& message() {
   return bytes;
 }
 
-/// The calls of one decode. Functions and texts stand in a script table, numbers here.
+/// The calls of one decode, ready to be made. Functions and texts stand in script tables.
 struct Recording {
-  LuaTableRef texts = LuaTableRef::make();
-  std::vector<std::array<std::variant<int, std::int64_t, double>, 4>> calls;  // int: a place among the texts
+  struct Call {
+    int function, count;
+  };
+  std::vector<Call> calls;
+  std::vector<std::variant<int, std::int64_t, double>> arguments;  // of all calls; an int is a place among the texts
+  LuaTableRef functions = global("functions"), texts = LuaTableRef::make();
+
+  Recording() {
+    LuaHost::Instance().RunChunk("for i, name in ipairs(names) do _G[name] = functions[i] end");
+    ThriftReadWrite::StaticInit();
+    int known = 0;
+    global("recorded").ForEach([&](const Any&, const Any& call) {
+      const auto parts = call.as<LuaTableRef>();
+      calls.push_back({parts.Get<int>(1), parts.Length() - 1});
+      for (int i = 2; i <= parts.Length(); ++i) {
+        const auto argument = parts.Get<Any>(i);
+        if (auto* whole = argument.exactly<std::int64_t>())
+          arguments.emplace_back(*whole);
+        else if (auto* real = argument.exactly<double>())
+          arguments.emplace_back(*real);
+        else
+          texts.Set(++known, argument), arguments.emplace_back(known);
+      }
+    });
+    // With little to look through, garbage is collected in every run, ours or not.
+    LuaHost::Instance().RunChunk("recorded = nil");
+  }
+
+  void play(lua_State* L) const {
+    constexpr int count = 12, textsAt = count + 1;
+    functions.push(L);
+    for (int i = 1; i <= count; ++i) lua_rawgeti(L, 1, i);
+    lua_remove(L, 1);
+    texts.push(L);
+    auto argument = arguments.begin();
+    for (auto& call : calls) {
+      lua_pushvalue(L, call.function);
+      for (int i = call.count; i--; ++argument) {
+        if (auto* whole = std::get_if<std::int64_t>(&*argument))
+          lua_pushinteger(L, *whole);
+        else if (auto* real = std::get_if<double>(&*argument))
+          lua_pushnumber(L, *real);
+        else
+          lua_rawgeti(L, textsAt, std::get<int>(*argument));
+      }
+      lua_call(L, call.count, 0);
+    }
+  }
 };
 
 const Recording& recording() {
-  static const Recording made = [] {
-    const Bytes& bytes = message();
-    ThriftReadWrite::DeserializeThrift("Reply", asText(bytes), 2);
-    LuaHost::Instance().RunChunk("for name, f in pairs(recorded) do if type(name) == 'string' then _G[name] = f end end");
-    ThriftReadWrite::StaticInit();
-    Recording r;
-    int texts = 0;
-    const auto calls = global("recorded");
-    for (std::int64_t i = 1, count = calls.Length(); i <= count; ++i) {
-      const auto call = calls.Get<LuaTableRef>(i);
-      auto& row = r.calls.emplace_back();
-      for (std::int64_t k = 1; k <= call.Length(); ++k) {
-        const auto argument = call.Get<Any>(k);
-        if (auto* whole = argument.exactly<std::int64_t>())
-          row[k - 1] = *whole;
-        else if (auto* real = argument.exactly<double>())
-          row[k - 1] = *real;
-        else
-          r.texts.Set(std::int64_t(++texts), argument), row[k - 1] = texts;
-      }
-    }
-    return r;
-  }();
+  static const Recording made = (ThriftReadWrite::DeserializeThrift("Reply", asText(message()), 2), Recording());
   return made;
 }
 
@@ -111,20 +135,7 @@ const bench::Row decode{"decode-message",
                           return values;
                         },
                         [] {
-                          vm::protect([](lua_State* L) {
-                            recording().texts.push(L);
-                            for (auto& call : recording().calls) {
-                              for (auto& argument : call) {
-                                if (auto* place = std::get_if<int>(&argument); place && *place)
-                                  lua_rawgeti(L, 1, *place);
-                                else if (auto* whole = std::get_if<std::int64_t>(&argument))
-                                  lua_pushinteger(L, *whole);
-                                else if (auto* real = std::get_if<double>(&argument))
-                                  lua_pushnumber(L, *real);
-                              }
-                              lua_call(L, lua_gettop(L) - 2, 0);
-                            }
-                          });
+                          vm::protect([](lua_State* L) { recording().play(L); });
                           return values;
                         }};
 
