@@ -19,7 +19,8 @@ LuaTableRef decoded(TxtDataFormatter& table, const std::optional<std::string>& r
 int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable) {
   HOTFIX_STATIC(LoadTxtFormatterData, className, pack, chunkTable);
   const int classId = ++m_iClassIdCounter;
-  const auto table = m_dicAllTxtFormatter[classId] = make<TxtDataFormatter>();
+  const auto table = make<TxtDataFormatter>();
+  m_dicAllTxtFormatter->set_Item(classId, table);
   table->SetDataClassName(className);
   chunkTable.value = {};
   const auto chunk = className.empty() ? std::nullopt : table->Read(pack);
@@ -33,13 +34,13 @@ int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_vi
 int ClientDataLoader::LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable) {
   HOTFIX_STATIC(LoadTxtFormatterData1, className, index, chunkTable);
   chunkTable.value = {};
-  if (index >= int(m_listTxtReadData.size())) return 0;
-  return LoadTxtFormatterData(std::move(className), m_listTxtReadData.at(std::size_t(index)), chunkTable);
+  if (index >= m_listTxtReadData->get_Count()) return 0;
+  return LoadTxtFormatterData(std::move(className), m_listTxtReadData->get_Item(index), chunkTable);
 }
 
 TxtDataFormatter* ClientDataLoader::formatter(int classId) {
-  const auto it = m_dicAllTxtFormatter.find(classId);
-  return it == m_dicAllTxtFormatter.end() ? nullptr : it->second.get();
+  const auto it = m_dicAllTxtFormatter->items.find(std::int64_t(classId));
+  return it == m_dicAllTxtFormatter->items.end() ? nullptr : it->second.object<TxtDataFormatter>();
 }
 
 LuaTableRef ClientDataLoader::GetFormatTxtLuaData(int classId, int rowId) {
@@ -62,31 +63,33 @@ LuaTableRef ClientDataLoader::GetFormatTxtLuaData2(int classId, std::string key)
 
 Shared<Map> ClientDataLoader::SetTxtReadData(Shared<Map> packs) {
   HOTFIX_STATIC(SetTxtReadData, packs);
-  m_listTxtReadData.clear();
+  m_listTxtReadData->Clear();
   const auto indexes = make<Map>();
   if (packs)
     for (auto& [name, pack] : packs->items) {
-      indexes->items[name] = std::int32_t(m_listTxtReadData.size());
-      m_listTxtReadData.push_back(pack.as<std::string>());
+      indexes->items[name] = m_listTxtReadData->get_Count();
+      m_listTxtReadData->Add(pack.as<std::string>());
     }
   return indexes;
 }
 
 void ClientDataLoader::ClearTxtReadData() {
   HOTFIX_STATIC(ClearTxtReadData);
-  m_listTxtReadData.clear();
+  m_listTxtReadData->Clear();
 }
 
 void ClientDataLoader::CloseAllTxtFormatterStream() {
   HOTFIX_STATIC(CloseAllTxtFormatterStream);
-  for (auto& [id, table] : m_dicAllTxtFormatter) table->CloseDataStream();
+  for (auto& [id, table] : m_dicAllTxtFormatter->items)
+    if (auto* formatter = table.object<TxtDataFormatter>()) formatter->CloseDataStream();
 }
 
 MEMBERS(ClientDataLoader) {
   return {METHOD(LoadTxtFormatterData), METHOD(LoadTxtFormatterData1), METHOD(GetFormatTxtLuaData),
           METHOD(GetFormatTxtLuaData2), METHOD(SetTxtReadData), METHOD(ClearTxtReadData),
           METHOD(CloseAllTxtFormatterStream), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
-          HIDDEN_FIELD(m_iClassIdCounter), HIDDEN_FIELD(m_listTxtReadData), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_iClassIdCounter), HIDDEN_FIELD(m_dicAllTxtFormatter), HIDDEN_FIELD(m_listTxtReadData),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -32,8 +32,8 @@ class ClientDataLoader : public LuaBehaviour {
   static TxtDataFormatter* formatter(int classId);
 
   inline static int m_iClassIdCounter = 0;
-  inline static std::unordered_map<int, Shared<TxtDataFormatter>> m_dicAllTxtFormatter;
-  inline static std::vector<std::string> m_listTxtReadData;
+  inline static const Shared<Map> m_dicAllTxtFormatter = make<Map>();  // by number
+  inline static const Shared<List<std::string>> m_listTxtReadData = make<List<std::string>>();
 };
 
 }  // namespace dance
