@@ -2,6 +2,7 @@
 //
 //   Lua/**.lua        script modules: Lua/Stage/Note.lua is the module Lua.Stage.Note
 //   schemas/*.def     message and table schemas
+//   tables/*.txt      data tables
 //   scenes/*          the main scene with its templates and pictures
 //
 // A file of a later folder takes the place of an earlier one's.
@@ -66,6 +67,7 @@ Game readGame(const std::vector<fs::path>& sources) {
       game.modules[module] = text;
     }
     for (auto& [file, text] : readTree(source / "schemas")) game.schemas[file] = text;
+    for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
     for (auto& [file, content] : readTree(source / "scenes")) game.scenes[file] = content;
   }
   return game;

@@ -8,6 +8,7 @@
 
 #include "files.h"
 #include "schema.h"
+#include "table.h"
 
 namespace pack {
 
@@ -15,7 +16,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-const char* const schemaNames[] = {"loaderdefines.def", "oldloaderdefines.def", "messagedefines.def"};
+constexpr const char* tableSchema = "loaderdefines.def";
+const char* const schemaNames[] = {tableSchema, "oldloaderdefines.def", "messagedefines.def"};
 
 /// Phones get packs: from the installed package, and newer ones from the server.
 struct Phone {
@@ -87,16 +89,24 @@ Files makePacks(const Game& game, const Keys& keys) {
 void writePackage(const fs::path& folder, const Game& game, const Files& packs, const Release& release) {
   const Bytes scene = sceneBundle(game.scenes, release.build);
   constexpr const char* sceneName = "Scene/mainscene_scenepkg.bytes";
+  const fs::path desktop = folder / "StreamingAssets/AssetBundlesWeb";
   for (auto& phone : phones) {
     for (auto& [name, content] : packs) write(folder / phone.package / "TxtData" / (name + ".bytes"), content);
     write(folder / phone.package / sceneName, scene);
   }
   // Desktops load single modules: Windows from the folder that scenes are in, others from their own.
-  write(folder / "StreamingAssets/AssetBundlesWeb" / sceneName, scene);
+  write(desktop / sceneName, scene);
   for (auto& [name, body] : game.modules) {
     std::string file = name;
     std::replace(file.begin(), file.end(), '.', '/');
     for (const char* place : {"StreamingAssets", "Scripts"}) write(folder / place / (file + ".lua"), body);
+  }
+  // Data tables are not among the packs that phones compare. Desktops need their schema as well.
+  write(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
+  for (auto& [name, rows] : game.tables) {
+    const Bytes table = compileTable(name, rows, game.schemas.at(tableSchema));
+    for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package})
+      write(place / "TxtData" / (name + ".bytes"), table);
   }
 }
 

@@ -1,7 +1,7 @@
 -- Everything that is written on the screen.
 ScoreBoard = Class(Mono)
 
-local texts = require 'Lua.Loader.DataLoader'
+local texts, tables = require 'Lua.Loader.DataLoader', require 'Lua.Loader.Tables'
 local release = require 'Lua.DanceStage.Release'
 local wordFrames = 24
 
@@ -9,7 +9,10 @@ function ScoreBoard:Awake()
   local function part(name, class) return self.transform:Find(name).sceneObject:GetComponent(class) end
   self.combo, self.word = part('Combo', Host.Label), part('Word', Host.Label)
   self.progress = part('Progress', Host.Slider)
-  part('Title', Host.Label).text = DanceStage.song.chart.title
+  tables.Open('Song', function(song)
+    local row = song(DanceStage.song.chart.id)
+    part('Title', Host.Label).text = row.Title .. ' · ' .. row.Singer
+  end)
   part('Build', Host.Label).text = release.name
 
   self.count = 0

@@ -12,4 +12,4 @@ for step in bars:gmatch '[%d.]' do
   length = length + 0.5
 end
 
-return {title = '星光 Starlight', beatsPerMinute = 124, leadIn = 4, length = length, notes = notes}
+return {id = 1, beatsPerMinute = 124, leadIn = 4, length = length, notes = notes}

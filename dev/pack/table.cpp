@@ -1,0 +1,107 @@
+#include "table.h"
+
+#include <thrift/protocol/TCompactProtocol.h>
+#include <thrift/transport/TBufferTransports.h>
+
+#include <regex>
+#include <sstream>
+#include <stdexcept>
+#include <vector>
+
+namespace pack {
+
+namespace {
+
+using namespace apache::thrift::protocol;
+
+struct Field {
+  int id;
+  std::string type;
+};
+
+std::map<std::string, Field> fieldsOf(const std::string& structure, const std::string& schema) {
+  std::smatch body;
+  if (!std::regex_search(schema, body, std::regex("struct\\s+" + structure + "\\s*\\{([^}]*)\\}")))
+    throw std::runtime_error("the schema has no " + structure);
+  static const std::regex field(R"((\d+)\s*:\s*(\w+)\s+(\w+))");
+  const std::string text = body[1];
+  std::map<std::string, Field> fields;
+  for (std::sregex_iterator each(text.begin(), text.end(), field), end; each != end; ++each)
+    fields[(*each)[3]] = {std::stoi((*each)[1]), (*each)[2]};
+  return fields;
+}
+
+std::vector<std::string> valuesOf(const std::string& line) {
+  std::vector<std::string> values;
+  std::stringstream in(line);
+  for (std::string value; std::getline(in, value, '|');) {
+    const auto begin = value.find_first_not_of(" \t\r"), end = value.find_last_not_of(" \t\r");
+    values.push_back(begin == value.npos ? "" : value.substr(begin, end - begin + 1));
+  }
+  return values;
+}
+
+void writeField(TProtocol& out, const Field& field, const std::string& value) {
+  const auto begin = [&](TType type) { out.writeFieldBegin("", type, std::int16_t(field.id)); };
+  if (field.type == "string") begin(T_STRING), out.writeString(value);
+  else if (field.type == "double") begin(T_DOUBLE), out.writeDouble(std::stod(value));
+  else if (field.type == "bool") begin(T_BOOL), out.writeBool(value == "true");
+  else if (field.type == "byte") begin(T_BYTE), out.writeByte(std::int8_t(std::stoi(value)));
+  else if (field.type == "i16") begin(T_I16), out.writeI16(std::int16_t(std::stoi(value)));
+  else if (field.type == "i32") begin(T_I32), out.writeI32(std::stoi(value));
+  else if (field.type == "i64") begin(T_I64), out.writeI64(std::stoll(value));
+  else throw std::runtime_error("a table has no values of the type " + field.type);
+  out.writeFieldEnd();
+}
+
+struct Group {
+  Bytes entries;
+  int count = 0;
+};
+
+}  // namespace
+
+Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& schema) {
+  const auto fields = fieldsOf(name, schema);
+  std::stringstream in(rows);
+  std::string line;
+  std::getline(in, line);
+  const auto columns = valuesOf(line);
+  std::map<std::uint32_t, Bytes> packed;
+  while (std::getline(in, line)) {
+    const auto values = valuesOf(line);
+    if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
+    const auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
+    TCompactProtocol out(buffer);
+    out.writeStructBegin("");
+    for (std::size_t i = 0; i < columns.size(); ++i) writeField(out, fields.at(columns[i]), values[i]);
+    out.writeFieldStop();
+    out.writeStructEnd();
+    packed[std::uint32_t(std::stoul(values[0]))] = buffer->getBufferAsString();
+  }
+
+  constexpr std::size_t headerSize = 16, rowsPerGroup = 10;
+  const auto buckets = std::uint32_t(packed.size() / rowsPerGroup + 1);
+  Bytes content;
+  std::map<std::uint32_t, Group> groups;
+  for (auto& [id, row] : packed) {
+    Group& group = groups[id % buckets];
+    if (++group.count > 255) throw std::runtime_error("too many row numbers have the same rest");
+    for (const std::size_t number : {std::size_t(id), headerSize + content.size(), row.size()})
+      appendNumber(group.entries, std::int64_t(number), 4);
+    content += row;
+  }
+  Bytes index;
+  for (auto& [bucket, group] : groups) {
+    appendNumber(index, bucket, 4);
+    appendNumber(index, group.count, 1);
+    appendNumber(index, std::int64_t(headerSize + content.size()), 4);
+    content += group.entries;
+  }
+  Bytes pack;
+  for (const std::size_t number : {groups.size(), std::size_t(buckets), std::size_t(0), headerSize + content.size()})
+    appendNumber(pack, std::int64_t(number), 4);
+  return pack + content + index;
+}
+
+}  // namespace pack

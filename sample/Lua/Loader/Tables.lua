@@ -1,0 +1,33 @@
+-- The data tables of the installed package.
+require 'Lua.Loader.ThriftTables'
+
+local Tables = {}
+local Files = Host.LuaWWWMgr.Instance
+local asked = 0
+local bytes, tableSet = 3, 1  -- as the client numbers its kinds of downloads and of schemas
+
+-- Calls `arrived` with the file's bytes, some frames later.
+local function read(name, arrived)
+  asked = asked + 1
+  local file = asked
+  Files:CreateWWW(file, Host.AssetPath.GetInstance():GetAssetInstallWWWPath(name, EAssetType.ASSET_TXTDATA), bytes)
+  local function look()
+    if Files:IsDone(file) == 0 then return Host.MainLoopScript.AddNextFrameCallHandler(look, nil, 1, false) end
+    arrived(Files:Bytes(file))
+    Files:DelWWW(file)
+  end
+  look()
+end
+
+-- Calls `arrived` with a function that answers the rows by their numbers.
+function Tables.Open(name, arrived)
+  read('loaderdefines.def', function(schema)
+    ThriftReadWrite.AddThriftDefFile(schema, tableSet)
+    read(name, function(pack)
+      local id = Host.ClientDataLoader.LoadTxtFormatterData(name, pack)
+      arrived(function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end)
+    end)
+  end)
+end
+
+return Tables
