@@ -2,4 +2,4 @@
 local notes, length = {}, 32
 for beat = 0, length - 1, 2 do table.insert(notes, {beat = beat, lane = beat // 2 % 4 + 1}) end
 
-return {title = '星光 Starlight', beatsPerMinute = 124, leadIn = 4, length = length, notes = notes}
+return {id = 1, beatsPerMinute = 124, leadIn = 4, length = length, notes = notes}
