@@ -2,7 +2,6 @@
 
 #include <cstdio>
 #include <mutex>
-#include <thread>
 
 namespace dance::engine_log {
 
@@ -13,7 +12,6 @@ struct Line {
 };
 std::mutex lock;
 std::vector<Line> waiting;  // of worker threads
-const std::thread::id mainThread = std::this_thread::get_id();
 }  // namespace
 
 Event<void(std::string, std::string, LogType)>& messages() {
@@ -28,7 +26,7 @@ void write(LogType type, std::string_view message, std::string_view stackTrace) 
     std::FILE* to = quiet ? stdout : stderr;
     std::fprintf(to, "%.*s\n", int(message.size()), message.data());
     if (!quiet && !stackTrace.empty()) std::fprintf(to, "%.*s\n", int(stackTrace.size()), stackTrace.data());
-    if (std::this_thread::get_id() != mainThread) {
+    if (!vm::onMainThread()) {
       waiting.push_back({std::string(message), std::string(stackTrace), type});
       return;
     }

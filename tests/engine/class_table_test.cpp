@@ -1,5 +1,8 @@
 #include "engine/binding/class_table.h"
 
+#include <thread>
+
+#include "engine/math.h"
 #include "script.h"
 
 namespace dance {
@@ -102,6 +105,7 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   EXPECT_EQ(grid->count(1, 2.f), 20);
   EXPECT_EQ(grid->count(1), 10);
   EXPECT_EQ(TestGrid::twice(5), 6);
+  std::thread([] { EXPECT_EQ(TestGrid::twice(5), 10) << "scripts belong to the main thread"; }).join();
   EXPECT_EQ(lua("return g:hidden(2)"), "6") << "a replacement opens the non-public members";
 
   lua("Host.replace(Host.TestGrid, 'find', function(self, key, steps, extra) return extra == nil, 40, steps + 2 end)");
@@ -129,6 +133,14 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   lua("Host.replace(Host.TestGrid, 'add')");
   EXPECT_EQ(grid->add(1, 2), 3);
   EXPECT_EQ(lua("return pcall(Host.replace, Host.TestGrid, 'none', print)"), "false TestGrid has no method none");
+}
+
+TEST_F(ClassTable, HostReadsValuesFromTables) {
+  lua_State* L = vm::open();
+  const vm::StackGuard guard(L);
+  luaL_dostring(L, "return {center = {1, y = 2}, extents = Vector3(3, 3, 3)}, {center = 5}");
+  EXPECT_EQ(get<Bounds>(L, -2), Bounds({1, 2, 0}, {6, 6, 6}));
+  EXPECT_THROW(get<Bounds>(L, -1), ScriptError);
 }
 
 TEST_F(ClassTable, DestroyedObjectsReadAsMissing) {

@@ -44,7 +44,8 @@ struct Slot {
   /// The slot that was last entered while it held the probe: a test finds methods without their HOTFIX line so.
   inline static const Slot* probed = nullptr;
 
-  explicit operator bool() const { return function != empty; }
+  /// A worker thread runs the method's own body.
+  explicit operator bool() const { return function != empty && vm::onMainThread(); }
 
   template <class R, class S, class... A>
   R call(S self, A&&... a) const {

@@ -1,5 +1,6 @@
 #include "engine/binding/vm.h"
 
+#include <thread>
 #include <vector>
 
 #include "engine/binding/class_table.h"
@@ -10,7 +11,10 @@ namespace vm {
 
 namespace {
 std::string lastTrace;
-}
+const std::thread::id mainThread = std::this_thread::get_id();
+}  // namespace
+
+bool onMainThread() { return std::this_thread::get_id() == mainThread; }
 
 void start() {
   state = luaL_newstate();

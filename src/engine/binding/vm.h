@@ -30,6 +30,8 @@ inline lua_State* state = nullptr;
 inline unsigned generation = 0;  // counts the VMs, so that references to an earlier one read as missing
 inline constexpr char boxTag = 0;
 inline bool closing = false;
+/// Scripts belong to the main thread.
+bool onMainThread();
 
 void start();
 /// The VM, made on first use.
