@@ -14,7 +14,7 @@ MEMBERS(LuaLogUploader) {
           METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion), HIDDEN(OnEnable), HIDDEN(OnDisable),
           HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog), HIDDEN(UploadMessage), HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval),
           HIDDEN_FIELD(MAX_LOGS), HIDDEN_FIELD(LogTypeSet), HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList),
-          HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(logs), HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
 }
 
 namespace {
@@ -76,7 +76,7 @@ void LuaLogUploader::HandleLog(std::string message, std::string stackTrace, LogT
   log->type = type;
   if (sending && uploadMode == UploadMode::RealTime) return UploadMessage(log);
   logs.push_back(std::move(log));
-  while (int(logs.size()) > std::max(MAX_LOGS, 0)) logs.pop_front();
+  while (int(logs.size()) > std::max(MAX_LOGS, 0)) logs.erase(logs.begin());
 }
 
 void LuaLogUploader::Update() {
@@ -86,7 +86,7 @@ void LuaLogUploader::Update() {
   if (pollingTimer < pollingInterval) return;
   pollingTimer = 0;
   const auto oldest = std::move(logs.front());
-  logs.pop_front();
+  logs.erase(logs.begin());
   UploadMessage(oldest);
 }
 

@@ -1,7 +1,6 @@
 // Sends what fails in scripts to the publisher's crash reports: every message once, as far as the filter lets it
 // through. The scripts set the filter and the pace, and start it.
 #pragma once
-#include <deque>
 #include <unordered_set>
 
 #include "engine/component.h"
@@ -55,7 +54,7 @@ class LuaLogUploader : public Component {
   inline static int MAX_LOGS = 100;
   inline static std::vector<LogType> LogTypeSet;
   inline static std::vector<std::string> LogContainsList, LogExclusionList;
-  inline static std::deque<Shared<Log>> logs;  // waiting, the oldest first
+  inline static std::vector<Shared<Log>> logs;  // waiting, the oldest first
   inline static std::unordered_set<std::uint32_t> sentRecord;
   inline static bool sending = false;
   inline static std::string errorType = "OTHER";

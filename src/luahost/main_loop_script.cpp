@@ -19,8 +19,11 @@ MEMBERS(MainLoopScript) {
           METHOD(AddLateUpdateHandle), METHOD(RemoveLateUpdateHandle), METHOD(MyRemoteCertificateValidationCallback),
           HIDDEN(LaunchUpdateHandler), HIDDEN(LaunchNextFrameHandler), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update),
           HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime), HIDDEN_FIELD(fElapseTime),
-          HIDDEN_FIELD(listNextFrameCallInfo), HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaUpdate), HIDDEN_FIELD(luaFixedUpdate),
+          HIDDEN_FIELD(luaLateUpdate), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
+          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_Instance), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime),
+          HIDDEN_FIELD(fElapseTime), HIDDEN_FIELD(mapUpdateHandler), HIDDEN_FIELD(listNextFrameCallInfo),
+          HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
 }
 
 namespace {
@@ -40,33 +43,31 @@ MainLoopScript* MainLoopScript::get_Instance() { HOTFIX_STATIC(get_Instance); re
 
 void MainLoopScript::AddUpdateHandler(EUpdatePriority priority, UpdateHandler h) {
   HOTFIX_STATIC(AddUpdateHandler, priority, h);
-  auto& list = mapUpdateHandler[std::clamp(int(priority), 0, priorities)];
-  if (std::find(list.begin(), list.end(), h) == list.end()) list.push_back(std::move(h));
+  Any& list = mapUpdateHandler->items[std::int64_t(priority)];
+  if (!list.object<UpdateHandlers>()) list = make<UpdateHandlers>();
+  auto& handlers = *list.object<UpdateHandlers>();
+  if (!handlers.Contains(h)) handlers.Add(std::move(h));
 }
 void MainLoopScript::DelUpdateHandler(UpdateHandler h) {
   HOTFIX_STATIC(DelUpdateHandler, h);
-  for (auto& list : mapUpdateHandler) removeFirst(list, h);
+  for (auto& [priority, list] : mapUpdateHandler->items)
+    if (auto* handlers = list.object<UpdateHandlers>()) handlers->Remove(h);
 }
 
 void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
   HOTFIX_STATIC(LaunchUpdateHandler, priority);
-  const int at = std::clamp(int(priority), 0, priorities);
-  auto& list = mapUpdateHandler[at];
-  if (list.empty()) return;
-  if (at == priorities) return ClientLog::get_Instance()->LogError("there is no update priority " + nameOf(priority));
-  float& elapsed = fElapseTime->items[std::size_t(at)];
-  if (priority != EUpdatePriority::Realtime && elapsed < fCheckTime->items[std::size_t(at)]) {
-    elapsed += gameClock.delta;
-    return;
-  }
-  const float delta = priority == EUpdatePriority::Realtime ? gameClock.delta : elapsed;
+  const auto found = mapUpdateHandler->items.find(std::int64_t(priority));
+  if (found == mapUpdateHandler->items.end()) return;
   try {
+    const int at = int(priority);  // a failure for what is no priority
+    const float elapsed = fElapseTime->get_Item(at);
+    const bool everyFrame = priority == EUpdatePriority::Realtime;
+    if (!everyFrame && elapsed < fCheckTime->get_Item(at)) return fElapseTime->set_Item(at, elapsed + gameClock.delta);
     // The length is read before every call: a handler added during the pass is called in the same pass.
-    for (std::size_t i = 0; i < list.size() && i < mostCallsALaunch; ++i) {
-      const auto handler = list[i];
-      handler(delta);
-    }
-    elapsed = 0;
+    const Shared<UpdateHandlers> handlers = found->second.object<UpdateHandlers>();
+    for (int i = 0; handlers && i < handlers->get_Count() && i < mostCallsALaunch; ++i)
+      handlers->get_Item(i)(everyFrame ? gameClock.delta : elapsed);
+    fElapseTime->set_Item(at, 0);
   } catch (const std::exception& failure) {
     ClientLog::get_Instance()->LogError(failure.what());
   }

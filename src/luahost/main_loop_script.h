@@ -2,6 +2,7 @@
 // three services that the scripts drive: update handlers by priority, calls delayed by frames, and a list of
 // after-update actions.
 #pragma once
+#include "engine/binding/map.h"
 #include "engine/component.h"
 
 namespace dance {
@@ -55,6 +56,7 @@ class MainLoopScript : public Component {
 
  private:
   static constexpr int priorities = int(EUpdatePriority::Max);
+  using UpdateHandlers = List<UpdateHandler>;
 
   Action luaAwake, luaStart, luaUpdate, luaFixedUpdate, luaLateUpdate, luaOnDestroy, luaOnEnable, luaOnDisable;
   LuaTableRef scriptEnv;
@@ -64,7 +66,7 @@ class MainLoopScript : public Component {
   inline static long updateCount = 0;
   inline static auto fCheckTime = make<List<float>>(std::vector<float>(priorities));
   inline static auto fElapseTime = make<List<float>>(std::vector<float>(priorities));
-  inline static std::vector<UpdateHandler> mapUpdateHandler[priorities + 1];
+  inline static auto mapUpdateHandler = make<Map>();  // a list for every priority that ever had a handler
   inline static std::vector<Shared<NextFrameCallInfo>> listNextFrameCallInfo;
   inline static std::vector<Action> handles;
 };

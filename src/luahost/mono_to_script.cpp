@@ -4,15 +4,15 @@
 
 namespace dance {
 
-#define ENTRIES(n)                                                                            \
+#define ENTRIES(n)                                                                                            \
   METHOD(WidgetCallNoParam##n), METHOD(WidgetCallOneParam##n), HIDDEN_FIELD(m_luaWidgetCallNoParam##n##Func), \
       HIDDEN_FIELD(m_luaWidgetCallOneParam##n##Func)
-#define DESIGNED(n)                                                                                                     \
-  FIELD(Param##n), FIELD(IsEnum##n), FIELD(EnumName##n), FIELD(Param##n##Desc), METHOD(GetUIParam##n##String),          \
+#define DESIGNED(n)                                                                                            \
+  FIELD(Param##n), FIELD(IsEnum##n), FIELD(EnumName##n), FIELD(Param##n##Desc), METHOD(GetUIParam##n##String), \
       METHOD(GetUIParam##n##Int), METHOD(GetUIParam##n##Float), METHOD(GetUIParam##n##Bool), METHOD(GetUIParam##n##Enum)
-#define PROGRAMMED(n)                                                                                                 \
+#define PROGRAMMED(n)                                                                                                          \
   HIDDEN_FIELD(m_ProgramParam##n), METHOD(SetProgramParam##n), METHOD(GetProgramParam##n), METHOD(GetProgramParam##n##String), \
-      METHOD(GetProgramParam##n##Int), METHOD(GetProgramParam##n##Long), METHOD(GetProgramParam##n##Float),           \
+      METHOD(GetProgramParam##n##Int), METHOD(GetProgramParam##n##Long), METHOD(GetProgramParam##n##Float),                    \
       METHOD(GetProgramParam##n##Bool)
 
 MEMBERS(MonoToScriptBase) {

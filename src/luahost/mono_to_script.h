@@ -26,16 +26,16 @@ class MonoToScriptBase : public LuaBehaviour {
   void RunDesignControl() { HOTFIX(RunDesignControl); }
 
   // What widgets call: WidgetCallNoParam(), WidgetCallOneParam(value), and two more of each.
-#define ENTRIES(n)                                                              \
-  void WidgetCallNoParam##n() {                                                 \
-    HOTFIX(WidgetCallNoParam##n);                                               \
-    call(m_luaWidgetCallNoParam##n##Func, "WidgetCallNoParam" #n);              \
-  }                                                                             \
-  void WidgetCallOneParam##n(Any value) {                                       \
-    HOTFIX(WidgetCallOneParam##n, value);                                       \
-    call(m_luaWidgetCallOneParam##n##Func, "WidgetCallOneParam" #n, value);     \
-  }                                                                             \
-  LuaFuncParamLuaTable1 m_luaWidgetCallNoParam##n##Func;                        \
+#define ENTRIES(n)                                                          \
+  void WidgetCallNoParam##n() {                                             \
+    HOTFIX(WidgetCallNoParam##n);                                           \
+    call(m_luaWidgetCallNoParam##n##Func, "WidgetCallNoParam" #n);          \
+  }                                                                         \
+  void WidgetCallOneParam##n(Any value) {                                   \
+    HOTFIX(WidgetCallOneParam##n, value);                                   \
+    call(m_luaWidgetCallOneParam##n##Func, "WidgetCallOneParam" #n, value); \
+  }                                                                         \
+  LuaFuncParamLuaTable1 m_luaWidgetCallNoParam##n##Func;                    \
   LuaFuncParamLuaTable2 m_luaWidgetCallOneParam##n##Func;
   ENTRIES() ENTRIES(_2) ENTRIES(_3)
 #undef ENTRIES
@@ -43,18 +43,18 @@ class MonoToScriptBase : public LuaBehaviour {
   // What the designer sets, as texts: Param1 to Param9, and GetUIParam1Int(7) to read them. An empty text answers what
   // is given, and one that is no such value 0 or false.
 #define AS(n, Kind, type)                                                         \
-  type GetUIParam##n##Kind(type otherwise) {                                        \
-    HOTFIX(GetUIParam##n##Kind, otherwise);                                         \
-    return Param##n.empty() ? otherwise : TolerantParsing::Parse##Kind(Param##n);   \
+  type GetUIParam##n##Kind(type otherwise) {                                      \
+    HOTFIX(GetUIParam##n##Kind, otherwise);                                       \
+    return Param##n.empty() ? otherwise : TolerantParsing::Parse##Kind(Param##n); \
   }
-#define PARAMETER(n)                                                                          \
-  std::string Param##n;                                                                       \
-  bool IsEnum##n = false;                                                                     \
-  std::string EnumName##n, Param##n##Desc;                                                    \
-  std::string GetUIParam##n##String() { HOTFIX(GetUIParam##n##String); return Param##n; }     \
-  AS(n, Int, int) AS(n, Float, float) AS(n, Bool, bool)                                       \
-  Any GetUIParam##n##Enum(const ClassInfo* enumType, Any otherwise) {                           \
-    HOTFIX(GetUIParam##n##Enum, enumType, otherwise);                                           \
+#define PARAMETER(n)                                                                                 \
+  std::string Param##n;                                                                              \
+  bool IsEnum##n = false;                                                                            \
+  std::string EnumName##n, Param##n##Desc;                                                           \
+  std::string GetUIParam##n##String() { HOTFIX(GetUIParam##n##String); return Param##n; }            \
+  AS(n, Int, int) AS(n, Float, float) AS(n, Bool, bool)                                              \
+  Any GetUIParam##n##Enum(const ClassInfo* enumType, Any otherwise) {                                \
+    HOTFIX(GetUIParam##n##Enum, enumType, otherwise);                                                \
     return Param##n.empty() ? otherwise : TolerantParsing::ParseEnum(enumType, Param##n, otherwise); \
   }
   PARAMETER(1) PARAMETER(2) PARAMETER(3) PARAMETER(4) PARAMETER(5) PARAMETER(6) PARAMETER(7) PARAMETER(8) PARAMETER(9)
@@ -64,9 +64,9 @@ class MonoToScriptBase : public LuaBehaviour {
   // What code sets, of any kind: SetProgramParam1(value) to 5. Asked for a kind that the value is not exactly, they
   // answer what is given.
 #define AS(n, Kind, type)                                                 \
-  type GetProgramParam##n##Kind(type otherwise) {                           \
-    HOTFIX(GetProgramParam##n##Kind, otherwise);                            \
-    return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, otherwise);   \
+  type GetProgramParam##n##Kind(type otherwise) {                         \
+    HOTFIX(GetProgramParam##n##Kind, otherwise);                          \
+    return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, otherwise); \
   }
 #define PARAMETER(n)                                                                                              \
   Any m_ProgramParam##n;                                                                                          \

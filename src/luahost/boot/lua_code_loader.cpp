@@ -1,7 +1,5 @@
 #include "luahost/boot/lua_code_loader.h"
 
-#include <filesystem>
-
 #include "engine/system_facts.h"
 #include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/file_io.h"
@@ -22,8 +20,9 @@ LuaCodeLoader* LuaCodeLoader::GetInstance() {
 
 std::string LuaCodeLoader::GetLuaAssetName(int iAssetIndex) {
   HOTFIX_STATIC(GetLuaAssetName, iAssetIndex);
-  if (iAssetIndex < 0 || iAssetIndex >= LUA_CODE_ASSET_COUNT) throw std::out_of_range("there is no code pack " + std::to_string(iAssetIndex));
-  return "resource" + std::to_string(iAssetIndex) + "_txtpkg";
+  std::string& name = LuaAssetNames.at(std::size_t(iAssetIndex));
+  if (name.empty()) name = "resource" + std::to_string(iAssetIndex) + "_txtpkg";
+  return name;
 }
 
 bool LuaCodeLoader::IsLuaResource(std::string fileName) {
@@ -43,7 +42,8 @@ bool LuaCodeLoader::ReadLuaVersionFile(Bytes bData) {
 
 std::uint32_t LuaCodeLoader::GetLuaAssetServerCRC(std::string fileName) {
   HOTFIX(GetLuaAssetServerCRC, fileName);
-  return m_dicCodeFilesCRC->get_Item(fileName).as<std::uint32_t>();
+  const auto found = m_dicCodeFilesCRC->items.find(fileName);
+  return found == m_dicCodeFilesCRC->items.end() ? 0 : found->second.as<std::uint32_t>();
 }
 
 // ---- the store
@@ -90,7 +90,7 @@ std::optional<Bytes> LuaCodeLoader::CustomLoader(Ref<std::string> filepath) {
                            : path.find("Packages") != path.npos || path.find("PackageCache") != path.npos
                                ? path
                                : systemFacts.dataPath + "/Scripts/" + path;
-  return FileIO::get_Instance()->ReadFromFile(file);
+  return isFile(file) ? FileIO::get_Instance()->ReadFromFile(file) : std::nullopt;
 }
 
 std::optional<Bytes> LuaCodeLoader::GetLuaCode(std::string szLuaName) {
@@ -106,14 +106,17 @@ std::optional<Bytes> LuaCodeLoader::GetLuaCode(std::string szLuaName) {
   for (auto& each : {name, oldName}) {
     const auto found = m_dicAllLuaFiles->items.find(each);
     if (found == m_dicAllLuaFiles->items.end()) continue;
-    const Any module = std::move(found->second);
+    auto module = found->second.as<Bytes>();
     m_dicAllLuaFiles->items.erase(found);
-    return module.exactly<Bytes>() ? *module.exactly<Bytes>() : module.as<Bytes>();
+    return module;
   }
   return std::nullopt;
 }
 
-void LuaCodeLoader::SetCurLuaDataFile(std::optional<Bytes> bData) { HOTFIX_STATIC(SetCurLuaDataFile, bData); m_CurDataLua = std::move(bData); }
+void LuaCodeLoader::SetCurLuaDataFile(std::optional<Bytes> bData) {
+  HOTFIX_STATIC(SetCurLuaDataFile, bData);
+  m_CurDataLua = std::move(bData);
+}
 std::optional<Bytes> LuaCodeLoader::GetCurLuaDataFile() {
   HOTFIX_STATIC(GetCurLuaDataFile);
   return std::exchange(m_CurDataLua, std::nullopt);
@@ -123,7 +126,7 @@ bool LuaCodeLoader::isLuaDebug(std::string szLuaName, Out<std::string> luaPath) 
   HOTFIX_STATIC(isLuaDebug, szLuaName, luaPath);
   if (!CommonDefines::IsDevVersion() && !ExDefines::IsOurTestVersion()) return false;
   luaPath.value = AssetPath::GetInstance()->GetAssetDownloadSaveDirectoryRoot() + szLuaName;
-  return std::filesystem::is_regular_file(luaPath.value);
+  return isFile(luaPath.value);
 }
 bool LuaCodeLoader::isLuaDebug(std::string szLuaName) {
   std::string path;
@@ -137,7 +140,8 @@ MEMBERS(LuaCodeLoader) {
           METHOD(GetVersionsFileData), METHOD(DecodeLuaAsset), METHOD(ReadInt32), METHOD(CustomLoader), METHOD(GetLuaCode),
           METHOD(SetCurLuaDataFile), METHOD(GetCurLuaDataFile), OVERLOAD(isLuaDebug, std::string, Out<std::string>),
           FIELD(LUA_CODE_ASSET_COUNT), FIELD(LUA_CODE_ENCODE_STEP), FIELD(LUA_DATA_ENCODE_STEP), FIELD(LUA_DEF_FILES),
-          FIELD(RUNTIME_PATH_NAME), FIELD(m_dicAllLuaFiles), FIELD(m_dicCodeFilesCRC), CONSTRUCTOR()};
+          FIELD(RUNTIME_PATH_NAME), FIELD(m_dicAllLuaFiles), FIELD(m_dicCodeFilesCRC), HIDDEN_FIELD(LuaAssetNames),
+          HIDDEN_FIELD(m_szVersionsFileData), HIDDEN_FIELD(m_CurDataLua), CONSTRUCTOR()};
 }
 
 }  // namespace dance

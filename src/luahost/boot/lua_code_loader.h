@@ -16,15 +16,15 @@ class LuaCodeLoader : public Object {
   NESTED_ENUM(LuaCodeLoader, eLuaCodeError, NO_NETWORK_ERROR = 100, VERSION_PARSING_ERROR, VERSION_PARSING_EXCEPTION,
               VERSION_DOWNLOAD_EXCEPTION, PROGRAM_VERSION_ERROR, PROGRAM_VERSION_DOWNLOAD_ERROR, PROGRAM_DOWNLOAD_ERROR)
   using LoadLuaFinishCB = Callback<void()>;
-  using Names = std::vector<std::string>;
 
   static constexpr int LUA_CODE_ASSET_COUNT = 100, LUA_CODE_ENCODE_STEP = codeCipherStep, LUA_DATA_ENCODE_STEP = 64;
   /// The schemas of messages and tables travel beside the code: where they are in the project, and their names here.
-  inline static const std::vector<Names> LUA_DEF_FILES{
+  inline static const std::vector<std::vector<std::string>> LUA_DEF_FILES{
       {"/Scripts/Lua/Loader/auto/LoaderDefines.def", "loaderdefines.def"},
       {"/Scripts/Lua/Loader/oldauto/OldLoaderDefines.def", "oldloaderdefines.def"},
       {"/Scripts/Lua/Network/auto/MessageDefines.def", "messagedefines.def"}};
   inline static const std::string RUNTIME_PATH_NAME = "Runtime.Scripts.";
+  static constexpr float answerLimit = 15;  // real seconds for every request of the update
 
   LuaCodeLoader() { HOTFIX_NEW(); }
   static LuaCodeLoader* GetInstance();
@@ -73,6 +73,7 @@ class LuaCodeLoader : public Object {
 
  private:
   Shared<Map> m_dicAllLuaFiles = make<Map>(), m_dicCodeFilesCRC = make<Map>();
+  inline static std::vector<std::string> LuaAssetNames{LUA_CODE_ASSET_COUNT};  // as far as they were asked for
   inline static std::string m_szVersionsFileData;
   inline static std::optional<Bytes> m_CurDataLua;
 };

@@ -28,10 +28,12 @@ void BrovaPackageLaunch::RequireLuaPackage(bool) {
 void MusicPackageLaunch::Awake() {
   HOTFIX(Awake);
   m_Instence = this;
-  LuaHost& host = LuaHost::Instance();
-  const auto decode = [](const Bytes& from, int length, Ref<Bytes> to, int step) { MyAes::get_Instance()->Decode(from, length, to, step); };
-  host.AddModuleLoader([loader = std::make_shared<SignatureLoader>(PUBLIC_KEY, &LuaMgr::CustomLoader, decode, LuaCodeLoader::LUA_DATA_ENCODE_STEP)](
-                           std::string& path) { return loader->load_and_verify(path); });
+  const auto decode = [](const Bytes& from, int length, Ref<Bytes> to, int step) {
+    MyAes::get_Instance()->Decode(from, length, to, step);
+  };
+  const auto loader = std::make_shared<SignatureLoader>(PUBLIC_KEY, &LuaMgr::CustomLoader, decode,
+                                                        LuaCodeLoader::LUA_DATA_ENCODE_STEP);
+  LuaHost::Instance().AddModuleLoader([loader](std::string& path) { return loader->load_and_verify(path); });
   Init(true);
 }
 
@@ -83,8 +85,8 @@ void MusicPackageLaunch::GameLaunch() {
 MEMBERS(LuaPackageInfo) { return {FIELD(m_PackageName), FIELD(m_PackageLua), FIELD(m_PathType), METHOD(getPath), CONSTRUCTOR()}; }
 MEMBERS(LuaPackageConfig) { return {FIELD(m_LuaPackages), CONSTRUCTOR()}; }
 MEMBERS(BrovaPackageLaunch) {
-  return {READONLY(Instance), EVENT(Inited), METHOD(Init), METHOD(InitPackageHandle), METHOD(RequireLuaPackage), FIELD(m_MainLoop),
-          FIELD(m_LuaPackageConfig), HIDDEN_FIELD(m_CallLuaFuncHandle), HIDDEN_FIELD(m_Instence)};
+  return {READONLY(Instance), EVENT(Inited), METHOD(Init), METHOD(InitPackageHandle), METHOD(RequireLuaPackage),
+          FIELD(m_MainLoop), FIELD(m_LuaPackageConfig), HIDDEN_FIELD(m_CallLuaFuncHandle), HIDDEN_FIELD(m_Instence)};
 }
 MEMBERS(MusicPackageLaunch) {
   return {HIDDEN(Awake), METHOD(InitPackageHandle), METHOD(RequireLuaPackage), METHOD(CallLuaFunc), METHOD(InitTimelineHandle),

@@ -41,7 +41,8 @@ std::optional<Bytes> downloadedScene() {
 
 std::string installedScene() {
   const bool artEditor = systemFacts.platform == RunningPlatform::Editor && GlobalValue::IsArtEditorRunGame();
-  return AssetPath::GetInstance()->GetAssetInstallWWWPath(artEditor ? "mainscene_editor_scenepkg" : "mainscene_scenepkg", EAssetType::ASSET_SCENE);
+  const char* name = artEditor ? "mainscene_editor_scenepkg" : "mainscene_scenepkg";
+  return AssetPath::GetInstance()->GetAssetInstallWWWPath(name, EAssetType::ASSET_SCENE);
 }
 
 Shared<Routine> openScene(StartMainScene& boot) {
@@ -82,7 +83,8 @@ void StartMainScene::Start() {
   const bool editor = !systemFacts.onPhone();
   if (editor && !GlobalValue::IsArtEditorRunGame()) return startRoutine(LoadSceneAsset());
   const auto finished = [boot = Handle<StartMainScene>(this)] { if (boot) boot->LoadLuaAssetCallback(); };
-  startRoutine(LuaCodeLoader::GetInstance()->LoadLuaAsset(finished, LoadingProgress, UpdateErrorTipBox, UpdateMsgText, UpdateErrorText, editor));
+  startRoutine(LuaCodeLoader::GetInstance()->LoadLuaAsset(finished, LoadingProgress, UpdateErrorTipBox, UpdateMsgText,
+                                                          UpdateErrorText, editor));
 }
 
 void StartMainScene::LoadLuaAssetCallback() {

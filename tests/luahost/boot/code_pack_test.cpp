@@ -2,24 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include "foundation/build_settings.h"
-#include "foundation/bytes/byte_reader.h"
-#include "foundation/bytes/lzma_container.h"
-#include "foundation/bytes/step_cipher.h"
+#include "luahost/boot/made_packs.h"
 
 namespace dance {
 namespace {
 
-void append(Bytes& records, std::string_view name, std::string_view body, int length) {
-  records.push_back(std::uint8_t(name.size()));
-  records.insert(records.end(), name.begin(), name.end());
-  appendNumber(records, std::int32_t(length));
-  records.insert(records.end(), body.begin(), body.end());
-}
-Bytes enciphered(Bytes bytes) {
-  StepCipher(build_settings::cipherKey).encipher(bytes, bytes.data(), codeCipherStep);
-  return bytes;
-}
 std::string namesIn(const CodePack& pack) {
   std::string names;
   for (auto& [name, body] : pack.modules) names += name + "=" + std::string(body.begin(), body.end()) + " ";

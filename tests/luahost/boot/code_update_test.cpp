@@ -1,7 +1,15 @@
-#include "engine/engine.h"
+#include <fstream>
+#include <map>
+#include <set>
+
+#include "engine/preferences.h"
 #include "engine/requests/fault_server.h"
+#include "engine/system_facts.h"
+#include "foundation/bytes/crc_utility.h"
 #include "luahost/boot/lua_code_loader.h"
+#include "luahost/boot/made_packs.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -32,6 +40,142 @@ TEST(CodeUpdate, ShowsWhyItWaitsAndGoesOnByItself) {
   EXPECT_EQ(loader->GetLuaAssetServerCRC("pack102"), 7u);
   Engine::clear();
   vm::close();
+}
+
+/// A client whose installed package and server hold a hundred packs of one module each.
+struct PackUpdate : testing::Test {
+  void SetUp() override {
+    systemFacts.dataPath = folder / "package";
+    systemFacts.persistentPath = folder / "data";
+    preferences::reload();
+    gameClock.timeScale = 100;  // the pauses between attempts are in game time
+    for (int i = 0; i < 100; ++i) put(LuaCodeLoader::GetLuaAssetName(i), "installed");
+    for (auto& row : LuaCodeLoader::LUA_DEF_FILES) put(row[1], "installed");
+    for (auto& [name, pack] : served) {
+      const std::filesystem::path file = folder / ("package/assets/AssetBundlesAndroid/TxtData/" + name + ".bytes");
+      std::filesystem::create_directories(file.parent_path());
+      std::ofstream(file, std::ios::binary) << pack;
+    }
+    setGlobal("saved", folder / "data/TxtData");
+    setGlobal("list", server.address + "/versions.txt");
+    lua(R"(Host.replace(Host.AssetPath, 'GetAssetDownloadSaveDirectory', function() return saved end)
+      Host.replace(Host.ConfigUpdate, 'GetVersionsTxtFileName', function() return list end)
+      Host.replace(Host.BrovaLog, 'ReportDot', function(_, step, result)
+        marks = marks .. step .. (result and ' ' .. result:match('%a+') or '') .. ', '
+      end))");
+  }
+  void TearDown() override {
+    Engine::clear();
+    vm::close();
+    gameClock = {};
+    systemFacts = {};
+    preferences::reload();
+  }
+
+  /// What the server has from now on: a pack whose module holds this text.
+  void put(const std::string& name, const std::string& text) {
+    Bytes records;
+    append(records, "Lua." + name, text, int(text.size()));
+    const Bytes pack = enciphered(lzma_container::pack(records));
+    served[name] = {pack.begin(), pack.end()};
+  }
+  FaultServer::Reply answer(const std::string& target) {
+    const std::lock_guard guard(lock);
+    const std::string file = target.substr(target.rfind('/') + 1);
+    asked.insert(file);
+    if (const auto fault = faults.extract(file)) return {.body = fault.mapped()};
+    if (target == "/versions.txt")
+      return {"<VersionXML><ResVersion><VL><V>2</V><BV>1</BV><U>" + server.address + "</U></VL></ResVersion></VersionXML>"};
+    const std::string data = "/Data_3.3.0.2/AssetBundlesAndroid/";
+    if (target == data + "DownConfig/lua_version.txt") {
+      std::string list;
+      for (auto& [name, pack] : served) list += name + " " + std::to_string(crc32Of(Bytes(pack.begin(), pack.end()))) + "\r\n";
+      return {list};
+    }
+    for (auto& [name, pack] : served)
+      if (target == data + "TxtData/" + name + ".bytes") return {pack};
+    return {.status = 404};
+  }
+
+  /// A start of the client; answers the steps it reported.
+  std::string start() {
+    lua("marks = ''");
+    asked.clear();
+    loader = make<LuaCodeLoader>();
+    auto& screen = SceneObject::create("Screen");
+    progress = &screen.add<Slider>();
+    errorCode = &screen.add<Label>();
+    box = &SceneObject::create("Box");
+    bool done = false;
+    progress->startRoutine(loader->LoadLuaAsset([&] { done = true; }, progress, box, nullptr, errorCode, false));
+    EXPECT_TRUE(framesUntil([&] { return done; }));
+    EXPECT_FALSE(box->get_activeSelf());
+    return lua("return marks");
+  }
+  std::string module(const std::string& pack) {
+    const auto code = loader->GetLuaCode("Lua/" + pack + ".lua");
+    return code ? std::string(code->begin(), code->end()) : "none";
+  }
+
+  const TempFolder folder;
+  std::map<std::string, std::string> served;
+  std::map<std::string, std::string> faults;  // next answers, in place of the file
+  std::set<std::string> asked;
+  std::mutex lock;
+  FaultServer server{[this](const FaultServer::Request& request) { return answer(request.target); }};
+  Shared<LuaCodeLoader> loader;
+  Slider* progress;
+  Label* errorCode;
+  SceneObject* box;
+};
+
+TEST_F(PackUpdate, FetchesWhatTheServerHasNewer) {
+  put("resource7_txtpkg", "new");
+  put("messagedefines.def", "new");
+  EXPECT_EQ(start(), "0-2, 0-3, 0-4 successed, 0-5 successed, 0-6 successed, ");
+  const std::set<std::string> needed{"versions.txt", "lua_version.txt", "resource7_txtpkg.bytes", "messagedefines.def.bytes"};
+  EXPECT_EQ(asked, needed);
+  EXPECT_EQ(module("resource7_txtpkg"), "new");
+  EXPECT_EQ(module("resource7_txtpkg"), "none") << "each is handed out once";
+  EXPECT_EQ(module("resource99_txtpkg"), "installed");
+  EXPECT_EQ(module("messagedefines.def"), "none") << "schemas are no modules";
+  EXPECT_EQ(loader->GetLuaAssetServerCRC("other"), 0u);
+
+  EXPECT_EQ(start(), "0-2, 0-4 successed, 0-5 successed, 0-6 NoUpdate, ");
+  EXPECT_EQ(asked.size(), 2u);
+  EXPECT_EQ(module("resource7_txtpkg"), "new");
+  EXPECT_EQ(progress->get_value(), 1);
+}
+
+TEST_F(PackUpdate, AsksAgainUntilAGoodAnswerComes) {
+  start();
+  const struct {
+    const char *answer, *code;
+  } cases[] = {
+      {"", "103"},
+      {"<html></html>", "102"},
+      {"<VersionXML><ResVersion></ResVersion></VersionXML>", "101"},
+  };
+  for (auto& c : cases) {
+    faults["versions.txt"] = c.answer;
+    EXPECT_EQ(start(), "0-2, 0-4 failed, 0-4 successed, 0-5 successed, 0-6 NoUpdate, ");
+    EXPECT_EQ(errorCode->text, std::string("错误码：") + c.code);
+  }
+  put("resource7_txtpkg", "new");
+  faults["resource7_txtpkg.bytes"] = "an error page";
+  EXPECT_EQ(start(), "0-2, 0-4 successed, 0-5 successed, 0-6 failed, 0-6 successed, ");
+  EXPECT_EQ(errorCode->text, "错误码：106");
+  EXPECT_EQ(module("resource7_txtpkg"), "new");
+}
+
+TEST_F(PackUpdate, TakesTheInstalledPacksInEditionsWithoutUpdate) {
+  lua("Host.replace(CommonDefines, 'IsNoUpdateVersion', function() return true end)");
+  put("resource7_txtpkg", "new");
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(start(), "0-2, 0-3, ");
+    EXPECT_TRUE(asked.empty());
+    EXPECT_EQ(module("resource7_txtpkg"), "installed");
+  }
 }
 
 }  // namespace
