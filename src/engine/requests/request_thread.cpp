@@ -35,7 +35,6 @@ struct RequestThread::Online {
   bool stalled();
   void end(std::string failure);
   static std::size_t take(char* bytes, std::size_t, std::size_t count, void* self);
-  static int watch(void* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t);
 };
 
 void RequestThread::Online::start() {
@@ -56,9 +55,6 @@ void RequestThread::Online::start() {
   if (call.proxy) set(CURLOPT_PROXY, call.proxy->c_str());
   set(CURLOPT_WRITEFUNCTION, &take);
   set(CURLOPT_WRITEDATA, this);
-  set(CURLOPT_XFERINFOFUNCTION, &watch);
-  set(CURLOPT_XFERINFODATA, this);
-  set(CURLOPT_NOPROGRESS, 0L);
 
   if (call.method == "HEAD") {
     set(CURLOPT_NOBODY, 1L);
@@ -82,17 +78,15 @@ void RequestThread::Online::start() {
 std::size_t RequestThread::Online::take(char* bytes, std::size_t, std::size_t count, void* self) {
   auto& online = *static_cast<Online*>(self);
   try {
+    curl_off_t total = 0;  // told before the first byte is counted; -1 where the server does not say
+    curl_easy_getinfo(online.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
+    online.transfer->total = std::max<curl_off_t>(total, 0);
     online.transfer->take({bytes, count});
     return count;
   } catch (const std::exception& failure) {
     online.failure = failure.what();
     return CURL_WRITEFUNC_ERROR;
   }
-}
-
-int RequestThread::Online::watch(void* self, curl_off_t total, curl_off_t, curl_off_t, curl_off_t) {
-  static_cast<Online*>(self)->transfer->total = total;
-  return 0;
 }
 
 bool RequestThread::Online::stalled() {
