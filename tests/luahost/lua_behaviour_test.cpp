@@ -25,6 +25,7 @@ class ScriptComponents : public testing::Test {
   void SetUp() override {
     LuaBehaviourMgr::get_Instance()->m_IsInit = false;
     LuaHost::Instance();
+    lua("Host.replace(Host.LuaMgr, 'LuaDispose') Host.LuaMgr.Instance.bInitLuaBehaviourDone = false");  // as in a fresh start
     lua(R"(seen = ''
       function say(s) seen = seen .. s .. ' ' end
       function take() local s = seen seen = '' return s end

@@ -74,7 +74,7 @@ TEST_F(NetworkTest, ScriptsSupplyWhatItDoes) {
             "false nil  false nil ");
   lua("Host.replace(Host.ClientNetwork, 'StartSendMsg', function(self, message, time) return time == 1.5 end)");
   EXPECT_EQ(lua("return network:StartSendMsg(nil, 1.5, true), network:StartSendMsg(nil)"), "true false");
-  lua("network:HttpCallback('seventeen') network:HttpCallback('17')");
+  lua("network:HttpCallback('seventeen') network:HttpCallback('1700000')");
   EXPECT_TRUE(logged("without a number"));
   EXPECT_TRUE(logged("CallbackHttpInterface error"));
 }
