@@ -1,8 +1,6 @@
 # What play, check and bench share: the packages, and a build of one preset.
 
-missing=$(grep -v '^#' packages.txt | while read -r package; do
-  dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q ' installed$' || echo "$package"
-done)
+missing=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | grep -vxFf - packages.txt | sed '/^#/d')
 if [ -n "$missing" ]; then
   sudo=; [ "$(id -u)" = 0 ] || sudo=sudo
   echo "Installing:" $missing
@@ -10,10 +8,11 @@ if [ -n "$missing" ]; then
   DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends $missing >/dev/null
 fi
 
-# build PRESET TARGET...
+# build PRESET TARGET... One at a time in a folder, whoever else plays or measures.
 build() {
   preset=$1
   shift
-  [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
-  cmake --build --preset "$preset" --target "$@" -- --quiet
+  mkdir -p "build/$preset"
+  [ -f "build/$preset/build.ninja" ] || flock "build/$preset" cmake --preset "$preset" >/dev/null
+  flock "build/$preset" cmake --build --preset "$preset" --target "$@" -- --quiet
 }

@@ -59,14 +59,13 @@ class Quiet {
   }
 };
 
-/// A device with a server. The server ends with this process.
+/// A device with a server, in the build's own folder. The server ends with this process.
 class Game {
  public:
   static Game& get() {
     static Game game;
     return game;
   }
-  ~Game() { fs::remove_all(folder_); }
 
   long start() {
     const Quiet quiet;
@@ -85,12 +84,10 @@ class Game {
 
  private:
   Game() {
-    const fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
     writeScripts(folder_ / "game/Lua");
-    const auto served = (folder_ / "served").string();
-    if (std::system((programs / "pack --keys ").string().append(programs / "../keys --server ").append(served + " ").append(folder_ / "game").c_str()))
-      throw std::runtime_error("there are no packs");
-    std::FILE* server = ::popen(((programs / "server ").string() + served).c_str(), "r");
+    const std::string here = "cd '" + folder_.string() + "' && exec ";
+    if (std::system((here + "../pack --keys ../../keys --server served game").c_str())) throw std::runtime_error("there are no packs");
+    std::FILE* server = ::popen((here + "../server served").c_str(), "r");
     char address[100] = "";
     if (!server || std::fscanf(server, "%99s", address) != 1) throw std::runtime_error("there is no server");
     build_settings::quenbyVersionHost = *new std::string(address);
@@ -108,7 +105,7 @@ class Game {
     }
   }
 
-  const fs::path folder_ = fs::temp_directory_path() / ("dance-bench-" + std::to_string(::getpid()));
+  const fs::path folder_ = fs::read_symlink("/proc/self/exe").replace_filename("bench-game");
   std::vector<std::string> plain_;
   Handle<Component> component_;
   Shared<LuaCodeLoader> loader_;

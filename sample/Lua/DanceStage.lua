@@ -8,4 +8,5 @@ function DanceStage.Init()
   for _, component in ipairs {'Dancer', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
+  require 'Lua.Network.ClientNetwork'
 end

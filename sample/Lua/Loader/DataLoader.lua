@@ -7,6 +7,9 @@ local messages = {
   [4] = '太棒了! Great!',
   [5] = '暂停',
   [6] = '继续',
+  [7] = '正在登录… Logging in',
+  [8] = '正在重新连接… Reconnecting',
+  [9] = '离线 Offline',
 }
 local settings = {ClickLimitTime = 0.3}
 

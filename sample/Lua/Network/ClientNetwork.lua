@@ -1,0 +1,51 @@
+-- Keeps the player logged in at the game server. When the server is away, or goes, it knocks again until it is let in.
+ClientNetwork = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local messages = {'Login', 'Welcome'}  -- by their numbers
+local messageSet = 2                   -- as the client numbers its kinds of schemas
+local pause = 90                       -- frames before it knocks again
+
+--- Where the client's version list has the game server. Desktops have no list, and play alone.
+local function serverAddress()
+  local list = Host.VersionXML()
+  list:ParseXML(Host.LuaCodeLoader.GetVersionsFileData())
+  if list.Gateways then return list.Gateways[0]:match '^(.+):(%d+)$' end
+end
+
+function ClientNetwork:Awake()
+  self.answer = self.notice:GetComponent(Host.Label)
+  self.server, self.port = serverAddress()
+  self.answer.text = texts:GetMessageTxt(self.server and 7 or 9)
+  if not self.server then return end
+
+  local schema = Host.AssetPath.GetInstance():GetAssetDownloadSavePath('messagedefines.def', EAssetType.ASSET_TXTDATA)
+  ThriftReadWrite.AddThriftDefFilePath(schema, messageSet)
+  self.client = self.object:GetComponent(Host.SocketClient)
+  self.client:Init(self)
+  self.knock = function() self:Connect() end
+  self:Connect()
+end
+
+function ClientNetwork:Connect()
+  local address, family = Host.SocketClient.getIPType(self.server, self.port)
+  self.client.socketClient = Host.SocketInterface(family, 1, 6)
+  self.client:TryConnect(Host.IPEndPoint(address, tonumber(self.port)))
+end
+
+function ClientNetwork:OnDisconnect()
+  self.answer.text = texts:GetMessageTxt(8)
+  Host.MainLoopScript.AddNextFrameCallHandler(self.knock, nil, pause, true)
+end
+
+function ClientNetwork:ConnectCallback()
+  if not self.client:IsConnected() then return self:OnDisconnect() end
+  self.client:StartRecevieMsg()
+  self.client:StartSendMsg(1, {Name = '小雨'})
+end
+
+function ClientNetwork:ConvertMsgType(type) return messages[type] end
+
+function ClientNetwork:ReceiveMsgCallbackNew(type, root)
+  if messages[type] == 'Welcome' then self.answer.text = GetThriftTable(root).Text end
+end
