@@ -38,33 +38,25 @@ Quaternion Quaternion::fromEuler(Vector3 degrees) {
 }
 
 Vector3 Quaternion::toEuler() const {
-  // The rotation's matrix is Y * X * Z, so its third column and second row hold the angles.
-  const glm::mat3 m = glm::mat3_cast(glm::quat(*this));
-  const float sinX = std::clamp(-m[2][1], -1.f, 1.f);
-  float x = std::asin(sinX), y, z;
-  if (std::abs(sinX) < 0.99999f) {
-    y = std::atan2(m[2][0], m[2][2]);
-    z = std::atan2(m[0][1], m[1][1]);
-  } else {  // looking straight up or down, only the sum of the other two is left
-    y = std::atan2(-m[0][2], m[0][0]);
-    z = 0;
-  }
+  // The rotation's matrix is Y * X * Z, so its third column, where forward goes, holds x and y.
+  const glm::mat3 m = glm::mat3_cast(glm::normalize(glm::quat(*this)));
+  const float level = std::hypot(m[2][0], m[2][2]), x = std::atan2(-m[2][1], level);
+  // Straight up or down, y and z turn about the same line: all of it is given to y.
+  const float y = level > 1e-4f ? std::atan2(m[2][0], m[2][2]) : std::atan2(-m[0][2], m[0][0]);
+  // z is what Y leaves of the first row, and so makes up for what y is off near the vertical.
+  const float c = std::cos(y), s = std::sin(y), z = std::atan2(s * m[1][2] - c * m[1][0], c * m[0][0] - s * m[0][2]);
   const auto turn = [](float radians) {
-    float d = glm::degrees(radians);
-    if (std::abs(d) < 1e-5f) return 0.f;
+    const float d = glm::degrees(radians);
+    if (std::abs(d) < 2e-5f) return 0.f;  // below 0 it would round to 360
     return d < 0 ? d + 360 : d;
   };
   return {turn(x), turn(y), turn(z)};
 }
 
 float angleBetween(Vector3 a, Vector3 b) {
-  const glm::vec3 u = a, v = b;
-  const float lengths = std::sqrt(glm::dot(u, u) * glm::dot(v, v));
-  return lengths < 1e-15f ? 0 : glm::degrees(std::acos(std::clamp(glm::dot(u, v) / lengths, -1.f, 1.f)));
-}
-float angleBetween(Quaternion a, Quaternion b) {
-  const float same = glm::dot(glm::quat(a), glm::quat(b));
-  return same > 0.999999f ? 0 : glm::degrees(2 * std::acos(std::min(std::abs(same), 1.f)));
+  const glm::dvec3 u = glm::vec3(a), v = glm::vec3(b);  // the cosine of a small angle needs the digits
+  const double lengths = std::sqrt(glm::dot(u, u) * glm::dot(v, v));
+  return lengths > 0 ? float(glm::degrees(std::acos(std::clamp(glm::dot(u, v) / lengths, -1., 1.)))) : 0;
 }
 
 Vector3 slerp(Vector3 from, Vector3 to, float t) {
@@ -84,9 +76,10 @@ Vector3 slerp(Vector3 from, Vector3 to, float t) {
 }
 Quaternion slerp(Quaternion from, Quaternion to, float t) { return glm::slerp(glm::quat(from), glm::quat(to), std::clamp(t, 0.f, 1.f)); }
 Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees) {
-  const float angle = angleBetween(from, to);
-  // Less than nothing turns away from it, but not past the opposite.
-  return angle == 0 ? to : Quaternion(glm::slerp(glm::quat(from), glm::quat(to), std::clamp(degrees / angle, 1 - 180 / angle, 1.f)));
+  const glm::quat a = from, b = to;
+  const float apart = std::min(glm::length(a - b), glm::length(a + b)), angle = glm::degrees(4 * std::asin(std::min(apart / 2, 1.f)));
+  if (degrees >= angle || angle == 0) return to;
+  return glm::slerp(a, b, std::max(degrees / angle, 1 - 180 / angle));  // less than nothing turns away, up to the opposite
 }
 
 Quaternion lookRotation(Vector3 forward, Vector3 up) {
@@ -94,7 +87,7 @@ Quaternion lookRotation(Vector3 forward, Vector3 up) {
   if (!(length > 0)) return {};
   const glm::vec3 z = glm::vec3(forward) / length;
   glm::vec3 x = glm::cross(glm::vec3(up), z);
-  if (glm::length(x) < 1e-6f) x = glm::cross(glm::vec3(0, 0, z.y > 0 ? -1 : 1), z);  // up and forward are one line
+  if (glm::length(x) < 1e-6f) x = glm::cross(glm::vec3(0, 1, 0), z);  // up says nothing, or lies along forward
   if (glm::length(x) < 1e-6f) x = {1, 0, 0};
   x = glm::normalize(x);
   return glm::quat_cast(glm::mat3(x, glm::cross(z, x), z));

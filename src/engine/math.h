@@ -113,7 +113,6 @@ struct Ray {
 
 /// Degrees, 0 to 180.
 float angleBetween(Vector3 a, Vector3 b);
-float angleBetween(Quaternion a, Quaternion b);
 /// Along the shortest arc; t is held between 0 and 1. Of vectors, the lengths go along.
 Vector3 slerp(Vector3 from, Vector3 to, float t);
 Quaternion slerp(Quaternion from, Quaternion to, float t);

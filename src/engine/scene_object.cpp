@@ -36,9 +36,10 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   attach(parent);
   transform_->changed();
   if (keepWorldPose) {
-    const glm::vec3 above = parent ? glm::vec3(parent->transform_->get_lossyScale()) : glm::vec3(1);
-    transform_->set_localScale({above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
     transform_->set_rotation(rotation);
+    transform_->set_localScale({1, 1, 1});
+    const glm::vec3 above = transform_->get_lossyScale();  // along the object's own axes, however they lie now
+    transform_->set_localScale({above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
     transform_->set_position(position);
   }
   refreshActive();
@@ -159,7 +160,10 @@ void SceneObject::send(std::string_view message, const Any& value, bool required
   bool received = false;
   const auto to = [&](SceneObject& object) {
     for (auto* c : std::vector(object.components_))
-      if (c->alive()) guardCallback(*c, [&] { received |= c->receive(message, value); });
+      if (c->alive()) guardCallback(*c, [&] {
+        const bool before = std::exchange(received, true);  // one that fails has received it as well
+        received = c->receive(message, value) || before;
+      });
     return true;
   };
   switch (reach) {

@@ -47,13 +47,23 @@ void Transform::set_position(Vector3 v) {
   const Transform* above = get_parent();
   set_localPosition(above ? above->InverseTransformPoint(v) : v);
 }
+glm::quat Transform::mirrored(const glm::quat& q) const {
+  const auto side = [](float scale) { return scale < 0 ? -1.f : 1.f; };
+  const float x = side(scale_.x), y = side(scale_.y), z = side(scale_.z);
+  return {q.w, q.x * y * z, q.y * x * z, q.z * x * y};
+}
+glm::quat Transform::toOwn(glm::quat q) const {
+  if (const Transform* above = get_parent()) q = above->toOwn(q);
+  return mirrored(glm::conjugate(glm::quat(rotation_)) * q);
+}
 Quaternion Transform::get_rotation() const {
-  const Transform* above = get_parent();
-  return above ? Quaternion(glm::quat(above->get_rotation()) * glm::quat(rotation_)) : rotation_;
+  glm::quat q = rotation_;
+  for (const Transform* above = get_parent(); above; above = above->get_parent()) q = glm::quat(above->rotation_) * above->mirrored(q);
+  return q;
 }
 void Transform::set_rotation(Quaternion v) {
   const Transform* above = get_parent();
-  set_localRotation(above ? Quaternion(glm::conjugate(glm::quat(above->get_rotation())) * glm::quat(v)) : v);
+  set_localRotation(above ? Quaternion(above->toOwn(glm::quat(v))) : v);
 }
 void Transform::set_localRotation(Quaternion v) {
   const glm::quat q = v;

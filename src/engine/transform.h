@@ -66,6 +66,10 @@ class Transform : public Component {
   void markChildren();
   /// Holds for flat objects as well, whose matrix has no inverse: what they lost reads as 0.
   glm::vec3 toOwn(glm::vec3 v, float moved) const;
+  /// From a rotation in the world to one that stands below this object.
+  glm::quat toOwn(glm::quat q) const;
+  /// What stands below a negative scale turns the other way.
+  glm::quat mirrored(const glm::quat& q) const;
 
   Vector3 position_, scale_{1, 1, 1};
   Quaternion rotation_;

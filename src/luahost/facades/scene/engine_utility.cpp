@@ -46,7 +46,6 @@ std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distanc
 
 // ---- vectors and rotations
 
-constexpr float (*vectorAngle)(Vector3, Vector3) = angleBetween;
 constexpr Vector3 (*vectorSlerp)(Vector3, Vector3, float) = slerp;
 constexpr Quaternion (*rotationSlerp)(Quaternion, Quaternion, float) = slerp;
 Quaternion look(Vector3 forward) { return lookRotation(forward); }
@@ -113,7 +112,7 @@ FACADE(LuaEngineUtility) {
 FACADE(LuaVector2Utility) { return {CONSTRUCTOR()}; }
 FACADE(LuaVector4Utility) { return {CONSTRUCTOR()}; }
 FACADE(LuaVector3Utility) {
-  return {CONSTRUCTOR(), FLAT(Angle, vectorAngle), FLAT(Slerp, vectorSlerp)};
+  return {CONSTRUCTOR(), FLAT(Angle, angleBetween), FLAT(Slerp, vectorSlerp)};
 }
 FACADE(LuaQuaternionUtility) {
   return {CONSTRUCTOR(), FLAT(AngleAxis, Quaternion::aroundAxis), FLAT(LookRotation1, look), FLAT(LookRotation2, lookRotation),

@@ -69,6 +69,11 @@ TEST_F(SceneFacades, TransformsAsNumbers) {
       {"return pcall(T.GetWorldPosition, a)", "false Transform expected, got SceneObject"},
       {"O.SetLocalPosition(a, 4) return O.GetLocalPosition(a)", "4.0 0.0 0.0"},  // a missing number reads as 0
       {"O.SetLocalRotation(a, 0, 0, 0, 2) return O.GetLocalRotation(a)", "0.0 0.0 0.0 1.0"},
+      {"O.SetLocalScale(a, 2, 1, 1) O.SetWorldEulerAngles(b, 0, 0, 90) O.SetLocalScale(b, 1, 1, 1) T.SetParent(b.transform, a.transform)"
+       " return near(O.TransformVector(b, 1, 0, 0)), near(O.TransformVector(b, 0, 1, 0))", "0.000 1.000 0.000 -1.000 0.000 0.000"},
+      {"O.SetLocalScale(a, -1, 1, 1) O.SetWorldPosition(b, 0, 0, 0) O.LookAt1(b, 5, 0, 5) return near(O.InverseTransformPoint(b, 5, 0, 5)), near(O.GetWorldEulerAngles(b))",
+       "0.000 0.000 7.071 0.000 45.000 0.000"},
+      {"O.SetLocalScale(a, 1, 1, 1) O.SetLocalEulerAngles(b, 89.8, 30, 40) local x = near(O.Right(b)) O.SetLocalEulerAngles(b, O.GetLocalEulerAngles(b)) return x == near(O.Right(b))", "true"},
       // An object can be flat for a moment, and what is below it keeps a place.
       {"T.SetParent(b.transform, a.transform) O.SetLocalScale(a, 1, 0, 1) O.SetWorldPosition(b, 7, 5, 3) O.SetLocalScale(a, 1, 1, 1) return near(O.GetWorldPosition(b))", "7.000 0.000 3.000"},
       {"return O() ~= nil, T().GetWorldPosition == T.GetWorldPosition", "true true"},
@@ -117,6 +122,8 @@ TEST_F(SceneFacades, EngineValuesAsNumbers) {
       {"return near(Q.EulerAngles(Q.LookRotation1(1, 0, 0))), near(Q.EulerAngles(Q.LookRotation2(0, 0, 1, 1, 0, 0)))", "0.000 90.000 0.000 0.000 0.000 270.000"},
       {"local x, y, z, w = Q.AngleAxis(90, 0, 1, 0) return near(Q.Slerp(0, 0, 0, 1, x, y, z, w, 1.5)), near(Q.EulerAngles(Q.RotateTowards(0, 0, 0, 1, x, y, z, w, 30)))",
        "0.000 0.707 0.000 0.707 0.000 30.000 0.000"},
+      {"local x, y, z, w = Q.AngleAxis(0.1, 0, 1, 0) return near(Q.EulerAngles(Q.RotateTowards(0, 0, 0, 1, x, y, z, w, 0.02))), near(Q.EulerAngles(0, 3, 0, 3))",
+       "0.000 0.020 0.000 0.000 90.000 0.000"},
       {"local x, y, z, w = Q.AngleAxis(90, 1, 0, 0) local a = {Q.AngleAxis(90, 0, 1, 0)} return near(Q.MulQuat(a[1], a[2], a[3], a[4], x, y, z, w)), "
        "near(Q.MulQuat(x, y, z, w, a[1], a[2], a[3], a[4]))", "0.500 0.500 -0.500 0.500 0.500 0.500 0.500 0.500"},
       {"return LuaVector2Utility() ~= nil and LuaVector4Utility() ~= nil", "true"},
