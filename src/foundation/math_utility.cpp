@@ -14,7 +14,7 @@ namespace {
 constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
 
 DateTime localTime(std::int64_t milliseconds) {
-  return (DateTime::unixEpoch(DateTimeKind::Utc) + TimeSpan(milliseconds * TimeSpan::millisecond)).toLocal();
+  return DateTime::unixEpoch(DateTimeKind::Utc).plus(double(milliseconds), TimeSpan::millisecond).toLocal();
 }
 }  // namespace
 

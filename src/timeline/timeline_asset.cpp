@@ -1,14 +1,14 @@
 #include "timeline/timeline_asset.h"
 
-#include "foundation/text/letter_case.h"
+#include "foundation/text/culture.h"
 
 namespace dance {
 
 AnimationClip* TlAssetInfo::GetChildRes() {
   HOTFIX(GetChildRes);
-  const std::string name = lowered(childPkgName);
+  const std::string name = culture::lower(childPkgName);
   for (auto& object : ResObjects)
-    if (auto* clip = Any(object).object<AnimationClip>(); clip && (ResObjects.size() == 1 || lowered(clip->name) == name))
+    if (auto* clip = Any(object).object<AnimationClip>(); clip && (ResObjects.size() == 1 || culture::lower(clip->name) == name))
       return clip;
   return nullptr;
 }

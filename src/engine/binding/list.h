@@ -13,7 +13,7 @@ class List : public Record {
   using Self = List;
   using Super = Record;
   static MemberList members();
-  static constexpr std::string_view typeName = "List";  // no class of scripts, but errors speak of it
+  static constexpr std::string_view typeName = "List";
 
   std::vector<T> items;
 

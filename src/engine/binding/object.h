@@ -9,6 +9,7 @@
 #pragma once
 #include <cstddef>
 #include <cstdint>
+#include <string_view>
 #include <type_traits>
 #include <utility>
 
@@ -21,6 +22,8 @@ class Object {
  public:
   using Self = Object;
   using Super = void;
+  /// What errors call classes that scripts can not name.
+  static constexpr std::string_view typeName = "object";
   /// Objects owned by a scene are held by Handle, all others by Shared.
   static constexpr bool sceneOwned = false;
 

@@ -12,7 +12,7 @@ namespace dance {
 /// The value behind a pointer, handle or optional; a missing one is an error.
 template <class T>
 decltype(auto) needed(const T& value, std::string_view kind = "value") {
-  if (!value) throw std::invalid_argument("a " + std::string(kind) + " is missing");
+  if (!value) throw std::invalid_argument("there is no " + std::string(kind));
   return *value;
 }
 

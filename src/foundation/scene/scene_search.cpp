@@ -2,7 +2,7 @@
 
 #include "engine/layers.h"
 #include "engine/physics/collider.h"
-#include "foundation/text/letter_case.h"
+#include "foundation/text/culture.h"
 
 namespace dance {
 
@@ -32,9 +32,9 @@ Transform* SceneSearch::FindChildContainsName(std::optional<std::string> part, T
 
 Transform* SceneSearch::FindParentContainsName(Transform* object, std::string part) {
   HOTFIX_STATIC(FindParentContainsName, object, part);
-  part = lowered(part);
+  part = culture::lower(part);
   for (auto* o = object ? object->get_parent() : nullptr; o; o = o->get_parent())
-    if (lowered(o->owner().get_name()).find(part) != std::string::npos) return o;
+    if (culture::lower(o->owner().get_name()).find(part) != std::string::npos) return o;
   return nullptr;
 }
 

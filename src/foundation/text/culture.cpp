@@ -18,16 +18,14 @@ void check(UErrorCode status) {
   if (U_FAILURE(status)) throw std::runtime_error(u_errorName(status));
 }
 
-const UCollator* rules(Letters letters) {
-  static const auto open = [](UCollationStrength strength) {
+const UCollator* rules() {
+  static const UCollator* const open = [] {
     UErrorCode status = U_ZERO_ERROR;
-    UCollator* collator = ucol_open("", &status);
+    const UCollator* collator = ucol_open("", &status);
     check(status);
-    ucol_setStrength(collator, strength);
     return collator;
-  };
-  static const UCollator *exact = open(UCOL_TERTIARY), *loose = open(UCOL_SECONDARY);
-  return letters == Letters::AsTheyAre ? exact : loose;
+  }();
+  return open;
 }
 
 struct Match {
@@ -35,13 +33,13 @@ struct Match {
   int length;  // of the whole text
 };
 
-Match search(std::string_view text, std::string_view what, Letters letters, bool last) {
+Match search(std::string_view text, std::string_view what, bool last) {
   const auto where = toUtf16(text), pattern = toUtf16(what);
   Match match{.length = int(where.size())};
   if (where.empty()) return match;
   UErrorCode status = U_ZERO_ERROR;
   const std::unique_ptr<UStringSearch, decltype(&usearch_close)> search(
-      usearch_openFromCollator(pattern.data(), int(pattern.size()), where.data(), int(where.size()), rules(letters), nullptr, &status),
+      usearch_openFromCollator(pattern.data(), int(pattern.size()), where.data(), int(where.size()), rules(), nullptr, &status),
       usearch_close);
   check(status);
   const int at = last ? usearch_last(search.get(), &status) : usearch_first(search.get(), &status);
@@ -50,13 +48,9 @@ Match search(std::string_view text, std::string_view what, Letters letters, bool
   return match;
 }
 
-bool sameLetters(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return u_tolower(UChar32(x)) == u_tolower(UChar32(y)); });
-}
-
-/// ASCII texts need no rules: byte by byte gives the same.
-bool fits(std::string_view piece, std::string_view what, Letters letters) {
-  return letters == Letters::AsTheyAre ? piece == what : sameLetters(piece, what);
+/// An accent written apart makes another character of the one before it.
+bool accentAt(std::string_view text, std::size_t byte) {
+  return byte < text.size() && U_GET_GC_MASK(UChar32(characterAt(text, byte).code)) & U_GC_M_MASK;
 }
 
 template <class Map>
@@ -73,24 +67,30 @@ std::string mapped(std::string_view text, Map map) {
 
 }  // namespace
 
+// What is plain ASCII is sought byte by byte. The rules would take a line's end of two characters for one, and pass
+// over the control characters that scripts part their texts with.
+
 int find(std::string_view text, std::string_view what) {
-  if (what.empty()) return 0;
-  if (isAscii(text) && isAscii(what)) return int(text.find(what));  // npos is -1
-  return search(text, what, Letters::AsTheyAre, false).from;
+  if (!isAscii(what)) return search(text, what, false).from;
+  auto at = text.find(what);
+  while (at != text.npos && !what.empty() && accentAt(text, at + what.size())) at = text.find(what, at + 1);
+  return at == text.npos ? -1 : unitCount(text.substr(0, at));
 }
 
-bool startsWith(std::string_view text, std::string_view what, Letters letters) {
-  if (isAscii(text) && isAscii(what)) return fits(text.substr(0, what.size()), what, letters);
-  return what.empty() || search(text, what, letters, false).from == 0;
+bool startsWith(std::string_view text, std::string_view what) {
+  if (!isAscii(what)) return search(text, what, false).from == 0;
+  return what.empty() || (text.starts_with(what) && !accentAt(text, what.size()));
 }
 
-bool endsWith(std::string_view text, std::string_view what, Letters letters) {
-  if (isAscii(text) && isAscii(what)) return text.size() >= what.size() && fits(text.substr(text.size() - what.size()), what, letters);
-  if (what.empty()) return true;
-  const auto match = search(text, what, letters, true);
+bool endsWith(std::string_view text, std::string_view what) {
+  if (isAscii(what)) return text.ends_with(what);
+  const auto match = search(text, what, true);
   return match.to == match.length;
 }
 
+std::string folded(std::string_view text) {
+  return mapped(text, [](UChar32 c) { return u_foldCase(c, U_FOLD_CASE_DEFAULT); });
+}
 std::string lower(std::string_view text) { return mapped(text, u_tolower); }
 std::string upper(std::string_view text) { return mapped(text, u_toupper); }
 

@@ -5,15 +5,14 @@
 
 namespace dance::culture {
 
-enum class Letters { AsTheyAre, SmallLikeCapital };
-
 /// The first place where `what` stands, in UTF-16 units; -1 when it does not. Characters that only are written
 /// differently, as one or with an accent of its own, are the same.
 int find(std::string_view text, std::string_view what);
-bool startsWith(std::string_view text, std::string_view what, Letters letters = Letters::AsTheyAre);
-bool endsWith(std::string_view text, std::string_view what, Letters letters = Letters::AsTheyAre);
+bool startsWith(std::string_view text, std::string_view what);
+bool endsWith(std::string_view text, std::string_view what);
 
-/// Character by character.
+/// Character by character. Folded texts are the same when they differ in nothing but small and capital letters.
+std::string folded(std::string_view text);
 std::string lower(std::string_view text);
 std::string upper(std::string_view text);
 

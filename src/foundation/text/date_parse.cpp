@@ -125,7 +125,7 @@ bool Found::read(Reader text) {
       } else {
         figure.value = *value;
         figures.push_back(figure);
-        if (!text.take('/') && !text.take('.') && !hour) text.take('-');
+        if (!text.take('/') && !text.take('.')) text.take('-');
       }
     } else if (isLetter(c)) {
       if (!readWord(text.word())) return false;
@@ -198,11 +198,12 @@ std::optional<TimeSpan> TimeSpan::parse(std::string_view text) {
   const std::int64_t sign = reader.take('-') ? -1 : 1;
   std::optional<int> days = 0, hours = reader.number();
   std::optional<std::int64_t> within = 0;
-  if (reader.left.empty() || reader.next() == '.') {
+  if (reader.left.empty()) {
     days = std::exchange(hours, 0);
-    if (reader.take('.')) hours = reader.number();
+  } else {
+    if (reader.take('.')) days = std::exchange(hours, reader.number());
+    within = reader.minutes();
   }
-  if (!reader.left.empty()) within = reader.minutes();
   constexpr int mostDays = 10'675'198;  // what the ticks can hold
   if (!days || !hours || !within || !reader.left.empty() || *days > mostDays || *hours > 23) return std::nullopt;
   return TimeSpan(sign * (*days * day + *hours * hour + *within));

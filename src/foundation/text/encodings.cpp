@@ -48,19 +48,22 @@ void appendCharacter(std::string& text, char32_t c) {
   for (int i = more - 1; i >= 0; --i) text += char(0x80 | (c >> (6 * i) & 0x3F));
 }
 
+void appendUnits(std::u16string& units, char32_t c) {
+  if (c > 0xFFFF) {
+    units += char16_t(0xD7C0 + (c >> 10));
+    c = 0xDC00 | (c & 0x3FF);
+  }
+  units += char16_t(c);
+}
+
 std::u16string toUtf16(std::string_view text) {
   if (isAscii(text)) return {text.begin(), text.end()};
   std::u16string units;
   units.reserve(text.size());
   for (std::size_t i = 0; i < text.size();) {
     const auto c = characterAt(text, i);
+    appendUnits(units, c.code);
     i += c.bytes;
-    if (c.units() == 2) {
-      units += char16_t(0xD7C0 + (c.code >> 10));
-      units += char16_t(0xDC00 | (c.code & 0x3FF));
-    } else {
-      units += char16_t(c.code);
-    }
   }
   return units;
 }

@@ -18,6 +18,7 @@ struct Character {
 };
 Character characterAt(std::string_view text, std::size_t byte);
 void appendCharacter(std::string& text, char32_t character);
+void appendUnits(std::u16string& units, char32_t character);
 
 std::u16string toUtf16(std::string_view text);
 /// A unit without its partner reads as U+FFFD.

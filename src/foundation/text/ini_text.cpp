@@ -1,6 +1,6 @@
 #include "foundation/text/ini_text.h"
 
-#include "foundation/text/letter_case.h"
+#include "foundation/text/culture.h"
 #include "foundation/text/parse.h"
 
 namespace dance::ini {
@@ -15,7 +15,7 @@ struct Place {
 
 Place find(std::string_view text, std::string_view section, std::string_view key) {
   const auto same = [](std::string_view a, std::string_view b) {
-    return lowered(trimmed(a)) == lowered(trimmed(b));
+    return culture::lower(trimmed(a)) == culture::lower(trimmed(b));
   };
   Place place;
   bool inside = false;

@@ -54,6 +54,7 @@ std::u16string repeated(std::u16string_view units, int count) {
   if (count < 0) throw std::out_of_range("a negative count");
   if (std::int64_t(units.size()) * count > std::numeric_limits<int>::max()) throw std::length_error("the text is too long");
   std::u16string all;
+  if (units.empty()) return all;
   for (all.reserve(units.size() * count); count > 0; --count) all += units;
   return all;
 }

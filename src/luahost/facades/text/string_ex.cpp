@@ -19,37 +19,44 @@ using Pieces = std::vector<std::string>;
 
 [[noreturn]] void outOfRange() { throw std::out_of_range("a position or length outside the text"); }
 
+/// Whether a position is between the two units of a character.
+bool isWithinCharacter(Text text, int index) {
+  return index > 0 && substringFrom(text, index).size() == substringFrom(text, index - 1).size();
+}
+
 char16_t charAt(Text text, int index) {
   const Text rest = substringFrom(text, index);
   if (rest.empty()) outOfRange();
-  const auto units = toUtf16(rest.substr(0, characterAt(rest, 0).bytes));
-  const bool second = units.size() == 2 && index && substringFrom(text, index - 1).size() == rest.size();
-  return units[second];
+  return toUtf16(rest.substr(0, characterAt(rest, 0).bytes))[isWithinCharacter(text, index)];
 }
 
 // ---- searching
 
 bool contains(Text text, Text what) { return text.find(what) != text.npos; }
-template <bool (*Test)(Text, Text, culture::Letters), culture::Letters letters>
-bool tested(Text text, Text what) {
-  return Test(text, what, letters);
+template <bool (*Test)(Text, Text)>
+bool ignoringCase(Text text, Text what) {
+  return Test(culture::folded(text), culture::folded(what));
 }
 
 int placeOf(Text text, Text what) { return culture::find(text, what); }
-int placeOf(Text text, char16_t unit) { return int(toUtf16(text).find(unit)); }  // npos is -1
+int placeOf(Text text, char16_t unit) {  // npos is -1
+  if (isAscii(text)) return unit < 0x80 ? int(text.find(char(unit))) : -1;
+  return int(toUtf16(text).find(unit));
+}
 template <class What>
 int find(Text text, What what) {
   return placeOf(text, what);
 }
 template <class What>
 int findFrom(Text text, What what, int start) {
+  start += isWithinCharacter(text, start);  // that character begins before the range
   const int at = placeOf(substringFrom(text, start), what);
   return at < 0 ? at : at + start;
 }
 template <class What>
 int findWithin(Text text, What what, int start, int count) {
-  const int at = placeOf(substring(text, start, count), what);
-  return at < 0 ? at : at + start;
+  const Text range = substring(text, start, count);
+  return findFrom(Text(text.begin(), range.end()), what, start);
 }
 
 // ---- cutting and joining
@@ -84,10 +91,9 @@ class Wanted {
   explicit Wanted(const CharArray& units) : units_(units ? units->items : std::vector<char16_t>()) {}
   bool operator()(char32_t c) const {
     if (units_.empty()) return isSpace(c);
-    std::string character;
-    appendCharacter(character, c);
     const auto asked = [&](char16_t unit) { return std::find(units_.begin(), units_.end(), unit) != units_.end(); };
-    const auto units = toUtf16(character);
+    std::u16string units;
+    appendUnits(units, c);
     return std::all_of(units.begin(), units.end(), asked);
   }
 
@@ -141,15 +147,14 @@ std::string normalize(Text text) { return culture::normalized(text, 1); }
 }  // namespace
 
 FACADE(StringEx) {
-  using enum culture::Letters;
   return {
       OPERATION(GetLength, unitCount),
       OPERATION(GetCharAt, charAt),
       OPERATION(Contains, contains),
-      OPERATION(StartsWith, tested<culture::startsWith, AsTheyAre>),
-      OPERATION(StartsWithIgnoreCase, tested<culture::startsWith, SmallLikeCapital>),
-      OPERATION(EndsWith, tested<culture::endsWith, AsTheyAre>),
-      OPERATION(EndsWithIgnoreCase, tested<culture::endsWith, SmallLikeCapital>),
+      OPERATION(StartsWith, culture::startsWith),
+      OPERATION(StartsWithIgnoreCase, ignoringCase<culture::startsWith>),
+      OPERATION(EndsWith, culture::endsWith),
+      OPERATION(EndsWithIgnoreCase, ignoringCase<culture::endsWith>),
       OPERATION(IndexOfString, find<Text>),
       OPERATION(IndexOfChar, find<char16_t>),
       OPERATION(IndexOfStringStartAt, findFrom<Text>),
