@@ -13,10 +13,29 @@ local joints = {
 local routine = {moves.groove, moves.wave, moves.groove, moves.reach}  -- four beats of each
 local loose = {0, 0, 0}
 
+-- What the designer can choose; the colours of clothes and hair.
+local outfits = {
+  Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
+  Lemon = {Color(1, 0.8, 0.25), Color(0.3, 0.3, 0.4)},
+}
+local clothes = {'Hips/Skirt', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
+local hair = {'Hips/Chest/Head/Hair', 'Hips/Chest/Head/LeftBun', 'Hips/Chest/Head/RightBun'}
+
 function Dancer:Awake()
   self.joints = {}
   for name, path in pairs(joints) do self.joints[name] = self.transform:Find(path) end
   self.height = self.joints.Hips.localPosition.y
+  local outfit = outfits[self.outfit]
+  if outfit then
+    self:Paint(clothes, outfit[1])
+    self:Paint(hair, outfit[2])
+  end
+end
+
+function Dancer:Paint(parts, color)
+  for _, part in ipairs(parts) do
+    self.transform:Find(part).sceneObject:GetComponent(Host.MeshRenderer).material.color = color
+  end
 end
 
 local function poseAt(beat)

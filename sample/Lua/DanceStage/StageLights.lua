@@ -39,6 +39,6 @@ function StageLights:Update()
   for i, beam in ipairs(self.beams) do
     beam.transform.localEulerAngles = Vector3(12 * math.sin(beat * 0.7 + i), 0, 26 * math.sin(beat * 0.39 + i * 1.6))
     local r, g, b = glow(i / 4 + beat / 8, 1)
-    beam.material.color = Color(r, g, b, 0.35 + 0.5 * pulse)
+    beam.material.color = Color(r, g, b, 0.55 + 0.45 * pulse)
   end
 end

@@ -4,7 +4,7 @@ ClientNetwork = Class(Mono)
 local texts = require 'Lua.Loader.DataLoader'
 local messages = {'Login', 'Welcome'}  -- by their numbers
 local messageSet = 2                   -- as the client numbers its kinds of schemas
-local pause = 90                       -- frames before it knocks again
+local pause = 1                        -- second before it knocks again
 
 --- Where the client's version list has the game server. Desktops have no list, and play alone.
 local function serverAddress()
@@ -35,7 +35,7 @@ end
 
 function ClientNetwork:OnDisconnect()
   self.answer.text = texts:GetMessageTxt(8)
-  Host.MainLoopScript.AddNextFrameCallHandler(self.knock, nil, pause, true)
+  self.component:RunOnce('knock', self.knock, pause, true)
 end
 
 function ClientNetwork:ConnectCallback()

@@ -149,5 +149,14 @@ TEST_F(Client, ShowsDevelopersWhatFailsInScripts) {
   EXPECT_GT(red, 200) << "the console writes failures in red";
 }
 
+TEST_F(Client, PlaysTheSampleGameWhichLogsInUntilItsServerAnswers) {
+  const auto sample = fs::read_symlink("/proc/self/exe").parent_path() / "../../sample";
+  pack({"--package", *folder / "sample", "--server", *folder / "sample-served", sample});
+  Server server({*folder / "sample-served", "--fault", "short:game:1"});
+  Player player(server, "sample-data", {"--package", *folder / "sample", "--frames", "1000"});
+  EXPECT_TRUE(server.says("message 1 short\nmessage 1 \n")) << player.output();
+  EXPECT_EQ(player.output().find("Exception:"), std::string::npos) << player.output();
+}
+
 }  // namespace
 }  // namespace dance

@@ -1,43 +1,13 @@
 // A script logs in to the game server as a game does.
-#include <signal.h>
-#include <sys/wait.h>
-
-#include <filesystem>
-
 #include "net/connection/game_peer.h"
+#include "program.h"
 
 namespace dance {
 namespace {
 
-/// The server program, which is built beside the tests.
-class GameServer {
- public:
-  explicit GameServer(const char* fault) {
-    int out[2];
-    if (::pipe(out)) throw std::runtime_error("no pipe");
-    const std::string program = std::filesystem::read_symlink("/proc/self/exe").replace_filename("server");
-    process_ = ::fork();
-    if (!process_) {
-      ::dup2(out[1], STDOUT_FILENO);
-      ::execl(program.c_str(), "server", "/nowhere", "--fault", fault, nullptr);
-      ::_exit(1);
-    }
-    ::close(out[1]);
-    std::string line;
-    for (char c; ::read(out[0], &c, 1) == 1 && c != '\n';) line += c;
-    output_ = out[0];
-    port = line.substr(line.rfind(':') + 1);
-  }
-  ~GameServer() {
-    ::kill(process_, SIGTERM);
-    ::waitpid(process_, nullptr, 0);
-    ::close(output_);
-  }
-  std::string port;
-
- private:
-  pid_t process_;
-  int output_;
+struct GameServer : Program {
+  explicit GameServer(const char* fault) : Program("server", {"/nowhere", "--fault", fault}) { says("\n"); }
+  std::string port() const { return std::to_string(std::atoi(output().c_str() + output().rfind(':') + 1)); }
 };
 
 TEST_F(ConnectionTest, AScriptLogsInAndAsksForMore) {
@@ -72,7 +42,7 @@ TEST_F(ConnectionTest, AScriptLogsInAndAsksForMore) {
     end)"), "");
   for (const char* fault : {"split:game:1", "delay:game:1"}) {
     const GameServer server(fault);
-    EXPECT_EQ(lua("Game.count = 0 Game:Login('localhost', '" + server.port + "', '小雨')"), "");
+    EXPECT_EQ(lua("Game.count = 0 Game:Login('localhost', '" + server.port() + "', '小雨')"), "");
     until("欢迎, 小雨!");
   }
 }
