@@ -2,12 +2,14 @@
 #pragma once
 #include <algorithm>
 #include <atomic>
-#include <condition_variable>
+#include <chrono>
 #include <functional>
 #include <mutex>
 #include <optional>
 #include <thread>
 #include <vector>
+
+#include "engine/routine.h"
 
 namespace dance {
 
@@ -20,7 +22,6 @@ class Ahead {
   }
   ~Ahead() { next_ = results_.size(); }
 
-  std::size_t count() const { return results_.size(); }
   std::size_t taken() const { return taken_; }
   bool over() const { return taken_ == results_.size(); }
   /// The next result in order, once it is there.
@@ -46,5 +47,22 @@ class Ahead {
   std::mutex lock_;
   std::vector<std::jthread> workers_;  // last: they end before the rest goes
 };
+
+/// Uses all results, but only so many in a frame that the screen keeps moving.
+template <class T>
+Shared<Routine> workAhead(std::size_t count, std::function<T(std::size_t)> job, std::function<void(std::size_t, T)> use) {
+  constexpr std::chrono::milliseconds frameShare{8};
+  Ahead<T> work(count, std::move(job));
+  while (!work.over()) {
+    const auto end = std::chrono::steady_clock::now() + frameShare;
+    while (std::chrono::steady_clock::now() < end) {
+      const std::size_t i = work.taken();
+      auto result = work.take();
+      if (!result) break;
+      use(i, std::move(*result));
+    }
+    co_await nextFrame();
+  }
+}
 
 }  // namespace dance

@@ -1,12 +1,12 @@
 #include "engine/preferences.h"
 
 #include <charconv>
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 #include <map>
 
 #include "engine/log.h"
+#include "engine/part_file.h"
 #include "engine/system_facts.h"
 
 namespace dance::preferences {
@@ -77,19 +77,18 @@ void remove(std::string_view key) {
 }
 
 void save() {
-  if (!changed) return;
-  changed = false;
-  // Beside it first, then in its place: a kill leaves the old file or the new one.
-  const std::string whole = file(), part = whole + ".part";
-  std::error_code failed;
-  std::filesystem::create_directories(systemFacts.persistentPath, failed);
-  {
-    std::ofstream out(part);
-    for (auto& [key, value] : values) out << escape(key) << '=' << escape(value) << '\n';
-    if (!out.flush()) return engine_log::error("preferences could not be written to " + part);
+  if (!std::exchange(changed, false)) return;
+  std::string text;
+  for (auto& [key, value] : values) text += escape(key) + '=' + escape(value) + '\n';
+  try {
+    std::filesystem::create_directories(systemFacts.persistentPath);
+    PartFile whole;
+    whole.open(file());
+    whole.write(text);
+    whole.keep();
+  } catch (const std::exception& failure) {
+    engine_log::error("the preferences can not be stored: " + std::string(failure.what()));
   }
-  std::filesystem::rename(part, whole, failed);
-  if (failed) engine_log::error("preferences could not be written to " + whole + ": " + failed.message());
 }
 
 void reload() {

@@ -1,8 +1,6 @@
 // Sends what fails in scripts to the publisher's crash reports: every message once, as far as the filter lets it
 // through. The scripts set the filter and the pace, and start it.
 #pragma once
-#include <unordered_set>
-
 #include "engine/component.h"
 
 namespace dance {
@@ -52,10 +50,10 @@ class LuaLogUploader : public Component {
   inline static UploadMode uploadMode = UploadMode::None;
   inline static float pollingInterval = 2;
   inline static int MAX_LOGS = 100;
-  inline static std::vector<LogType> LogTypeSet;
-  inline static std::vector<std::string> LogContainsList, LogExclusionList;
-  inline static std::vector<Shared<Log>> logs;  // waiting, the oldest first
-  inline static std::unordered_set<std::uint32_t> sentRecord;
+  inline static auto LogTypeSet = make<List<LogType>>();
+  inline static auto LogContainsList = make<List<std::string>>(), LogExclusionList = make<List<std::string>>();
+  inline static auto logs = make<List<Shared<Log>>>();  // waiting, the oldest first
+  inline static auto sentRecord = make<List<std::uint32_t>>();  // checksums of what left
   inline static bool sending = false;
   inline static std::string errorType = "OTHER";
 

@@ -29,14 +29,6 @@ MEMBERS(MainLoopScript) {
 namespace {
 /// Handlers and calls that keep adding others within one launch leave the rest for the next.
 constexpr int mostCallsALaunch = 10000;
-
-template <class T>
-bool removeFirst(std::vector<T>& list, const T& value) {
-  const auto it = std::find(list.begin(), list.end(), value);
-  if (it == list.end()) return false;
-  list.erase(it);
-  return true;
-}
 }  // namespace
 
 MainLoopScript* MainLoopScript::get_Instance() { HOTFIX_STATIC(get_Instance); return m_Instance; }
@@ -75,7 +67,7 @@ void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
 
 void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, Any objParam, int iDelayFrame, bool bClearSameCall) {
   HOTFIX_STATIC(AddNextFrameCallHandler, CallFunction, objParam, iDelayFrame, bClearSameCall);
-  auto& list = listNextFrameCallInfo;
+  auto& list = listNextFrameCallInfo->items;
   if (bClearSameCall) {
     const auto same = std::find_if(list.begin(), list.end(), [&](auto& info) { return info->CallFunction == CallFunction; });
     if (same != list.end()) list.erase(same);
@@ -90,7 +82,8 @@ void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, 
 void MainLoopScript::LaunchNextFrameHandler() {
   HOTFIX_STATIC(LaunchNextFrameHandler);
   mFrameCount = GlobalValue::GetFrameCount();
-  auto& list = listNextFrameCallInfo;
+  const auto calls = listNextFrameCallInfo;  // a call may put another list in its place
+  auto& list = calls->items;
   const std::size_t before = list.size();
   std::vector<NextFrameCallHandler> called;
   for (std::size_t i = 0, passed = 0; i < list.size() && passed < mostCallsALaunch; ++passed) {
@@ -112,8 +105,8 @@ void MainLoopScript::LaunchNextFrameHandler() {
   }
 }
 
-void MainLoopScript::AddLateUpdateHandle(Action action) { HOTFIX_STATIC(AddLateUpdateHandle, action); handles.push_back(std::move(action)); }
-void MainLoopScript::RemoveLateUpdateHandle(Action action) { HOTFIX_STATIC(RemoveLateUpdateHandle, action); removeFirst(handles, action); }
+void MainLoopScript::AddLateUpdateHandle(Action action) { HOTFIX_STATIC(AddLateUpdateHandle, action); handles->Add(std::move(action)); }
+void MainLoopScript::RemoveLateUpdateHandle(Action action) { HOTFIX_STATIC(RemoveLateUpdateHandle, action); handles->Remove(std::move(action)); }
 
 bool MainLoopScript::MyRemoteCertificateValidationCallback(Any sender, Any certificate, Any chain, int sslPolicyErrors) {
   HOTFIX(MyRemoteCertificateValidationCallback, sender, certificate, chain, sslPolicyErrors);

@@ -67,8 +67,8 @@ class MainLoopScript : public Component {
   inline static auto fCheckTime = make<List<float>>(std::vector<float>(priorities));
   inline static auto fElapseTime = make<List<float>>(std::vector<float>(priorities));
   inline static auto mapUpdateHandler = make<Map>();  // a list for every priority that ever had a handler
-  inline static std::vector<Shared<NextFrameCallInfo>> listNextFrameCallInfo;
-  inline static std::vector<Action> handles;
+  inline static auto listNextFrameCallInfo = make<List<Shared<NextFrameCallInfo>>>();  // the oldest first
+  inline static auto handles = make<List<Action>>();
 };
 
 }  // namespace dance

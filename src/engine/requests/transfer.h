@@ -3,7 +3,7 @@
 #pragma once
 #include <atomic>
 
-#include "engine/requests/part_file.h"
+#include "engine/part_file.h"
 #include "engine/requests/web_request.h"
 
 namespace dance {

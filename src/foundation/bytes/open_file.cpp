@@ -11,6 +11,8 @@
 #include <optional>
 #include <system_error>
 
+#include "engine/part_file.h"
+
 namespace dance {
 
 namespace {
@@ -38,7 +40,7 @@ struct Opening {
 
 }  // namespace
 
-OpenFile::OpenFile(const std::string& path, FileMode mode, int access, int share) {
+OpenFile::OpenFile(const std::string& path, FileMode mode, int access, int share) : path_(path) {
   static constexpr int modes[] = {O_CREAT | O_EXCL, O_CREAT, 0, O_CREAT, 0, O_CREAT | O_APPEND};
   const bool changes = mode != FileMode::Open && mode != FileMode::OpenOrCreate;
   if (mode < FileMode::CreateNew || mode > FileMode::Append || access < reading || access > (reading | writing) ||
@@ -71,29 +73,29 @@ void OpenFile::close() {
   if (file < 0) return;
   const std::lock_guard guard(lock);
   std::erase_if(holders, [=](const Holder& h) { return h.file == file; });
-  if (::close(file)) fail("close");
+  if (::close(file)) fail(path_);
 }
 
 std::int64_t OpenFile::size() const {
   struct stat facts;
-  if (::fstat(file_, &facts)) fail("size");
+  if (::fstat(file_, &facts)) fail(path_);
   return facts.st_size;
 }
 
 std::int64_t OpenFile::position() const {
   const auto at = ::lseek(file_, 0, SEEK_CUR);
-  if (at < 0) fail("position");
+  if (at < 0) fail(path_);
   return at;
 }
 void OpenFile::seek(std::int64_t position) {
-  if (::lseek(file_, position, SEEK_SET) < 0) fail("seek");
+  if (::lseek(file_, position, SEEK_SET) < 0) fail(path_);
 }
 
 std::size_t OpenFile::read(std::span<std::uint8_t> to) {
   std::size_t done = 0;
   while (done < to.size()) {
     const auto count = ::read(file_, to.data() + done, to.size() - done);
-    if (count < 0 && errno != EINTR) fail("read");
+    if (count < 0 && errno != EINTR) fail(path_);
     if (count == 0) break;
     if (count > 0) done += std::size_t(count);
   }
@@ -103,7 +105,7 @@ std::size_t OpenFile::read(std::span<std::uint8_t> to) {
 void OpenFile::write(std::span<const std::uint8_t> bytes) {
   while (!bytes.empty()) {
     const auto count = ::write(file_, bytes.data(), bytes.size());
-    if (count < 0 && errno != EINTR) fail("write");
+    if (count < 0 && errno != EINTR) fail(path_);
     if (count > 0) bytes = bytes.subspan(std::size_t(count));
   }
 }
@@ -113,7 +115,7 @@ std::span<const std::uint8_t> OpenFile::content() {
   const auto length = std::size_t(size());
   if (!length) return {};
   void* const start = ::mmap(nullptr, length, PROT_READ, MAP_SHARED, file_, 0);
-  if (start == MAP_FAILED) fail("map");
+  if (start == MAP_FAILED) fail(path_);
   return content_ = {static_cast<const std::uint8_t*>(start), length};
 }
 
@@ -133,17 +135,10 @@ void replaceFile(const std::string& path, std::span<const std::uint8_t> content)
   // What could not be written in place is not replaced either: a file in use, or one without permission.
   std::optional<OpenFile> old;
   if (std::filesystem::exists(path)) old.emplace(path, FileMode::Open, OpenFile::writing, OpenFile::nobody);
-  const std::string beside = path + ".tmp";
-  OpenFile file(beside, FileMode::Create, OpenFile::writing, OpenFile::nobody);
-  try {
-    file.write(content);
-    file.close();
-    std::filesystem::rename(beside, path);
-  } catch (...) {
-    std::error_code ignored;
-    std::filesystem::remove(beside, ignored);
-    throw;
-  }
+  PartFile file;
+  file.open(path);
+  file.write({reinterpret_cast<const char*>(content.data()), content.size()});
+  file.keep();
 }
 
 }  // namespace dance

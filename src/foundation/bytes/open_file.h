@@ -16,7 +16,7 @@ class OpenFile {
 
   OpenFile(const std::string& path, FileMode mode, int access, int share);
   OpenFile(OpenFile&& other) noexcept
-      : file_(std::exchange(other.file_, -1)), content_(std::exchange(other.content_, {})) {}
+      : path_(std::move(other.path_)), file_(std::exchange(other.file_, -1)), content_(std::exchange(other.content_, {})) {}
   ~OpenFile();
 
   std::int64_t size() const;
@@ -30,6 +30,7 @@ class OpenFile {
   void close();
 
  private:
+  std::string path_;
   int file_;
   std::span<const std::uint8_t> content_;
 };

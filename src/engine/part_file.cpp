@@ -1,4 +1,4 @@
-#include "engine/requests/part_file.h"
+#include "engine/part_file.h"
 
 #include <fcntl.h>
 #include <sys/file.h>
