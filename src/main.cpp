@@ -87,10 +87,13 @@ fs::path userData() {
 void setFolders(const Options& options) {
   const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package" : options.package;
   const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
-  fs::create_directories(data);
+  if (std::error_code failure; fs::create_directories(data, failure), failure)
+    throw std::runtime_error("there is no data folder " + data.string() + ": " + failure.message());
   systemFacts.dataPath = fs::absolute(package);
   systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
   systemFacts.persistentPath = data;
+  // Android clients stay where they first started, but this folder may have been moved or copied since.
+  preferences::set("TOLV_persistentDataPath", std::string_view(systemFacts.persistentPath));
 }
 
 /// The scenes that are part of the program itself.
@@ -100,8 +103,7 @@ std::optional<Bytes> ownResource(const std::string& name) {
   return readFile(file);
 }
 
-/// Answers the exit status.
-int play(const Options& options) {
+void play(const Options& options) {
   using clock = std::chrono::steady_clock;
   constexpr std::chrono::nanoseconds frameTime{1'000'000'000 / 60};
   constexpr std::chrono::seconds scriptLimit{60}, shortPlay{10};
@@ -121,7 +123,7 @@ int play(const Options& options) {
     preferences::save();
     last = now;
     if (!scripts && MainLoopScript::updates()) scripts = {frame, now};
-    if (!scripts && (brief || options.frames) && now - start > scriptLimit) throw std::runtime_error("the scripts did not start within 60 seconds");
+    if (!scripts && (brief || options.frames) && now - start > scriptLimit) break;
     if (scripts && options.frames && frame - scripts->first >= options.frames) break;
     if (scripts && brief && now - scripts->second >= shortPlay) break;
     // A frame that took too long is not made up for.
@@ -132,7 +134,7 @@ int play(const Options& options) {
     window::save(picture);
     if (brief) std::cout << "There is no display; the last picture is in " << picture << '\n';
   }
-  return 0;
+  if (!scripts && !Engine::quitting()) throw std::runtime_error("the scripts did not start within 60 seconds");
 }
 
 }  // namespace
@@ -143,7 +145,8 @@ int main(int count, char** arguments) {
   try {
     const Options options = readArguments(count, arguments);
     setFolders(options);
-    status = play(options);
+    play(options);
+    status = 0;
   } catch (const UsageError& error) {
     std::cerr << "client: " << error.what() << "\nclient --help shows the options\n";
     return 2;

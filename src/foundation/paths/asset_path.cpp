@@ -11,10 +11,6 @@ namespace dance {
 
 namespace {
 
-constexpr std::array<std::string_view, 21> folders{
-    "Player", "Stage", "Music", "Sound", "UI", "FUI", "Font", "Particle", "TxtData", "Icon", "MusicInfo", "Scene", "Video",
-    "Playable", "", "", "UserSound", "UserPicture", "DownConfig", "ChatRecord", "Ext"};
-
 std::string fileIn(const std::string& folder, const std::string& name, std::string_view ending) {
   const std::string inside = "/" + name + "/";
   if (name.starts_with('/') || name.find('\0') != name.npos || inside.find("/../") != inside.npos) {
@@ -45,7 +41,7 @@ AssetPath* AssetPath::GetInstance() {
 
 std::string AssetPath::GetAssetTypeName(EAssetType Type) {
   HOTFIX(GetAssetTypeName, Type);
-  return std::string(folders.at(std::size_t(Type)));
+  return m_AssetTypeName->get_Item(int(Type));
 }
 
 bool AssetPath::IsUserAssetType(EAssetType Type) {
@@ -80,8 +76,8 @@ std::string AssetPath::GetAssetDownloadSaveDirectoryRoot() {
 
 std::string AssetPath::GetAssetDownloadSaveDirectory(EAssetType Type) {
   HOTFIX(GetAssetDownloadSaveDirectory, Type);
-  std::string& path = m_AssetTypePath.at(std::size_t(Type));
-  if (path.empty()) path = GetAssetDownloadSaveDirectoryRoot() + GetAssetTypeName(Type);
+  std::string path = m_AssetTypePath->get_Item(int(Type));
+  if (path.empty()) m_AssetTypePath->set_Item(int(Type), path = GetAssetDownloadSaveDirectoryRoot() + GetAssetTypeName(Type));
   return path;
 }
 
@@ -152,7 +148,8 @@ MEMBERS(AssetPath) {
           METHOD(GetAssetDownloadSavePath), METHOD(GetVideoDownloadSavePath), METHOD(GetAssetDownloadWWWPath),
           METHOD(GetVideoAssetWWWPath), METHOD(GetAssetInstallWWWPath), METHOD(GetAssetDownloadServer),
           METHOD(GetAssetDownloadServerUpdate), METHOD(getPersistentDataPath),
-          HIDDEN_FIELD(m_DownloadSavePathRoot), HIDDEN_FIELD(m_PersistentDataPath), CONSTRUCTOR()};
+          HIDDEN_FIELD(m_DownloadSavePathRoot), HIDDEN_FIELD(m_PersistentDataPath), HIDDEN_FIELD(m_AssetTypeName),
+          HIDDEN_FIELD(m_AssetTypePath), CONSTRUCTOR()};
 }
 
 }  // namespace dance

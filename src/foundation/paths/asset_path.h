@@ -1,8 +1,6 @@
 // Where files live. Every file that the client downloads, caches or records has a category and a name; from them
 // follow its place on the device, in the installed package and on the servers.
 #pragma once
-#include <array>
-
 #include "engine/binding/class_table.h"
 
 namespace dance {
@@ -44,7 +42,11 @@ class AssetPath : public Object {
 
  private:
   std::string m_DownloadSavePathRoot, m_PersistentDataPath;
-  std::array<std::string, 21> m_AssetTypePath;
+  // By category: the folder's name, and its place once somebody asked for it.
+  Shared<List<std::string>> m_AssetTypeName = make<List<std::string>>(std::vector<std::string>{
+      "Player", "Stage", "Music", "Sound", "UI", "FUI", "Font", "Particle", "TxtData", "Icon", "MusicInfo", "Scene", "Video", "Playable",
+      "", "", "UserSound", "UserPicture", "DownConfig", "ChatRecord", "Ext"});
+  Shared<List<std::string>> m_AssetTypePath = make<List<std::string>>(std::vector<std::string>(m_AssetTypeName->items.size()));
 };
 
 }  // namespace dance

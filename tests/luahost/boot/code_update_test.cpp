@@ -168,6 +168,12 @@ TEST_F(PackUpdate, AsksAgainUntilAGoodAnswerComes) {
   EXPECT_EQ(module("resource7_txtpkg"), "new");
 }
 
+TEST_F(PackUpdate, RunsCodeThatItCanNotStore) {
+  std::ofstream(folder / "data") << "stands where the folder should be";
+  EXPECT_EQ(start(), "0-2, 0-3, 0-4 successed, 0-5 successed, 0-6 successed, ");
+  EXPECT_EQ(module("resource7_txtpkg"), "installed");
+}
+
 TEST_F(PackUpdate, TakesTheInstalledPacksInEditionsWithoutUpdate) {
   lua("Host.replace(CommonDefines, 'IsNoUpdateVersion', function() return true end)");
   put("resource7_txtpkg", "new");
