@@ -172,9 +172,10 @@ std::optional<DateTime> Found::resolve() const {
   auto day = date();
   if (!day || (dayOfWeek && *dayOfWeek != int(day->dayOfWeek()))) return std::nullopt;
   int h = hour.value_or(0);
-  if (afternoon) {
-    if (h < 1 || h > 12) return std::nullopt;
-    h = h % 12 + (*afternoon ? 12 : 0);
+  if (afternoon == true && h < 12) h += 12;  // "13:30 PM" is no other time than "1:30 PM"
+  if (afternoon == false) {
+    if (h > 12) return std::nullopt;
+    h %= 12;
   }
   if (h > 23) return std::nullopt;
   const auto moment = *day + TimeSpan(h * TimeSpan::hour + withinHour);

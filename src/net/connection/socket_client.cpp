@@ -82,12 +82,12 @@ void SocketClient::ConnectCallback(Shared<AsyncResult> ar) {
   } catch (const std::exception& failure) {
     logError(failure.what());
   }
-  m_luaCallBack.push_back({LuaCallBackInfo::Connected});
+  m_luaCallBack->Add({LuaCallBackInfo::Connected});
 }
 
 void SocketClient::Close(bool bFromDestroy) {
   HOTFIX(Close, bFromDestroy);
-  m_luaCallBack.push_back({LuaCallBackInfo::Disconnected, bFromDestroy});
+  m_luaCallBack->Add({LuaCallBackInfo::Disconnected, bFromDestroy});
   if (socketClient) socketClient->Close();
 }
 
@@ -199,7 +199,7 @@ void SocketClient::receiveFromHost() {
 
 void SocketClient::ReceiveMsgUpdateOfAsyncSocketIOS(bool isClose) {
   HOTFIX(ReceiveMsgUpdateOfAsyncSocketIOS, isClose);
-  if (!socketClient || !socketClient->isReceiveDone()) return;
+  if (!socketClient || !socketClient->get_isReceiveDone()) return;
   if (!IsConnected() && !isClose) return logError("ReceiveMsgCallback : the socket is not connected!!!");
   receiveFromHost();
   StartRecevieMsg();
@@ -225,7 +225,7 @@ void SocketClient::DecodeMsg(const Bytes& bytes, int count) {
     auto frame = PopBufStream();
     m_recMsgBuf->Get(frame, length);
     frame->set_Position(0);
-    m_recMsgs.push_back(std::move(frame));
+    m_recMsgs->Add(std::move(frame));
   }
   if (m_recMsgBuf->Position())
     m_recMsgBuf->Compact();
@@ -235,9 +235,10 @@ void SocketClient::DecodeMsg(const Bytes& bytes, int count) {
 
 Shared<MemoryStream> SocketClient::PopBufStream() {
   HOTFIX(PopBufStream);
-  if (m_listBufStream.empty()) return make<MemoryStream>();
-  auto stream = std::move(m_listBufStream.back());
-  m_listBufStream.pop_back();
+  auto& pool = m_listBufStream->items;
+  if (pool.empty()) return make<MemoryStream>();
+  auto stream = std::move(pool.back());
+  pool.pop_back();
   return stream;
 }
 void SocketClient::PushBufStream(Shared<MemoryStream> stream) {
@@ -245,7 +246,7 @@ void SocketClient::PushBufStream(Shared<MemoryStream> stream) {
   if (!stream) return;
   stream->bytes.clear();
   stream->set_Position(0);
-  m_listBufStream.push_back(std::move(stream));
+  m_listBufStream->Add(std::move(stream));
 }
 
 // Once per frame
@@ -264,9 +265,10 @@ void SocketClient::Update() {
 
 void SocketClient::HandleLuaCallback() {
   HOTFIX(HandleLuaCallback);
-  if (const auto socket = socketClient) socket->step(m_recMsgs.size() < longestQueue);
+  // Here and not in Update, which scripts may do in their own way.
+  if (const auto socket = socketClient) socket->step(m_recMsgs->get_Count() < longestQueue);
   // What is queued meanwhile waits for the next frame.
-  for (const auto [happened, fromDestroy] : std::exchange(m_luaCallBack, {})) {
+  for (const auto [happened, fromDestroy] : std::exchange(m_luaCallBack->items, {})) {
     try {
       if (happened == LuaCallBackInfo::Connected && m_luaConnectCallback) m_luaConnectCallback(m_luaClass);
       if (happened == LuaCallBackInfo::Disconnected && m_luaOnDisconnect) m_luaOnDisconnect(m_luaClass, fromDestroy);
@@ -278,22 +280,22 @@ void SocketClient::HandleLuaCallback() {
 
 void SocketClient::HandleReceiveMsgs() {
   HOTFIX(HandleReceiveMsgs);
-  for (int i = 0; i < MAX_MSG_PER_LOOP && !m_recMsgs.empty(); ++i) {
-    m_msgCopy.push_back(std::move(m_recMsgs.front()));
-    m_recMsgs.pop_front();
-  }
+  auto &received = m_recMsgs->items, &handled = m_msgCopy->items;
+  const auto end = received.begin() + std::min(m_recMsgs->get_Count(), MAX_MSG_PER_LOOP);
+  handled.insert(handled.end(), received.begin(), end);
+  received.erase(received.begin(), end);
 }
 
 Shared<MemoryStream> SocketClient::PopHandleMsg() {
   HOTFIX(PopHandleMsg);
-  if (m_msgCopy.empty()) return nullptr;
-  auto msg = std::move(m_msgCopy.front());
-  m_msgCopy.pop_front();
+  if (!m_msgCopy->get_Count()) return nullptr;
+  const auto msg = m_msgCopy->get_Item(0);
+  m_msgCopy->RemoveAt(0);
   return msg;
 }
 void SocketClient::ClearReceivedMsg() {
   HOTFIX(ClearReceivedMsg);
-  for (auto& msg : std::exchange(m_msgCopy, {})) PushBufStream(msg);
+  for (auto& msg : std::exchange(m_msgCopy->items, {})) PushBufStream(msg);
 }
 
 int SocketClient::getMsgType(Shared<MemoryStream> msg) {
@@ -303,9 +305,11 @@ int SocketClient::getMsgType(Shared<MemoryStream> msg) {
 
 std::string SocketClient::converMsgType(int msgType) {
   HOTFIX(converMsgType, msgType);
-  if (const auto known = m_msgTypes.find(msgType); known != m_msgTypes.end()) return known->second;
+  if (m_msgTypes->ContainsKey(msgType)) return m_msgTypes->get_Item(msgType).toText();
   if (!m_luaConvertMsgType) return {};
-  return m_msgTypes[msgType] = m_luaConvertMsgType(m_luaClass, msgType);
+  const std::string name = m_luaConvertMsgType(m_luaClass, msgType);
+  m_msgTypes->set_Item(msgType, name);
+  return name;
 }
 
 void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
@@ -330,6 +334,7 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
   if (!delivered) ClientLog::Instance->Log("ProcessMsg error:msgType - " + std::to_string(type) + ", msgName - " + name);
 }
 
+MEMBERS(LuaCallBackInfo) { return {FIELD(FuncType), FIELD(bParam), CONSTRUCTOR()}; }
 MEMBERS(SocketClient) {
   return {FIELD(socketClient), FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init),
           METHOD(getIPType), METHOD(TryConnect), METHOD(IsConnected), METHOD(Close), METHOD(StartSendMsg),
@@ -340,7 +345,8 @@ MEMBERS(SocketClient) {
           HIDDEN(ConnectCallback), HIDDEN(ReceiveMsgCallback), HIDDEN(SendMsgCallback), HIDDEN(getMsgType),
           HIDDEN(converMsgType), HIDDEN(AssignHeader), HIDDEN(ProcessMsg), HIDDEN(PushBufStream),
           HIDDEN(PopBufStream), HIDDEN(SetShowNetworkError), HIDDEN_FIELD(_ShowErrorIndex), HIDDEN_FIELD(_ErrorCode),
-          HIDDEN_FIELD(_SocketError), HIDDEN_FIELD(m_recMsgBuf), HIDDEN_FIELD(m_ReceivebufferAndroid),
+          HIDDEN_FIELD(_SocketError), HIDDEN_FIELD(m_recMsgs), HIDDEN_FIELD(m_msgCopy), HIDDEN_FIELD(m_listBufStream),
+          HIDDEN_FIELD(m_luaCallBack), HIDDEN_FIELD(m_msgTypes), HIDDEN_FIELD(m_recMsgBuf), HIDDEN_FIELD(m_ReceivebufferAndroid),
           HIDDEN_FIELD(m_luaClass), HIDDEN_FIELD(m_luaConnectCallback), HIDDEN_FIELD(m_luaReceiveMsgCallback),
           HIDDEN_FIELD(m_luaOnDisconnect), HIDDEN_FIELD(m_luaSendPrePrc), HIDDEN_FIELD(m_luaConvertMsgType),
           HOST_CONSTRUCTOR};

@@ -12,13 +12,22 @@
 // A frame on the wire is its whole length and its type, two bytes each with the high one first, and a structure in the
 // compact protocol.
 #pragma once
-#include <unordered_map>
-
+#include "engine/binding/map.h"
 #include "engine/component.h"
 #include "net/connection/byte_buffer.h"
 #include "net/connection/socket_interface.h"
 
 namespace dance {
+
+/// What happened to the connection, until the scripts hear of it.
+struct LuaCallBackInfo {
+  PLAIN_CLASS(LuaCallBackInfo, void)
+ public:
+  enum Kind { None = -1, Connected, Disconnected };
+  int FuncType = None;
+  bool bParam = false;  // of a disconnect: what Close was told
+  bool operator==(const LuaCallBackInfo&) const = default;
+};
 
 class SocketClient : public Component {
   CLASS(SocketClient, Component)
@@ -53,20 +62,16 @@ class SocketClient : public Component {
   void Update() override;
   void HandleLuaCallback();
   void HandleReceiveMsgs();
-  int GetHandleMsgCount() { HOTFIX(GetHandleMsgCount); return int(m_msgCopy.size()); }
+  int GetHandleMsgCount() { HOTFIX(GetHandleMsgCount); return m_msgCopy->get_Count(); }
   Shared<MemoryStream> PopHandleMsg();
   void ClearReceivedMsg();
   void OnDestroy() override;
-  void ClearMsgTypeMap() { HOTFIX(ClearMsgTypeMap); m_msgTypes.clear(); }
+  void ClearMsgTypeMap() { HOTFIX(ClearMsgTypeMap); m_msgTypes->Clear(); }
 
  private:
-  using Streams = std::deque<Shared<MemoryStream>>;
-  struct LuaCallBackInfo {
-    enum { Connected, Disconnected } FuncType;
-    bool bParam = false;
-  };
+  using Streams = List<Shared<MemoryStream>>;
   static constexpr std::size_t headerSize = 4;
-  static constexpr std::size_t longestQueue = 1024;  // frames that wait before the server has to
+  static constexpr int longestQueue = 1024;  // frames that wait before the server has to
 
   bool bUseAsyncSocketIOS() { HOTFIX(bUseAsyncSocketIOS); return false; }
   bool bUseAsyncSocketAndroid() { HOTFIX(bUseAsyncSocketAndroid); return m_bUseAsyncSocketAndroid; }
@@ -92,11 +97,13 @@ class SocketClient : public Component {
   inline static SocketError _SocketError = SocketError::Success;
 
   Shared<SocketInterface> m_connecting;  // the transport of the last TryConnect
-  Streams m_recMsgs, m_msgCopy;          // received; to be handled in this frame
-  Streams m_listBufStream;               // empty ones, to be used again
+  // Lists that replacements share.
+  const Shared<Streams> m_recMsgs = make<Streams>(), m_msgCopy = make<Streams>();  // received; to be handled in this frame
+  const Shared<Streams> m_listBufStream = make<Streams>();                         // empty ones, to be used again
+  const Shared<List<LuaCallBackInfo>> m_luaCallBack = make<List<LuaCallBackInfo>>();
+  const Shared<Map> m_msgTypes = make<Map>();  // the schema class's name by message type
   Shared<ByteBuffer> m_recMsgBuf = make<ByteBuffer>(32768);
   Bytes m_ReceivebufferAndroid;
-  std::vector<LuaCallBackInfo> m_luaCallBack;
 
   LuaTableRef m_luaClass;
   dance::Callback<void(LuaTableRef)> m_luaConnectCallback;
@@ -104,7 +111,6 @@ class SocketClient : public Component {
   dance::Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
   dance::Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;            // 0 resets the transform, 1 transforms
   dance::Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
-  std::unordered_map<int, std::string> m_msgTypes;
 };
 
 }  // namespace dance

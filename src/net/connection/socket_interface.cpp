@@ -51,8 +51,8 @@ void SocketInterface::BeginReceive(Shared<MsgReceiveHelper> buffer, int offset, 
   transport().receive(buffer, offset, size, callback, state);
 }
 
-bool SocketInterface::isReceiveDone() {
-  HOTFIX(isReceiveDone);
+bool SocketInterface::get_isReceiveDone() {
+  HOTFIX(get_isReceiveDone);
   return asyncSocketAndroidClient && asyncSocketAndroidClient->isReceiveDone();
 }
 std::optional<Bytes> SocketInterface::GetReceiveBuffer() {
@@ -68,7 +68,7 @@ MEMBERS(TcpSocket) { return {}; }
 MEMBERS(GCDAsyncSocket) { return {CONSTRUCTOR()}; }
 MEMBERS(SocketInterface) {
   return {METHOD(SetCallback), PROPERTY(Blocking), PROPERTY(ReceiveBufferSize), PROPERTY(SendBufferSize),
-          PROPERTY(ReceiveTimeout), PROPERTY(SendTimeout), READONLY(Connected), METHOD(isReceiveDone), WRITEONLY(ReceiveEnable),
+          PROPERTY(ReceiveTimeout), PROPERTY(SendTimeout), READONLY(Connected), READONLY(isReceiveDone), WRITEONLY(ReceiveEnable),
           METHOD(BeginConnect), METHOD(BeginSend), METHOD(BeginReceive), METHOD(EndConnect), METHOD(EndSend), METHOD(EndReceive),
           METHOD(Close), METHOD(GetReceiveBuffer), HOOK(FreeMemory), HIDDEN_FIELD(socketClient),
           HIDDEN_FIELD(asyncSocketIOSClient), HIDDEN_FIELD(asyncSocketAndroidClient), CONSTRUCTOR(int, int, int),

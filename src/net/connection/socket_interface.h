@@ -47,7 +47,7 @@ class SocketInterface : public Object {
   int EndReceive(Shared<AsyncResult> result) { HOTFIX(EndReceive, result); return outcome(result); }
   void Close() { HOTFIX(Close); transport().close(); }
 
-  bool isReceiveDone();
+  bool get_isReceiveDone();
   std::optional<Bytes> GetReceiveBuffer();
 
   /// Once per frame: the operations go on here.

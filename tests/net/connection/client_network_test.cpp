@@ -58,6 +58,7 @@ TEST_F(NetworkTest, CarriesMessagesThroughTheHostsClient) {
   lua("client:TryConnect(Host.IPEndPoint('127.0.0.1', " + std::to_string(peer.port) + ")) client:StartRecevieMsg()");
   for (int i = 0; i < 1000 && !client->IsConnected(); ++i) Engine::runFrame(0.01);
   peer.accept();
+  EXPECT_EQ(lua("return client.socketClient.isReceiveDone"), "false");
   peer.send(numbered(3));
   for (int i = 0; i < 1000 && lua("return #heard") == "0"; ++i) {
     Engine::runFrame(0.01);

@@ -127,6 +127,14 @@ TEST_F(ConnectionTest, TellsWhatHappensInOrder) {
   until("disconnected false");
 }
 
+TEST_F(ConnectionTest, ReplacementsReachWhatIsQueued) {
+  const std::string two = numbered(1) + numbered(2);
+  client->DecodeMsg({two.begin(), two.end()}, int(two.size()));
+  lua("Host.replace(Host.SocketClient, 'ClearReceivedMsg', function(self) self.m_recMsgs:RemoveAt(0) end)"
+      " client:ClearReceivedMsg() local info = Host.LuaCallBackInfo() info.FuncType = 1 client.m_luaCallBack:Add(info)");
+  until("disconnected false; 6 {Number=2}");
+}
+
 TEST_F(ConnectionTest, WhatIsSentArrivesWholeAndInOrder) {
   connect();
   client->socketClient->set_SendBufferSize(4096);
