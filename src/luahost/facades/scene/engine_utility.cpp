@@ -1,12 +1,14 @@
-#include "luahost/facades/scene/engine_utility.h"
-
+// Input, boxes, colliders, materials and rays as plain numbers for scripts.
 #include "engine/animation/animator.h"
 #include "engine/drawing/input.h"
 #include "engine/drawing/renderer.h"
 #include "engine/physics/character_controller.h"
 #include "engine/physics/queries.h"
+#include "luahost/facades/scene/flat.h"
 
 namespace dance {
+
+FLAT_CLASS(LuaEngineUtility);
 
 namespace {
 
@@ -43,14 +45,6 @@ std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distanc
   const auto [met, hit] = cast(from, along, distance, layers);
   return {hit.point, met};
 }
-
-// ---- vectors and rotations
-
-constexpr Vector3 (*vectorSlerp)(Vector3, Vector3, float) = slerp;
-constexpr Quaternion (*rotationSlerp)(Quaternion, Quaternion, float) = slerp;
-Quaternion look(Vector3 forward) { return lookRotation(forward); }
-Vector3 eulerAngles(Quaternion q) { return q.toEuler(); }
-Quaternion product(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
 
 /// A public field, read and written.
 template <auto Field>
@@ -107,17 +101,6 @@ FACADE(LuaEngineUtility) {
       FLAT(GetRaycastHit_point, read<&RayHit::point>),
       FLAT(SetRaycastHit_point, write<&RayHit::point>),
   };
-}
-
-FACADE(LuaVector2Utility) { return {CONSTRUCTOR()}; }
-FACADE(LuaVector4Utility) { return {CONSTRUCTOR()}; }
-FACADE(LuaVector3Utility) {
-  return {CONSTRUCTOR(), FLAT(Angle, angleBetween), FLAT(Slerp, vectorSlerp)};
-}
-FACADE(LuaQuaternionUtility) {
-  return {CONSTRUCTOR(), FLAT(AngleAxis, Quaternion::aroundAxis), FLAT(LookRotation1, look), FLAT(LookRotation2, lookRotation),
-          FLAT(RotateTowards, rotateTowards), FLAT(Slerp, rotationSlerp),
-          FLAT(EulerAngles, eulerAngles), FLAT(MulQuat, product)};
 }
 
 }  // namespace dance

@@ -81,16 +81,11 @@ template <>
 struct Crossing<OfObject> : Crossing<SceneObject&> {
   static Transform& pass(SceneObject* held) { return *existing(held).get_transform(); }
 };
-/// A facade says `using Subject = OfObject` when its scripts do.
+/// Whether scripts give a facade the scene objects of its transforms.
+template <class Facade>
+constexpr bool byObject = false;
 template <class Facade, class Parameter>
-struct Named {
-  using Type = Parameter;
-};
-template <class Facade, class Parameter>
-  requires requires { typename Facade::Subject; } && std::same_as<std::remove_cvref_t<Parameter>, Transform>
-struct Named<Facade, Parameter> {
-  using Type = typename Facade::Subject;
-};
+using Named = std::conditional_t<byObject<Facade> && std::same_as<std::remove_cvref_t<Parameter>, Transform>, OfObject, Parameter>;
 
 template <class Facade, auto Operation, Name Called, class R, class... A>
 int run(lua_State* L) {
@@ -121,7 +116,7 @@ template <class Facade, auto Operation, Name Called>
 struct Call {
   template <class R, class... A>
   static consteval lua_CFunction of(R (*)(A...)) {
-    return [](lua_State* L) { return thunks::guarded(L, [L] { return run<Facade, Operation, Called, std::remove_cvref_t<R>, typename Named<Facade, A>::Type...>(L); }); };
+    return [](lua_State* L) { return thunks::guarded(L, [L] { return run<Facade, Operation, Called, std::remove_cvref_t<R>, Named<Facade, A>...>(L); }); };
   }
   template <class R, class C, class... A>
   static consteval lua_CFunction of(R (C::*)(A...)) {
@@ -138,6 +133,13 @@ consteval Member member(const char* name) {
   return {.name = name, .isStatic = true, .call = Call<Facade, Operation, Called>::of(Operation), .slot = &slot<Facade, Called>};
 }
 
-#define FLAT(name, ...) ::dance::flat::member<Self, __VA_ARGS__, #name>(#name)
-
 }  // namespace dance::flat
+
+#define FLAT(name, ...) ::dance::flat::member<Self, __VA_ARGS__, #name>(#name)
+/// A class of such members. Scripts can also make an object of it, which holds nothing.
+#define FLAT_CLASS(c)         \
+  class c : public Object {   \
+    CLASS(c, Object)          \
+   public:                    \
+    c() { HOTFIX_NEW(); }     \
+  }

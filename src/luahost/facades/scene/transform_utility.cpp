@@ -1,6 +1,13 @@
-#include "luahost/facades/scene/transform_utility.h"
+// Scripts read and change where scene objects are, with plain numbers. Both classes have the same members; one takes scene
+// objects, the other transforms.
+#include "luahost/facades/scene/flat.h"
 
 namespace dance {
+
+FLAT_CLASS(LuaGameObjectUtility);
+FLAT_CLASS(LuaTransformUtility);
+template <>
+constexpr bool flat::byObject<LuaGameObjectUtility> = true;
 
 namespace {
 
