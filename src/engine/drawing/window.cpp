@@ -65,6 +65,17 @@ Vector2 place(float x, float y) {
   return {x / float(width) * float(systemFacts.screenWidth), (1 - y / float(height)) * float(systemFacts.screenHeight)};
 }
 
+/// From the device's own axes, where rest pushes upwards, to the screen's, where it pulls downwards.
+Vector3 pull(const float* device) {
+  const float x = -device[0] / SDL_STANDARD_GRAVITY, y = -device[1] / SDL_STANDARD_GRAVITY, z = -device[2] / SDL_STANDARD_GRAVITY;
+  switch (SDL_GetDisplayOrientation(0)) {
+    case SDL_ORIENTATION_LANDSCAPE: return {-y, x, z};
+    case SDL_ORIENTATION_LANDSCAPE_FLIPPED: return {y, -x, z};
+    case SDL_ORIENTATION_PORTRAIT_FLIPPED: return {-x, -y, z};
+    default: return {x, y, z};
+  }
+}
+
 void take(const SDL_Event& event) {
   constexpr std::int64_t mouse = -1;
   const auto fingerPlace = [&] {
@@ -85,6 +96,7 @@ void take(const SDL_Event& event) {
     case SDL_FINGERDOWN: return input.press(event.tfinger.fingerId, fingerPlace());
     case SDL_FINGERMOTION: return input.move(event.tfinger.fingerId, fingerPlace());
     case SDL_FINGERUP: return input.release(event.tfinger.fingerId, fingerPlace());
+    case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
     case SDL_TEXTINPUT: input.typed += event.text.text; return;
     case SDL_KEYDOWN:
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
@@ -140,6 +152,9 @@ bool open(int width, int height, bool wanted) {
   const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
   seen = wanted && display && start(nullptr);
   if (!seen && !start("offscreen")) throw std::runtime_error("can not draw: " + std::string(SDL_GetError()));
+  SDL_InitSubSystem(SDL_INIT_SENSOR);
+  for (int i = 0; i < SDL_NumSensors(); ++i)
+    if (SDL_SensorGetDeviceType(i) == SDL_SENSOR_ACCEL) SDL_SensorOpen(i);
   SDL_GL_SetSwapInterval(0);  // the program paces its frames itself
   gl::usable = true;
   std::atexit([] { gl::usable = false; });

@@ -1,4 +1,5 @@
 // Draws scenes offscreen and looks at the picture.
+#include <SDL.h>
 #include <imgui.h>
 
 #include "engine/drawing/camera.h"
@@ -201,6 +202,22 @@ TEST_F(Drawing, ConsolesDrawOverEverything) {
   frame();
   frame();
   EXPECT_EQ(console.clicks, 1);
+}
+
+TEST_F(Drawing, TheWindowHearsThePlayer) {
+  const auto happens = [](Uint32 type, const auto& fill) {
+    SDL_Event event{};
+    event.type = type;
+    fill(event);
+    SDL_PushEvent(&event);
+  };
+  happens(SDL_FINGERDOWN, [](SDL_Event& e) { e.tfinger.x = 0.5f, e.tfinger.y = 0.25f; });
+  input.acceleration = {};
+  happens(SDL_SENSORUPDATE, [](SDL_Event& e) { e.sensor.data[1] = SDL_STANDARD_GRAVITY; });  // held upright
+  frame();
+  EXPECT_EQ(input.touches.size(), 1);
+  EXPECT_EQ(input.pointer, (Vector2{160, 135}));
+  EXPECT_EQ(input.acceleration, Vector3(0, -1, 0));
 }
 
 TEST_F(Drawing, BadShadersAndMeshesAreReported) {
