@@ -3,7 +3,9 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <functional>
 #include <iostream>
+#include <map>
 #include <thread>
 
 #include "engine/drawing/window.h"
@@ -59,21 +61,24 @@ long frameCount(const std::string& text) {
 
 Options readArguments(int count, char** arguments) {
   Options options;
+  const std::map<std::string, std::function<void(const char*)>> known{
+      {"--frames", [&](auto value) { options.frames = frameCount(value); }},
+      {"--picture", [&](auto value) { options.picture = value; }},
+      {"--data", [&](auto value) { options.data = value; }},
+      {"--package", [&](auto value) { options.package = value; }},
+      {"--server", [&](auto value) { build_settings::quenbyVersionHost = value; }},
+      {"--platform", [&](auto value) { systemFacts.platform = platformNamed(value); }},
+  };
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
     if (name == "--help") {
       std::cout << usage;
       std::exit(0);
     }
-    const std::string value = i + 1 < count ? arguments[++i] : "";
-    if (name == "--frames") options.frames = frameCount(value);
-    else if (name == "--picture") options.picture = value;
-    else if (name == "--data") options.data = value;
-    else if (name == "--package") options.package = value;
-    else if (name == "--server") build_settings::quenbyVersionHost = arguments[i];
-    else if (name == "--platform") systemFacts.platform = platformNamed(value);
-    else throw UsageError("there is no option " + name);
-    if (value.empty()) throw UsageError(name + " needs a value");
+    const auto option = known.find(name);
+    if (option == known.end()) throw UsageError("there is no option " + name);
+    if (++i == count || !*arguments[i]) throw UsageError(name + " needs a value");
+    option->second(arguments[i]);
   }
   return options;
 }

@@ -24,7 +24,7 @@ struct Holder {
   int access, share;
 };
 std::mutex lock;
-std::vector<Holder> holders;
+auto& holders = *new std::vector<Holder>;  // never destroyed: what is static may hold open files
 
 [[noreturn]] void fail(const std::string& what, int error = errno) {
   throw std::system_error(error, std::generic_category(), what);
