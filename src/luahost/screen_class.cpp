@@ -55,6 +55,18 @@ int callHook(lua_State* L) {
     return 0;
   });
 }
+int readFunction(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    push(L, screenAt(L).functions[entryOf(L).row->firstHandler + entryOf(L).at]);
+    return 1;
+  });
+}
+int writeFunction(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    screenAt(L).functions[entryOf(L).row->firstHandler + entryOf(L).at] = get<LuaFunctionRef>(L, 2);
+    return 0;
+  });
+}
 int readField(lua_State* L) {
   return thunks::guarded(L, [L] {
     screenAt(L).fields[entryOf(L).row->firstField + entryOf(L).at].push(L);
@@ -122,8 +134,13 @@ const ScreenRow& ScreenClass::enter(const ScreenClass& row) {
   };
   const auto slot = [&] { return &info.slots.emplace_back(); };
   for (std::size_t i = 0; i < row.fields.size(); ++i)
-    add({.name = row.fields[i].name, .kind = Member::Value, .call = readField, .set = writeField}, i);
-  for (std::size_t i = 0; i < row.handlers.size(); ++i) add({.name = row.handlers[i].name, .call = callHandler, .slot = slot()}, i);
+    add({.name = row.fields[i].name, .kind = Member::Value, .call = readField, .set = writeField, .check = row.fields[i].check}, i);
+  for (std::size_t i = 0; i < row.handlers.size(); ++i) {
+    const char* name = row.handlers[i].name;
+    add({.name = name, .call = callHandler, .slot = slot()}, i);
+    const auto& field = info.names.emplace_back(std::string("lua") + name);
+    add({.name = field.c_str(), .kind = Member::Value, .open = false, .call = readFunction, .set = writeFunction}, i);
+  }
   for (auto* hook : row.hooks) add({.name = hook, .call = callHook, .slot = slot()}, 0);
   if (!info.above) info.own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
 
@@ -159,7 +176,8 @@ void ScreenState::init(const ScreenRow* row) {
 
 std::string ScreenState::script(const ScreenRow* row) {
   if (*row->getLuaScript) return row->getLuaScript->call<std::string>(static_cast<Component*>(&component()));
-  return std::string(row->name);
+  if (row->row->script) return row->row->script;
+  return row->above ? script(row->above) : baseScript();
 }
 
 void ScreenState::dispose(const ScreenRow* row) {

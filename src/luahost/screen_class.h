@@ -9,7 +9,7 @@
 //   };
 //
 // A row names what differs from the rule, nothing else. To scripts, scene files, messages and replacements it is a
-// class like any other; its script class has its own name.
+// class like any other. The script function of OnClose is bound to the field luaOnClose, as replacements know it.
 #pragma once
 #include <deque>
 
@@ -43,8 +43,10 @@ struct ScreenField {
   const char* name;
   Any start;
   Any (*read)(lua_State*, int);
+  decltype(Member::check) check;
   template <class T>
-  ScreenField(const char* name, T value) : name(name), start(value), read([](lua_State* L, int i) { return Any(get<T>(L, i)); }) {}
+  ScreenField(const char* name, T value)
+      : name(name), start(value), read([](lua_State* L, int i) { return Any(get<T>(L, i)); }), check(thunks::checker<T>()) {}
   ScreenField(const char* name, const char* value) : ScreenField(name, std::string(value)) {}
 };
 
@@ -65,12 +67,14 @@ struct ScreenRow : ClassInfo {
   struct Entry;
   std::deque<Entry> entries;  // what the members point to
   std::deque<Slot> slots;
+  std::deque<std::string> names;
   Slot *getLuaScript, *initLuaFunc, *dispose, *constructor;
   std::size_t firstField, firstHandler;  // in a component's values
 };
 
 struct ScreenClass {
   const char* name;
+  const char* script = name;  // its script class; null: as the base, whose scenes name it
   ScreenBase base = extends<LuaBehaviour>();
   std::vector<ScreenField> fields = {};
   std::vector<ScreenHandler> handlers = {};

@@ -21,7 +21,8 @@ const ScreenClass sound{
     .fields = {{"volume", 0.5f}},
     .handlers = {"OnMute", on("OnTest").calls("PlayTest")},
 };
-const ScreenClass clock{.name = "TestClockEvent", .base = extends<LuaBehaviourUpdate>()};
+const ScreenClass clock{.name = "TestWatchEvent", .script = "TestClockEvent", .base = extends<LuaBehaviourUpdate>()};
+const ScreenClass any{.name = "TestAnyEvent", .script = nullptr};
 
 class ScreenClasses : public testing::Test {
  protected:
@@ -54,20 +55,22 @@ TEST_F(ScreenClasses, ForwardToTheScriptOfTheirName) {
   EXPECT_EQ(lua("screen.volume = 1 screen.eType = 2 return screen.volume, screen.eType, screen.title, screen.target"), "1.0 Second none nil");
   setGlobal("screen", object.clone().component<LuaBehaviour>());
   EXPECT_EQ(lua("return screen.volume, screen.eType, screen"), "1.0 Second TestSoundEvent");
-  show("TestClockEvent");
+  show("TestWatchEvent");
   Engine::runFrame(0.01);
   EXPECT_EQ(lua("return seen:sub(-5)"), "tick;");
+  show("TestAnyEvent");
+  EXPECT_EQ(lua("screen:InitFromLua('TestSoundEvent') return screen:GetLuaScriptTypeName()"), "TestSoundEvent");
 }
 
 TEST_F(ScreenClasses, AreReplacedEachByItself) {
-  lua(R"(Host.replace(Host.TestSettingsEvent, {OnClickOpenWall = function(self, n) say('wall', n) end, OnClose = function() say('mine') end})
+  lua(R"(Host.replace(Host.TestSettingsEvent, {OnClickOpenWall = function(self, n) say('wall', n) end, OnClose = function(self) self.luaOnClose(self.luaClass) say('mine') end})
     Host.replace(Host.TestSoundEvent, 'InitLuaFunc', function(self) Host.base(Host.TestSoundEvent, 'InitLuaFunc')(self) say('init') end))");
   auto& object = show("TestSoundEvent");
   object.send("OnClickOpenWall", 5);
   object.send("OnClose");
   object.send("OnMute");  // its binding was replaced away
   object.send("OnSlider", 1.f);
-  EXPECT_EQ(lua("return seen"), "init;wall 5;mine;slider 1.0;");
+  EXPECT_EQ(lua("return seen"), "init;wall 5;close sound;mine;slider 1.0;");
 }
 
 }  // namespace
