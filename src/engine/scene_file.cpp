@@ -14,6 +14,31 @@ namespace {
 using Json = rapidjson::Value;
 
 std::string_view text(const Json& v) { return {v.GetString(), v.GetStringLength()}; }
+std::string_view asText(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
+
+using Document = std::shared_ptr<const rapidjson::Document>;
+
+/// Null, and a line in the log, when the text is no scene.
+Document parse(const std::string& file, std::string_view text) {
+  const auto document = std::make_shared<rapidjson::Document>();
+  document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+  if (!document->HasParseError() && document->IsObject() && document->HasMember("objects")) return document;
+  const std::string reason = document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no list of objects";
+  engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document->GetErrorOffset()) + ")");
+  return nullptr;
+}
+
+/// Counts the levels of a file that stand around the present one. No scene of ours has that many, and a broken or hostile
+/// one must not use up the stack.
+class Level {
+ public:
+  explicit Level(int& count) : count_(++count) {}
+  ~Level() { --count_; }
+  explicit operator bool() const { return count_ <= 100; }
+
+ private:
+  int& count_;
+};
 
 class SceneBuilder {
  public:
@@ -38,19 +63,20 @@ class SceneBuilder {
   void object(const Json& json, SceneObject* parent) {
     if (!json.IsObject()) return complain(parent, "an object was expected");
     const auto name = json.FindMember("name");
-    auto& object = SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
-    if (const auto t = json.FindMember("template"); t != json.MemberEnd()) fromTemplate(object, t->value);
-    lay(object, json);
+    lay(SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent), json);
   }
 
   /// The entry's lines on a new object, or on one that came from a template.
   void lay(SceneObject& object, const Json& json) {
+    const Level level(levels_);
+    if (!level) return complain(&object, "objects and templates go too deep");
+    if (const auto base = json.FindMember("template"); base != json.MemberEnd()) fromTemplate(object, base->value);
     auto& transform = *object.get_transform();
     std::vector<Component*> given = object.components();
     for (auto& line : json.GetObject()) {
       const auto key = text(line.name);
       const Json& value = line.value;
-      if (key == "name" || key == "template") {
+      if ((key == "name" && value.IsString()) || key == "template") {
       } else if (key == "active" && value.IsBool()) {
         object.SetActive(value.GetBool());
       } else if (key == "layer" && value.IsInt()) {
@@ -82,20 +108,13 @@ class SceneBuilder {
 
   void fromTemplate(SceneObject& object, const Json& json) {
     const std::string name(json.IsString() ? text(json) : "");
-    if (++depth_ > 16) {
-      complain(&object, "templates go too deep at " + name);
-    } else if (auto bytes = assets_ ? assets_(name) : std::nullopt) {
-      auto& document = documents_.emplace_back(std::make_unique<rapidjson::Document>());
-      document->Parse(reinterpret_cast<const char*>(bytes->data()), bytes->size());
-      if (document->IsObject() && document->HasMember("objects") && (*document)["objects"].IsArray() && !(*document)["objects"].Empty() &&
-          (*document)["objects"][0].IsObject())
-        lay(object, (*document)["objects"][0]);
-      else
-        complain(&object, name + " is no template");
-    } else {
-      complain(&object, "there is no template " + name);
-    }
-    --depth_;
+    const auto bytes = assets_ ? assets_(name) : std::nullopt;
+    if (!bytes) return complain(&object, "there is no template " + name);
+    const auto document = documents_.emplace_back(parse(name, asText(*bytes)));
+    if (!document) return;
+    const Json& objects = (*document)["objects"];
+    if (!objects.IsArray() || objects.Empty() || !objects[0].IsObject()) return complain(&object, name + " is no template");
+    lay(object, objects[0]);
   }
 
   const ClassInfo* classOfEntry(const Json& json, const SceneObject* where) {
@@ -118,7 +137,11 @@ class SceneBuilder {
     if (!info) return;
     if (!info->is(classOf<Component>())) return complain(&object, std::string(info->name) + " is no component");
     const auto own = std::find_if(given.begin(), given.end(), [&](Component* c) { return &c->classInfo() == info; });
-    waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json);
+    try {
+      waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json);
+    } catch (const std::exception& failure) {  // of a constructor that a script replaced
+      complain(&object, std::string(info->name) + ": " + failure.what());
+    }
     if (own != given.end()) given.erase(own);
   }
 
@@ -141,6 +164,7 @@ class SceneBuilder {
         vm::pushFunction(L, *member, member->set);
         vm::pushObject(L, &target);
         pushValue(L, line.value, where);
+        if (member->check) member->check(L, lua_gettop(L));
         vm::call(L, 2, 0, handler);
       } catch (const std::exception& failure) {
         failed(failure.what());
@@ -150,7 +174,9 @@ class SceneBuilder {
   }
 
   void pushValue(lua_State* L, const Json& json, const SceneObject* where) {
-    luaL_checkstack(L, 8, "the scene's values go too deep");
+    const Level level(levels_);
+    if (!level) throw std::runtime_error("its value goes too deep");
+    luaL_checkstack(L, 8, nullptr);
     switch (json.GetType()) {
       case rapidjson::kFalseType:
       case rapidjson::kTrueType: return lua_pushboolean(L, json.GetBool());
@@ -164,9 +190,12 @@ class SceneBuilder {
       }
       case rapidjson::kArrayType:
         lua_createtable(L, int(json.Size()), 0);
-        for (rapidjson::SizeType i = 0; i < json.Size(); ++i) {
-          pushValue(L, json[i], where);
-          lua_rawseti(L, -2, lua_Integer(i) + 1);
+        for (lua_Integer i = 0; auto& each : json.GetArray()) {
+          pushValue(L, each, where);
+          if (lua_isnil(L, -1) && !each.IsNull())
+            lua_pop(L, 1);  // a record that could not be made
+          else
+            lua_rawseti(L, -2, ++i);
         }
         return;
       case rapidjson::kObjectType:
@@ -215,9 +244,9 @@ class SceneBuilder {
 
   std::string file_;
   const AssetSource& assets_;
-  int depth_ = 0;
+  int levels_ = 0;
   std::vector<std::pair<Handle<Component>, const Json*>> waiting_;
-  std::vector<std::unique_ptr<rapidjson::Document>> documents_;
+  std::vector<Document> documents_;  // of the templates
   std::map<std::string, Shared<Object>> loaded_;
 };
 
@@ -231,24 +260,6 @@ std::optional<std::pair<AssetSource, Bytes>> findFile(const std::string& name) {
   for (auto source = sources().rbegin(); source != sources().rend(); ++source)
     if (auto bytes = (*source)(name)) return std::pair(*source, std::move(*bytes));
   return std::nullopt;
-}
-
-std::string_view asText(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
-
-}  // namespace
-
-namespace {
-
-using Document = std::shared_ptr<const rapidjson::Document>;
-
-/// Null, and a line in the log, when the text is no scene.
-Document parse(const std::string& file, std::string_view text) {
-  const auto document = std::make_shared<rapidjson::Document>();
-  document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
-  if (!document->HasParseError() && document->IsObject() && document->HasMember("objects")) return document;
-  const std::string reason = document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no list of objects";
-  engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document->GetErrorOffset()) + ")");
-  return nullptr;
 }
 
 void build(const std::string& file, const rapidjson::Document& document, const AssetSource& assets, SceneObject* parent) {

@@ -39,7 +39,7 @@ class SceneFile : public testing::Test {
  protected:
   void TearDown() override { Engine::clear(); }
   const AssetSource files = [](const std::string& name) -> std::optional<Bytes> {
-    const std::string text = name == "a.txt" ? "hello" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
+    const std::string text = name == "a.txt" ? "hello" : name == "loop.json" ? R"({"objects": [{"template": "loop.json"}]})" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
     if (text.empty()) return std::nullopt;
     return Bytes(text.begin(), text.end());
   };
@@ -82,19 +82,37 @@ TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
   engine_log::messages().add(listener);
   EXPECT_FALSE(buildScene("broken", R"({"objects": [)", files));
   EXPECT_TRUE(buildScene("odd", R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
-    {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5}]}]})", files));
+    {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "lit": "yes", "shape": "Flat",
+     "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"template": "loop.json"}]})", files));
+  // Damaged or hostile files do not use up the stack.
+  const auto nested = [](std::string_view open, std::string_view close) {
+    std::string text;
+    for (int i = 0; i < 100'000; ++i) text += open;
+    for (int i = 0; i < 100'000; ++i) text += close;
+    return text;
+  };
+  buildScene("deep", R"({"objects": [)" + nested(R"({"name": "", "children": [)", "]}") + "]}", files);
+  buildScene("deep", R"({"objects": [{"components": [{"class": "TestProp", "notes": )" + nested("[", "]") + "}]}]}", files);
   engine_log::messages().remove(listener);
   EXPECT_EQ(logged, R"(broken: Invalid value. (at byte 13)
 odd: an object was expected
 odd, /A: can not read "size"
 odd, /A: there is no class None
 odd, /A: TestNote is no component
+a.txt: Invalid value. (at byte 0)
+odd, /Object: objects and templates go too deep
 odd, /A: TestProp.none: there is no such field
 odd, /A: TestProp.target: there is no object /Nowhere
 odd, /A: TestProp.file: there is no file b.txt
 odd, /A: TestProp.size: Vector3 expected, got string
+odd, /A: TestProp.lit: can not read a string as bool
+odd, /A: TestProp.shape: TestShape has no member Flat
+odd, /A: there is no class Nothing
+deep, )" + std::string(101, '/') + R"(: objects and templates go too deep
+deep, /Object: TestProp.notes: its value goes too deep
 )");
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->count, 5);
+  EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->notes.size(), 1u);
 }
 
 }  // namespace

@@ -42,6 +42,8 @@ struct Member {
   Slot* setSlot = nullptr;
   /// How well the arguments from a stack position on fit: 0 not at all. Only overloads carry it.
   int (*fit)(lua_State*, int first) = nullptr;
+  /// Fails when `set` would make something else of the value at the position.
+  void (*check)(lua_State*, int i) = nullptr;
   /// Copies the value into a clone; references into the cloned tree are turned to the copies.
   void (*copy)(Object& to, const Object& from, const CloneMap&) = nullptr;
   /// Handed to `call` and `set` as their first upvalue: members that are rows of data share functions. A constructor

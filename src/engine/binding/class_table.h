@@ -93,8 +93,8 @@ int guarded(lua_State* L, const Body& body) {
   const vm::CalledByScript frame;
   try {
     return body();
-  } catch (const std::exception& e) {
-    lua_pushstring(L, e.what());
+  } catch (const std::exception& failure) {
+    vm::pushFailure(L, failure);
   }
   return lua_error(L);
 }
@@ -151,6 +151,14 @@ int write(lua_State* L) {
     field<F>(L) = get<std::remove_const_t<typename Info::Value>>(L, std::is_void_v<typename Info::Class> ? 1 : 2);
     return 0;
   });
+}
+/// Numbers and truth values read anything as 0 or true, which scripts count on and designers do not.
+template <class T>
+constexpr auto checker() -> decltype(Member::check) {
+  if constexpr (std::is_arithmetic_v<T>)
+    return [](lua_State* L, int i) { if (!lua_isnil(L, i)) getExactly<T>(L, i); };
+  else
+    return nullptr;
 }
 template <auto F>
 void copy(Object& to, const Object& from, const CloneMap& map) {
@@ -232,11 +240,20 @@ consteval Member method(const char* name, bool open, Slot* slot, decltype(Member
 template <auto F>
 consteval Member value(const char* name, bool open, bool cloned) {
   return {.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .call = &read<F>, .set = writer<F>(),
-          .copy = cloned ? copier<F>() : nullptr};
+          .check = checker<typename FieldOf<decltype(F)>::Value>(), .copy = cloned ? copier<F>() : nullptr};
 }
+template <class R>
+struct Result;
+template <class R, class... A>
+struct Result<R (*)(A...)> { using Value = std::remove_cvref_t<R>; };
+template <class R, class C, class... A>
+struct Result<R (C::*)(A...)> : Result<R (*)(A...)> {};
+template <class R, class C, class... A>
+struct Result<R (C::*)(A...) const> : Result<R (*)(A...)> {};
 template <auto Get>
 consteval Member property(const char* name, Slot* slot, lua_CFunction set = nullptr, Slot* setSlot = nullptr) {
-  return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot, .setSlot = setSlot};
+  return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot, .setSlot = setSlot,
+          .check = checker<typename Result<decltype(Get)>::Value>()};
 }
 
 inline int noValue(lua_State* L) { return luaL_error(L, "this property can only be written"); }
