@@ -46,11 +46,7 @@ class LuaMgr : public Object {
  private:
   template <class T>
   static void keepFirst(const std::optional<AnyList>& results, Out<T> Ret) {
-    if (!results || results->empty()) return;
-    lua_State* L = vm::open();
-    vm::StackGuard guard(L);
-    results->front().push(L);
-    Ret.value = lua_isnil(L, -1) ? T{} : getExactly<T>(L, lua_gettop(L));
+    if (results && !results->empty()) Ret.value = results->front().template to<T>();
   }
   const Shared<List<Handle<LuaBehaviour>>> m_LuaBehaviours = make<List<Handle<LuaBehaviour>>>();
   bool bInitLuaBehaviourDone = false;

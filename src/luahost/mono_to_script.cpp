@@ -66,10 +66,8 @@ bool MonoToScript::findScriptSide() {
   if (!m_luaTable) {
     // The global of this name is the scripts' own class, not this one.
     const auto results = LuaHost::Instance().RunChunk("return MonoToScript.GetInstance()");
-    if (results.empty() || !results[0]) return false;
-    const auto* table = results[0].exactly<LuaTableRef>();
-    if (!table) throw ScriptError("MonoToScript.GetInstance() answers no table");
-    m_luaTable = *table;
+    if (!results.empty()) m_luaTable = results[0].to<LuaTableRef>();
+    if (!m_luaTable) return false;
   }
   if (!m_luaCallFunctionNoParam) m_luaCallFunctionNoParam = m_luaTable.Get<LuaFuncTable1Obj1>("CallFunctionNoParam");
   if (!m_luaCallFunctionParam1) m_luaCallFunctionParam1 = m_luaTable.Get<LuaFuncTable1Obj2>("CallFunctionParam1");

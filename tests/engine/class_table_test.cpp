@@ -16,6 +16,16 @@ struct TestWidget : Object {
   TestWidget() { HOTFIX_NEW(); }
   virtual std::string script() { HOTFIX(script); return "Widget"; }
   std::string who() { HOTFIX(who); return script(); }
+
+ protected:
+  int depth() { HOTFIX(depth); return 7; }
+};
+
+/// Garbage is collected while it is made.
+struct TestSlider : TestWidget {
+  CLASS(TestSlider, TestWidget)
+ public:
+  TestSlider() { lua("collectgarbage() collectgarbage()"); HOTFIX_NEW(); }
 };
 
 struct TestGrid : TestWidget {
@@ -53,7 +63,8 @@ struct TestGrid : TestWidget {
   int cells;
 };
 
-MEMBERS(TestWidget) { return {METHOD(script), METHOD(who), CONSTRUCTOR()}; }
+MEMBERS(TestWidget) { return {METHOD(script), METHOD(who), HIDDEN(depth), CONSTRUCTOR()}; }
+MEMBERS(TestSlider) { return {CONSTRUCTOR()}; }
 MEMBERS(TestGrid) {
   return {METHOD(script), BASE_CALL(script), OVERLOAD(count, int, float), OVERLOAD(count, int), OVERLOAD(count, std::string),
           METHOD(twice), METHOD(find), PROPERTY(Cells), METHOD(add, 10), METHOD(most), METHOD(mood), EVENT(Changed), METHOD(open),
@@ -93,6 +104,8 @@ TEST_F(ClassTable, ServesScripts) {
       {"return g:who(), g.hidden", "Grid nil"},
       {"n = 0 local f = function(v) n = n + v end g:add_Changed(f) g:add_Changed(f) g:remove_Changed(f)", ""},
       {"return pcall(Host.TestGrid.who, 1)", "false TestWidget expected, got number"},
+      {"return select(2, pcall(function() g.who() end)):match(':.*')", ":1: TestWidget expected, got no value"},  // where it happened
+      {"return select(2, pcall(g.mood, g, 'Wildest'))", "TestMood has no member Wildest"},
       {"return TestGrid, g == g, rawequal(g, g)", "nil true true"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
@@ -106,7 +119,7 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   EXPECT_EQ(grid->count(1), 10);
   EXPECT_EQ(TestGrid::twice(5), 6);
   std::thread([] { EXPECT_EQ(TestGrid::twice(5), 10) << "scripts belong to the main thread"; }).join();
-  EXPECT_EQ(lua("return g:hidden(2)"), "6") << "a replacement opens the non-public members";
+  EXPECT_EQ(lua("return g:hidden(2), g:depth(), Host.TestWidget().depth"), "6 7 nil") << "a replacement opens what its method could reach";
 
   lua("Host.replace(Host.TestGrid, 'find', function(self, key, steps, extra) return extra == nil, 40, steps + 2 end)");
   int at = 0, steps = 1;
@@ -133,6 +146,13 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   lua("Host.replace(Host.TestGrid, 'add')");
   EXPECT_EQ(grid->add(1, 2), 3);
   EXPECT_EQ(lua("return pcall(Host.replace, Host.TestGrid, 'none', print)"), "false TestGrid has no method none");
+}
+
+TEST_F(ClassTable, ScriptsSeeObjectsThatAreBeingMade) {
+  lua("Host.replace(Host.TestWidget, '.ctor', function(self) made = (made or 0) + 1 end)");
+  EXPECT_EQ(make<TestSlider>()->who(), "Widget") << "the scripts' hold was the only one for a while";
+  lua("Host.replace(Host.TestWidget, '.ctor', function(self) kept = self error('no', 0) end)");
+  EXPECT_EQ(lua("return made, select(2, pcall(Host.TestSlider)), kept"), "1 no null");
 }
 
 TEST_F(ClassTable, HostReadsValuesFromTables) {

@@ -75,6 +75,9 @@ class Any {
   /// Converted by the rules of marshalling; the type's zero where that fails.
   template <class T>
   T as() const;
+  /// The same, but a value of another kind is a script error.
+  template <class T>
+  T to() const;
   std::string toText() const;
   friend bool operator==(const Any& a, const Any& b);
 
@@ -105,6 +108,13 @@ T Any::as() const {
   vm::StackGuard guard(L);
   push(L);
   return Type<T>::fit(L, -1) ? Type<T>::get(L, lua_gettop(L)) : T{};
+}
+template <class T>
+T Any::to() const {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  push(L);
+  return lua_isnil(L, -1) ? T{} : getExactly<T>(L, lua_gettop(L));
 }
 
 }  // namespace dance

@@ -133,8 +133,10 @@ struct Type<E> {
   static E get(lua_State* L, int i) {
     const EnumInfo& info = enumInfo(E{});
     if (Box* box = vm::boxAt(L, i); box && box->type == &info.type) return E(*static_cast<std::int64_t*>(box->object));
-    if (lua_type(L, i) == LUA_TSTRING)
+    if (lua_type(L, i) == LUA_TSTRING && !lua_isnumber(L, i)) {
       if (auto value = info.valueOf(lua_tostring(L, i))) return E(*value);
+      throw ScriptError(std::string(info.type.name) + " has no member " + lua_tostring(L, i));
+    }
     if (!lua_isnoneornil(L, i) && !lua_isnumber(L, i)) vm::wrongKind(L, i, info.type.name);
     return E(Type<int>::get(L, i));
   }

@@ -48,7 +48,6 @@ int callOverload(lua_State* L) {
   return luaL_error(L, "no form of %s takes these arguments", set.name);
 }
 
-
 /// A function under its name; several forms of one name, those of the bases included, are chosen between at
 /// each call.
 void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
@@ -67,9 +66,11 @@ void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
 void fillMembers(lua_State* L, const ClassInfo& info, bool instance) {
   std::vector<const ClassInfo*> chain;
   for (auto* c = &info; c; c = c->base) chain.push_back(c);
-  for (auto c = chain.rbegin(); c != chain.rend(); ++c)
+  for (auto c = chain.rbegin(); c != chain.rend(); ++c) {
+    // A replacement reaches what the method itself could: the non-public members of its class and of the bases.
+    const bool opened = std::any_of(chain.begin(), c.base(), [](auto* each) { return each->opened; });
     for (const Member* m = (*c)->members().data(), *end = m + (*c)->members().size(); m != end; ++m) {
-      if (!m->call || !(m->open || (*c)->opened)) continue;
+      if (!m->call || !(m->open || opened)) continue;
       if (m->kind == Member::Method) {
         pushMethod(L, **c, *m);
       } else if (m->kind == Member::Value && m->isStatic != instance) {
@@ -79,6 +80,7 @@ void fillMembers(lua_State* L, const ClassInfo& info, bool instance) {
       }
       lua_setfield(L, -2, m->name);
     }
+  }
 }
 
 // ---- objects

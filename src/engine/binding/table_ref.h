@@ -56,6 +56,7 @@ class LuaTableRef : public ScriptRef {
     dance::push(L, value);
     setField(L);
   }
+  /// The last of the dotted names, or null where one before it is missing.
   template <class T>
   T GetInPath(std::string_view dotted) const {
     lua_State* L = vm::open();

@@ -47,6 +47,16 @@ int onError(lua_State* L) {
   return 1;
 }
 
+void pushFailure(lua_State* L, const std::exception& failure) {
+  auto* script = dynamic_cast<const ScriptError*>(&failure);
+  if (script && !script->trace.empty())
+    lua_pushliteral(L, "");
+  else
+    luaL_where(L, 1);
+  lua_pushstring(L, failure.what());
+  lua_concat(L, 2);
+}
+
 void raise(lua_State* L, int top) {
   ScriptError error(lua_isstring(L, -1) ? lua_tostring(L, -1) : "unknown error", std::exchange(lastTrace, {}));
   lua_settop(L, top);
@@ -152,7 +162,7 @@ void LuaTableRef::walk(lua_State* L, std::string_view dotted) const {
     const auto dot = std::min(dotted.find('.'), dotted.size());
     dance::push(L, dotted.substr(0, dot));
     readField(L);
-    if (dot == dotted.size()) return;
+    if (dot == dotted.size() || lua_isnil(L, -1)) return;
     dotted.remove_prefix(dot + 1);
   }
 }

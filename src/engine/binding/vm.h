@@ -76,6 +76,8 @@ T* self(lua_State* L) {
 
 /// The message handler of protected calls: keeps the stack trace for the log.
 int onError(lua_State* L);
+/// The script error for a failure of host code: with the script's line, unless a script raised it and told its own.
+void pushFailure(lua_State* L, const std::exception& failure);
 /// Raises the error value on top of the stack in the host and sets the stack back.
 [[noreturn]] void raise(lua_State* L, int top);
 /// Where onError stands for host code that no script has called, so that a frame's many calls need not bring it along.

@@ -67,7 +67,7 @@ TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
        R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":null,"productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
        R"("orderStatus":0,"orderErrReason":"","orderEtc":null,"signature":"","orderChannel":null,"transactionReceipt":"",)"
        R"("userData":null};)"},
-      {"EngineEx.quenby_quenbyCheckOrder1({productCurrentPrice = 0.5})", "ERROR can not assign nil to int", ""},
+      {"return select(2, pcall(EngineEx.quenby_quenbyCheckOrder1, {productCurrentPrice = 0.5}))", "can not assign nil to int", ""},
       {"EngineEx.callSdkApi1('pay', 'x')", "", "pay x;"},
       {"EngineEx.CallJNISdkApi('com.brova.Tool', 'open', 1, true)", "", "open 1 True;"},
       {"EngineEx.CallJNISdkApi('com.brova.Tool', 'close')", "", ""},
