@@ -62,6 +62,7 @@ class Component : public Object {
   bool running_ = false;
   bool awake_ = false;
   bool started_ = false;
+  bool ending_ = false;  // for good: its last calls are being made
 };
 
 }  // namespace dance

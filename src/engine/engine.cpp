@@ -28,8 +28,18 @@ double fixedTime = 0;
 
 constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate, &Component::OnGUI};
 
+/// Whatever fails, the frame goes on.
+template <class F>
+void guard(const F& call) {
+  try {
+    call();
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure);
+  }
+}
+
 void run(Engine::Moment moment) {
-  for (auto& step : steps[moment]) step();
+  for (auto& step : steps[moment]) guard(step);
 }
 
 void bury() {
@@ -72,7 +82,7 @@ void Engine::runFrame(double realSeconds) {
   if (auto build = std::exchange(nextScene, nullptr)) {
     for (auto* object : std::vector(tops))
       if (!object->keptAlive_) SceneObject::destroyAtOnce(object);
-    build();
+    guard(build);
   }
   bury();
 }
@@ -119,6 +129,7 @@ void Engine::leave(Component& c) {
 }
 
 void Engine::refresh(Component& c) {
+  if (c.ending_) return;
   if (building) {
     toRefresh.push_back(&c);
     return;
@@ -136,7 +147,9 @@ void Engine::refresh(Component& c) {
   guardCallback(c, [&] { wanted ? c.OnEnable() : c.OnDisable(); });
 }
 
+// What an object's last calls do may end it as well: a callback that destroys its own object or an ancestor.
 void Engine::end(Component& c) {
+  if (std::exchange(c.ending_, true)) return;
   if (c.running_) {
     c.running_ = false;
     leave(c);
@@ -148,6 +161,7 @@ void Engine::end(Component& c) {
 }
 
 void Engine::end(SceneObject& object) {
+  if (std::exchange(object.ending_, true)) return;
   for (auto* c : std::vector(object.components_))
     if (c->alive()) end(*c);
   for (auto* child : std::vector(object.children_))
@@ -170,11 +184,9 @@ template <class F>
 void Engine::everywhere(const F& call) {
   for (auto* object : std::vector(tops))
     if (object->alive())
-      object->visit([&](SceneObject& o) {
-        for (auto* c : std::vector(o.components_))
+      for (auto* o : object->tree())
+        for (auto* c : std::vector(o->components_))
           if (c->alive() && c->awake_) guardCallback(*c, [&] { call(*c); });
-        return true;
-      });
 }
 void Engine::applicationFocus(bool has) {
   everywhere([=](Component& c) { c.OnApplicationFocus(has); });

@@ -12,6 +12,18 @@ struct Line {
 };
 std::mutex lock;
 std::vector<Line> waiting;  // of worker threads
+
+/// What the listeners write themselves is only printed, and so are their failures: they would hear of them without end.
+void tell(const Line& line) {
+  static bool telling = false;
+  if (std::exchange(telling, true)) return;
+  try {
+    messages()(line.message, line.stackTrace, line.type);
+  } catch (const std::exception& failure) {
+    std::fprintf(stderr, "A listener of the log failed: %s\n", failure.what());
+  }
+  telling = false;
+}
 }  // namespace
 
 Event<void(std::string, std::string, LogType)>& messages() {
@@ -31,7 +43,7 @@ void write(LogType type, std::string_view message, std::string_view stackTrace) 
       return;
     }
   }
-  messages()(std::string(message), std::string(stackTrace), type);
+  tell({std::string(message), std::string(stackTrace), type});
 }
 
 void exception(const std::exception& failure, std::string_view where) {
@@ -49,7 +61,7 @@ void deliver() {
     const std::lock_guard guard(lock);
     lines.swap(waiting);
   }
-  for (auto& line : lines) messages()(line.message, line.stackTrace, line.type);
+  for (auto& line : lines) tell(line);
 }
 
 }  // namespace dance::engine_log

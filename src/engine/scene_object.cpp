@@ -6,7 +6,13 @@
 
 namespace dance {
 
+/// What is added to an object that goes away would stay behind.
+void SceneObject::needStanding() const {
+  if (ending_) throw std::invalid_argument("\"" + name_ + "\" is being destroyed");
+}
+
 SceneObject& SceneObject::create(std::string name, SceneObject* parent) {
+  if (parent) parent->needStanding();
   auto* object = Maker::make<SceneObject>(classOf<SceneObject>());
   object->name_ = std::move(name);
   object->attach(parent);
@@ -29,6 +35,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   for (auto* above = parent; above; above = above->parent_)
     if (above == this) throw std::invalid_argument("\"" + name_ + "\" can not go under itself");
   if (parent == parent_) return;
+  if (parent) parent->needStanding();
   const Vector3 position = transform_->get_position();
   const Quaternion rotation = transform_->get_rotation();
   const glm::vec3 scale = transform_->get_lossyScale();
@@ -97,6 +104,7 @@ SceneObject* SceneObject::find(std::string_view path) {
 
 Component* SceneObject::add(const ClassInfo& type) {
   if (!type.create || !type.is(classOf<Component>())) throw std::invalid_argument(std::string(type.name) + " is no component class");
+  needStanding();
   auto* component = static_cast<Component*>(type.create(type));
   component->owner_ = this;
   components_.push_back(component);
@@ -108,6 +116,12 @@ Component* SceneObject::component(const ClassInfo& type) const {
   for (auto* c : components_)
     if (c->alive() && c->classInfo().is(type)) return c;
   return nullptr;
+}
+
+std::vector<SceneObject*> SceneObject::tree(bool inactive) {
+  std::vector<SceneObject*> all;
+  visit([&](SceneObject& o) { return all.push_back(&o), true; }, inactive);
+  return all;
 }
 
 void SceneObject::destroyAtOnce(Object* object) {
@@ -164,11 +178,12 @@ void SceneObject::send(std::string_view message, const Any& value, bool required
         const bool before = std::exchange(received, true);  // one that fails has received it as well
         received = c->receive(message, value) || before;
       });
-    return true;
   };
   switch (reach) {
     case Reach::Self: to(*this); break;
-    case Reach::Descendants: visit(to, false); break;
+    case Reach::Descendants:
+      for (auto* o : tree(false)) to(*o);
+      break;
     case Reach::Ancestors:
       for (auto* o = this; o; o = o->parent_) to(*o);
   }

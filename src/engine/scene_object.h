@@ -54,6 +54,9 @@ class SceneObject : public Object {
     return true;
   }
 
+  /// The same as a list of what stands now, for calls that may change the tree.
+  std::vector<SceneObject*> tree(bool inactive = true);
+
   /// Wakes at once when the object is active.
   Component* add(const ClassInfo& type);
   template <class T>
@@ -101,6 +104,7 @@ class SceneObject : public Object {
  private:
   friend class Engine;
   friend class Component;
+  void needStanding() const;
   void refreshActive();
   void attach(SceneObject* parent);
   void detach();
@@ -108,7 +112,7 @@ class SceneObject : public Object {
 
   std::string name_;
   int layer_ = 0;
-  bool active_ = true, activeInScene_ = false, keptAlive_ = false;
+  bool active_ = true, activeInScene_ = false, keptAlive_ = false, ending_ = false;
   SceneObject* parent_ = nullptr;
   std::vector<SceneObject*> children_;
   std::vector<Component*> components_;

@@ -38,18 +38,15 @@ void LuaBehaviour::Init() {
   m_bInited = true;
 
   // The name comes from scene data, so it is looked up and never becomes script text.
-  const auto instance = LuaHost::Instance().Globals().GetInPath<Any>(name);
-  if (!instance) throw ScriptError("there is no script class " + name);
-  lua_State* L = vm::open();
+  const auto scriptClass = LuaHost::Instance().Globals().GetInPath<Any>(name);
+  if (!scriptClass) throw ScriptError("there is no script class " + name);
   {
-    vm::StackGuard guard(L);
-    const int handler = guard.top + 1;
-    lua_pushcfunction(L, vm::onError);
-    instance.push(L);
-    vm::call(L, 0, 1, handler);
-    if (lua_isnil(L, -1)) return;
-    scriptEnv = getExactly<LuaTableRef>(L, lua_gettop(L));
+    lua_State* L = vm::open();
+    const vm::StackGuard guard(L);
+    scriptClass.push(L);
+    scriptEnv = LuaFunctionRef(L, lua_gettop(L)).operator()<LuaTableRef>();  // or a table that can be called
   }
+  if (!scriptEnv) return;
 
   // The functions are those the script class made. What comes into the instance below is for the subclass to bind.
   const std::pair<const char*, LuaFunctionRef*> functions[] = {{"Awake", &luaAwake},
@@ -60,8 +57,8 @@ void LuaBehaviour::Init() {
                                                                {"OnApplicationFocus", &luaOnApplicationFocus},
                                                                {"ReceiveMessage", &luaReceiveMessage},
                                                                {"CS_LUA_MSG_BRIDGE", &luaCS_LUA_MSG_BRIDGE}};
-  std::vector<LuaFunctionRef> made;
-  for (auto& [function, field] : functions) made.push_back(scriptEnv.Get<LuaFunctionRef>(function));
+  AnyList made;
+  for (auto& [function, field] : functions) made.push_back(scriptEnv.Get<Any>(function));
   const Any init = scriptEnv.Get<Any>("OnInitLuaMono");
 
   for (auto& injection : injections) {
@@ -72,8 +69,9 @@ void LuaBehaviour::Init() {
       scriptEnv.Set(injection->name, injection->strParam);
   }
   if (auto* function = init.exactly<LuaFunctionRef>()) (*function)(scriptEnv, this);
+  if (!scriptEnv) return;  // the script has destroyed its component
 
-  for (std::size_t i = 0; i < made.size(); ++i) *functions[i].second = made[i];
+  for (std::size_t i = 0; i < made.size(); ++i) *functions[i].second = made[i].to<LuaFunctionRef>();
   InitLuaFunc();
   if (luaAwake) luaAwake(scriptEnv);
 }

@@ -92,7 +92,7 @@ class MonoToScriptBase : public LuaBehaviour {
   void call(Function& bound, const char* name, const A&... value) {
     if (!scriptEnv) return;
     if (!bound) bind(bound, name);
-    if (const Function function = bound) function(scriptEnv, value...);
+    if (bound) bound(scriptEnv, value...);
   }
 };
 

@@ -7,6 +7,7 @@ namespace dance {
 namespace {
 
 std::string seen;
+std::string last;  // the call in which a probe ends its object
 
 class Probe : public Component {
   PLAIN_CLASS(Probe, Component)
@@ -14,7 +15,10 @@ class Probe : public Component {
   std::string tag = "p";
   Handle<SceneObject> target;
   std::vector<Handle<Probe>> friends;
-  void say(const char* what) { seen += tag + "." + what + " "; }
+  void say(const char* what) {
+    seen += tag + "." + what + " ";
+    if (last == what) SceneObject::destroyAtOnce(&owner());
+  }
   void Awake() override { say("awake"); }
   void OnEnable() override { say("enable"); }
   void Start() override { say("start"); }
@@ -25,7 +29,10 @@ class Probe : public Component {
   }
   void LateUpdate() override { say("late"); }
   void OnDisable() override { say("disable"); }
-  void OnDestroy() override { say("destroy"); }
+  void OnDestroy() override {
+    say("destroy");
+    EXPECT_THROW(SceneObject::create("late", &owner()), std::invalid_argument) << "it would stay behind";
+  }
   void click() { say("click"); }
   void drag(float by) { seen += tag + ".drag" + std::to_string(int(by)) + " "; }
 };
@@ -33,7 +40,7 @@ MEMBERS(Probe) { return {FIELD(tag), FIELD(target), FIELD(friends), HIDDEN(click
 
 class Frame : public testing::Test {
  protected:
-  void SetUp() override { seen.clear(), gameClock = {}; }
+  void SetUp() override { seen.clear(), last.clear(), gameClock = {}; }
   void TearDown() override { Engine::clear(); }
   std::string take() { return std::exchange(seen, {}); }
 };
@@ -61,9 +68,36 @@ TEST_F(Frame, CallsComponentsInOrder) {
   EXPECT_FALSE(kept);
 }
 
+TEST_F(Frame, ObjectsMayEndInAnyOfTheirCalls) {
+  const struct {
+    const char *call, *calls;
+  } cases[] = {
+      {"awake", "p.awake p.destroy "},
+      {"enable", "p.awake p.enable p.disable p.destroy "},
+      {"start", "p.awake p.enable p.start p.disable p.destroy "},
+      {"update", "p.awake p.enable p.start p.update p.disable p.destroy "},
+      {"disable", "p.awake p.enable p.start p.update p.late p.disable p.destroy "},
+      {"destroy", "p.awake p.enable p.start p.update p.late p.disable p.destroy "},
+  };
+  for (auto& c : cases) {
+    last = c.call;
+    const Handle<SceneObject> object = &SceneObject::create("A");
+    object->add<Probe>();
+    Engine::runFrame(0.001);
+    if (object) object->SetActive(false);
+    SceneObject::destroy(object);
+    Engine::runFrame(0.001);
+    EXPECT_FALSE(object);
+    EXPECT_EQ(take(), c.calls) << c.call;
+  }
+}
+
 TEST_F(Frame, GoesOnAfterAFailure) {
   std::string logged;
-  const engine_log::Listener listener([&](std::string message, std::string, LogType type) { logged += nameOf(type) + " " + message; });
+  const engine_log::Listener listener([&](std::string message, std::string, LogType type) {
+    logged += nameOf(type) + " " + message;
+    throw std::runtime_error("the listener fails, too");
+  });
   engine_log::messages().add(listener);
   auto& object = SceneObject::create("A");
   object.add<Probe>().tag = "bad";
@@ -117,6 +151,12 @@ TEST_F(Frame, MessagesReachHiddenMethodsByName) {
   object.child("B")->send("drag", 4, true, SceneObject::Reach::Ancestors);
   object.send("nothing");
   EXPECT_EQ(take(), "p.click p.drag3 c.drag3 c.drag4 p.drag4 ");
+  auto& pair = SceneObject::create("Pair");
+  for (const char* name : {"d", "e"}) SceneObject::create(name, &pair).add<Probe>().tag = name;
+  take();
+  last = "click";  // the first ends when it hears, and the next hears all the same
+  pair.send("click", {}, true, SceneObject::Reach::Descendants);
+  EXPECT_EQ(take(), "d.click d.disable d.destroy e.click e.disable e.destroy ");
 }
 
 TEST_F(Frame, CloneTurnsInnerReferences) {

@@ -10,6 +10,7 @@ class TestPanel : public LuaBehaviourAll {
   CLASS(TestPanel, LuaBehaviourAll)
  public:
   void OnClose() { HOTFIX(OnClose); ExecuteEvent(close); }
+  void Leave() { HOTFIX(Leave); SceneObject::destroyAtOnce(&owner()); }
 
  protected:
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "TestPanel"; }
@@ -18,7 +19,7 @@ class TestPanel : public LuaBehaviourAll {
  private:
   LuaFuncParamLuaTable1 close;
 };
-MEMBERS(TestPanel) { return {METHOD(OnClose), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc)}; }
+MEMBERS(TestPanel) { return {METHOD(OnClose), METHOD(Leave), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc)}; }
 
 class ScriptComponents : public testing::Test {
  protected:
@@ -69,6 +70,23 @@ TEST_F(ScriptComponents, WaitForTheMainLoopAndForwardCalls) {
   a.owner().send("CS_LUA_MSG_BRIDGE", Any(make<LuaMessageParam>("Say", 5)));
   SceneObject::destroyAtOnce(&a.owner());
   EXPECT_EQ(take(), "a.OnClose Say5 a.OnDestroy ");
+}
+
+TEST_F(ScriptComponents, MayEndInAnyOfTheirScriptsFunctions) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  std::string failures;
+  const engine_log::Listener listener([&](std::string message, std::string, LogType type) { failures += type == LogType::Exception ? message : ""; });
+  engine_log::messages().add(listener);
+  for (const char* function : {"OnInitLuaMono", "Awake", "OnEnable", "Start", "Update", "LateUpdate", "OnDestroy"}) {
+    lua("name = '" + std::string(function) + "' usual = TestPanel[name] TestPanel[name] = function(self, component) say('end'); (self.component or component):Leave() end");
+    SceneObject::create("Panel").add<TestPanel>();
+    Engine::runFrame(0.02);
+    Engine::clear();
+    EXPECT_EQ(lua("return select(2, take():gsub('end', ''))"), "1") << function;
+    lua("TestPanel[name] = usual");
+  }
+  engine_log::messages().remove(listener);
+  EXPECT_EQ(failures, "");
 }
 
 TEST_F(ScriptComponents, ScheduleNamedActions) {

@@ -20,7 +20,7 @@ class ScriptMessages : public testing::Test {
       function take() local s = heard heard = '' return s end
       LuaGUITest = setmetatable({}, {__call = function() return {
         CS_LUA_MSG_BRIDGE = function(self, name, value) heard = heard .. self.name .. name .. tostring(value) .. ' ' end,
-        Go = function(self) heard = heard .. 'pressed' .. self.name end} end}))");
+        Go = function(self) heard = heard .. 'pressed' .. self.name error('broken') end} end}))");
     SceneObject* above = nullptr;
     for (const char* name : {"a", "b", "c"}) {
       above = &SceneObject::create(name, above);

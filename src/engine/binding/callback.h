@@ -36,7 +36,7 @@ class Callback<R(A...)> {
 
   explicit operator bool() const { return host_ || script_; }
   R operator()(A... a) const {
-    if (host_) return host_->function(a...);
+    if (const auto kept = host_) return kept->function(a...);  // the call may clear the callback
     return script_.template operator()<R>(a...);
   }
   friend bool operator==(const Callback& a, const Callback& b) {

@@ -48,7 +48,10 @@ Object::Object() : class_(std::exchange(Maker::making, nullptr)) { assert(class_
 
 Object::~Object() {
   if (alive_) retire();
+  if (twin_) twin_->object = nullptr;  // scripts saw an object whose constructor failed
 }
+
+void failMissing(const ClassInfo& type) { throw std::runtime_error("there is no " + std::string(type.name)); }
 
 void Object::retire() {
   alive_ = false;

@@ -42,12 +42,13 @@ class Object {
  private:
   template <class>
   friend class Shared;
+  friend struct Maker;
   friend struct HandleTable;
   friend struct ScriptTwins;
 
   const ClassInfo* class_;
   std::uint32_t place_ = 0;  // in the handle table, 0 until the first handle
-  mutable std::uint32_t holders_ = 0;
+  mutable std::uint32_t holders_ = 1;  // the constructor, at first: scripts may see the object and drop it meanwhile
   bool alive_ = true;
   Box* twin_ = nullptr;  // the script value that stands for this object
 };
@@ -59,7 +60,9 @@ struct Maker {
   template <class T, class... A>
   static T* make(const ClassInfo& info, A&&... a) {
     making = &info;
-    return new T(std::forward<A>(a)...);
+    T* const made = new T(std::forward<A>(a)...);
+    --static_cast<Object*>(made)->holders_;
+    return made;
   }
 };
 
@@ -78,6 +81,17 @@ struct HandleTable {
 };
 
 template <class T>
+constexpr ClassInfo& classOf();
+[[noreturn]] void failMissing(const ClassInfo& type);
+/// Use of a missing object is a failure like any other, which is logged; it does not end the game.
+template <class T>
+T& present(T* object) {
+  if (!object) [[unlikely]]
+    failMissing(classOf<std::remove_const_t<T>>());
+  return *object;
+}
+
+template <class T>
 class Handle {
  public:
   Handle() = default;
@@ -92,8 +106,8 @@ class Handle {
     const auto place = HandleTable::at(index_);
     return place.generation == generation_ ? static_cast<T*>(place.object) : nullptr;
   }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const { return &present(get()); }
+  T& operator*() const { return present(get()); }
   explicit operator bool() const { return get() != nullptr; }
   operator T*() const { return get(); }
   /// Two missing objects are equal, however they went missing.
@@ -123,8 +137,8 @@ class Shared {
     return *this;
   }
   T* get() const { return object_ && object_->alive() ? object_ : nullptr; }
-  T* operator->() const { return get(); }
-  T& operator*() const { return *get(); }
+  T* operator->() const { return &present(get()); }
+  T& operator*() const { return present(get()); }
   explicit operator bool() const { return get() != nullptr; }
   operator T*() const { return get(); }
   friend bool operator==(const Shared& a, const Shared& b) { return a.get() == b.get(); }

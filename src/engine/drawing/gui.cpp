@@ -1,7 +1,7 @@
 #include "engine/drawing/gui.h"
 
 #include <backends/imgui_impl_opengl3.h>
-#include <imgui.h>
+#include <imgui_internal.h>
 
 #include "engine/drawing/input.h"
 #include "engine/drawing/texture.h"
@@ -53,6 +53,7 @@ void drawGui() {
   ImGui_ImplOpenGL3_NewFrame();
   ImGui::NewFrame();
   Engine::walk(Component::Guis);
+  ImGui::ErrorCheckEndFrameRecover(nullptr);  // a component that failed has left its window open
   ImGui::Render();
   RenderTarget::set_active(nullptr);
   ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
