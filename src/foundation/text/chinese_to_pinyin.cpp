@@ -1,6 +1,5 @@
 #include "foundation/text/chinese_to_pinyin.h"
 
-#include <algorithm>
 #include <array>
 
 #include "foundation/text/first_letters.h"
@@ -29,20 +28,7 @@ std::string_view syllableOf(char32_t character) {
   return row ? rows[row - 1].syllable : std::string_view();
 }
 
-Bytes chinese(std::string_view text) {
-  static const auto encoding = Encoding::named("gb2312");
-  return encoding->encode(text);
-}
-
 }  // namespace
-
-int firstLetterCode(char16_t character) {
-  const Bytes bytes = chinese(toUtf8({&character, 1}));
-  if (bytes.size() == 1) return bytes[0] >= 95 && bytes[0] <= 122 ? bytes[0] - 32 : bytes[0];
-  const int code = bytes[0] * 256 + bytes[1];
-  const auto* after = std::upper_bound(std::begin(letterCodes), std::end(letterCodes), code);
-  return after == std::begin(letterCodes) || code >= lastLetterEnd ? 0 : int(after - std::begin(letterCodes)) + 199;
-}
 
 std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<bool> isChinese) {
   HOTFIX_STATIC(GetPinYin, chrstr, isFrist, isChinese);
@@ -50,7 +36,7 @@ std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<boo
   for (std::size_t i = 0; i < chrstr.size();) {
     const auto c = characterAt(chrstr, i);
     const auto text = std::string_view(chrstr).substr(i, c.bytes);
-    isChinese.value = c.units() == 1 && chinese(text).size() == 2;
+    isChinese.value = c.units() == 1 && nationalCode(text).size() == 2;
     out += isChinese.value ? syllableOf(c.code).substr(0, isFrist ? 1 : std::string_view::npos) : text;
     i += c.bytes;
   }

@@ -63,12 +63,12 @@ void SocketClient::getIPType(std::string serverIp, std::string serverPort, Out<s
 
 void SocketClient::TryConnect(Shared<IPEndPoint> ipe) {
   HOTFIX(TryConnect, ipe);
-  m_recMsgBuf->Clear();  // may hold half a frame of the connection before
   try {
     if (m_connecting && m_connecting != socketClient) m_connecting->Close();
     m_connecting = socketClient;
     if (!socketClient) throw std::logic_error("there is no socket to connect");
     socketClient->BeginConnect(ipe, AsyncCallback::to<&SocketClient::ConnectCallback>(this), socketClient);
+    m_recMsgBuf->Clear();  // may hold half a frame of the connection before
   } catch (const std::exception& failure) {
     logError(failure.what());
   }
