@@ -27,7 +27,7 @@ struct Taken {
 template <std::derived_from<Object> T>
 struct Taken<T&> {
   using Held = std::remove_const_t<T>*;
-  static T& pass(Held held) { return needed(held, Type<Held>::name); }
+  static T& pass(Held held) { return present(held); }
 };
 template <>
 struct Taken<std::string_view> {

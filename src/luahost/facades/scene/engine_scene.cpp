@@ -3,12 +3,9 @@
 #include "engine/animation/shake.h"
 #include "engine/drawing/picture_files.h"
 #include "foundation/text/format.h"
-#include "luahost/facades/scene/flat.h"
 #include "luahost/script_messages.h"
 
 namespace dance {
-
-using flat::existing;
 
 namespace {
 
@@ -24,7 +21,7 @@ void send(Component* component, const std::optional<std::string>& method, const 
   const auto alone = obj2 ? std::nullopt : optionIn(obj);
   const auto option = obj2 ? optionIn(obj2) : alone.value_or(SendMessageOptions::RequireReceiver);
   if (!option) throw std::invalid_argument("the last argument of a message must be one of SendMessageOptions");
-  existing(component).owner().send(*method, alone ? Any() : obj, option == SendMessageOptions::RequireReceiver, reach);
+  present(component).owner().send(*method, alone ? Any() : obj, option == SendMessageOptions::RequireReceiver, reach);
 }
 
 }  // namespace
@@ -62,14 +59,14 @@ void EngineScene::BroadcastMessage(Component* component, std::optional<std::stri
 }
 void EngineScene::SetActive(SceneObject* object, bool show) {
   HOTFIX_STATIC(SetActive, object, show);
-  existing(object).visit([show](SceneObject& o) { return o.SetActive(show), true; });
+  for (auto* each : present(object).tree()) each->SetActive(show);
 }
 
 // ---- materials and pictures
 
 Shared<Material> EngineScene::MaterialByShader(Shared<Shader> shader) {
   HOTFIX_STATIC(MaterialByShader, shader);
-  return make<Material>(Shared<Shader>(&existing(shader.get())));
+  return make<Material>(Shared<Shader>(&present(shader.get())));
 }
 Shared<Material> EngineScene::MaterialByString(std::string text) {
   HOTFIX_STATIC(MaterialByString, text);
@@ -77,7 +74,7 @@ Shared<Material> EngineScene::MaterialByString(std::string text) {
 }
 Shared<Material> EngineScene::MaterialByMateral(Material* material) {
   HOTFIX_STATIC(MaterialByMateral, material);
-  return existing(material).Copy();
+  return present(material).Copy();
 }
 Any EngineScene::LoadLocalMaterial() {
   HOTFIX_STATIC(LoadLocalMaterial);
@@ -85,7 +82,7 @@ Any EngineScene::LoadLocalMaterial() {
 }
 void EngineScene::LoadImage(Picture* picture, Bytes image) {
   HOTFIX_STATIC(LoadImage, picture, image);
-  Picture& into = existing(picture);
+  Picture& into = present(picture);
   try {
     decodePicture(image, into);
   } catch (const std::exception& failure) {
@@ -94,11 +91,11 @@ void EngineScene::LoadImage(Picture* picture, Bytes image) {
 }
 Shared<Picture> EngineScene::CSDoRender(TextureTrandformRender* renderer, Shared<Texture> source, int width, int height) {
   HOTFIX_STATIC(CSDoRender, renderer, source, width, height);
-  return existing(renderer).DoRender(source, width, height);
+  return present(renderer).DoRender(source, width, height);
 }
 Bytes EngineScene::GetStreamBuffer(Picture* picture, int quality) {
   HOTFIX_STATIC(GetStreamBuffer, picture, quality);
-  return encodeJpeg(existing(picture), quality);
+  return encodeJpeg(present(picture), quality);
 }
 
 // ---- rays, boxes, shakes
@@ -125,7 +122,7 @@ Bounds EngineScene::Encapsulate2(Bounds box, Bounds other) {
 }
 void EngineScene::ShakePositionByVector3(SceneObject* object, Vector3 amount, double time) {
   HOTFIX_STATIC(ShakePositionByVector3, object, amount, time);
-  shakePosition(existing(object), amount, float(time));
+  shakePosition(present(object), amount, float(time));
 }
 
 MemberList EngineScene::members() {
@@ -138,7 +135,7 @@ MemberList EngineScene::members() {
 
 void TransformExtension::LookAtLua(Transform* transform, Vector3 worldPosition, Vector3 worldUp) {
   HOTFIX_STATIC(LookAtLua, transform, worldPosition, worldUp);
-  existing(transform).LookAt(worldPosition, worldUp);
+  present(transform).LookAt(worldPosition, worldUp);
 }
 FACADE(TransformExtension) { return {GENERIC(LookAtLua)}; }
 static const Extension onTransforms(classOf<Transform>(), [] {

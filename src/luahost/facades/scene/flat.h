@@ -18,13 +18,6 @@ template <class T>
 concept Numbers = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
                   std::same_as<T, Color>;
 
-/// The object, or an error for the script.
-template <class T>
-T& existing(T* object) {
-  if (!object) throw std::invalid_argument("there is no " + std::string(classOf<std::remove_const_t<T>>().name));
-  return *object;
-}
-
 /// How a parameter is held between the script and the operation, and what of it crosses one by one.
 template <class T>
 struct Crossing {
@@ -63,7 +56,7 @@ struct Crossing<T&> {
       return ++at, box ? static_cast<T*>(box->object) : nullptr;
     }
   }
-  static T& pass(T* held) { return existing(held); }
+  static T& pass(T* held) { return present(held); }
   static auto split(T* held) {
     if constexpr (std::derived_from<T, Object>)
       return std::tuple<T*>(held);
@@ -79,7 +72,7 @@ struct Crossing<const T&> : Crossing<T&> {};
 struct OfObject {};
 template <>
 struct Crossing<OfObject> : Crossing<SceneObject&> {
-  static Transform& pass(SceneObject* held) { return *existing(held).get_transform(); }
+  static Transform& pass(SceneObject* held) { return *present(held).get_transform(); }
 };
 /// Whether scripts give a facade the scene objects of its transforms.
 template <class Facade>
