@@ -91,6 +91,7 @@ fs::path userData() {
 
 void setFolders(const Options& options) {
   const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package" : options.package;
+  if (!fs::exists(package)) throw std::runtime_error("there is no installed package " + package.string());
   const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
   if (std::error_code failure; fs::create_directories(data, failure), failure)
     throw std::runtime_error("there is no data folder " + data.string() + ": " + failure.message());

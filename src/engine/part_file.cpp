@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <sys/file.h>
+#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -19,9 +20,14 @@ void PartFile::open(std::string name) {
   name_ = std::move(name);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
   if (handle_ < 0) fail(part());
-  // The lock goes with the handle, so one that a killed client left behind holds nobody up.
-  if (::flock(handle_, LOCK_EX | LOCK_NB) < 0) {
+  // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until
+  // now, the file has got its name, and is no part any more.
+  struct stat locked, named;
+  const bool ours = ::flock(handle_, LOCK_EX | LOCK_NB) == 0 && ::fstat(handle_, &locked) == 0 &&
+                    ::stat(part().c_str(), &named) == 0 && locked.st_ino == named.st_ino;
+  if (!ours) {
     close();
+    errno = EBUSY;
     fail(part());
   }
   if (::ftruncate(handle_, 0) < 0) fail(part());

@@ -24,7 +24,9 @@ bool staysInside(const fs::path& name) {
 }
 
 LocalFile plainFile(const std::string& path) {
-  const auto size = std::int64_t(fs::file_size(path));
+  std::error_code failure;
+  const auto size = std::int64_t(fs::file_size(path, failure));
+  if (failure) throw std::runtime_error(path + ": " + failure.message());
   auto file = std::make_shared<std::ifstream>(path, std::ios::binary);
   if (!*file) throw std::runtime_error(path + " cannot be read");
   return {size, [file, path](char* to, std::size_t most) {

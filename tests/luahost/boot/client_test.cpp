@@ -105,6 +105,31 @@ TEST_F(Client, OpensTheInstalledSceneWhenTheDownloadedOneIsDamaged) {
   EXPECT_TRUE(player.says("Use OutSide Scene."));
 }
 
+TEST_F(Client, FollowsItsDataFolder) {
+  const Server server({*folder / "served"});
+  Player first(server, "first");
+  expectPlays(first);
+  fs::rename(*folder / "first", *folder / "moved");
+  Player second(server, "moved");
+  expectPlays(second);
+  EXPECT_EQ(second.output().find("Extract"), std::string::npos) << "everything is there";
+  EXPECT_FALSE(fs::exists(*folder / "first"));
+}
+
+TEST_F(Client, SaysWhyItCanNotPlay) {
+  const auto file = *folder / "served/versions_android_b.txt";
+  const std::pair<Arguments, std::string> cases[] = {
+      {{"--package", folder->path, "--data", file}, "there is no data folder " + std::string(file) + ": Not a directory\n"},
+      {{"--package", "/nowhere"}, "there is no installed package /nowhere\n"},
+      {{"--platform", "toaster"}, "there is no platform toaster\nclient --help shows the options\n"},
+  };
+  for (auto& [arguments, reason] : cases) {
+    Program client("client", arguments);
+    EXPECT_NE(client.end(), 0);
+    EXPECT_EQ(client.output(), "client: " + reason);
+  }
+}
+
 TEST_F(Client, StartsAfterAKillAtAnyMomentOfTheUpdate) {
   using clock = std::chrono::steady_clock;
   const Server server({*folder / "served"});
