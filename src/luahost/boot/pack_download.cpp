@@ -48,8 +48,15 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, const PackFiles& files, Requests
         screen.showError(LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
         if (failedBefore) co_await seconds(0.5f);
       }
-      failedBefore = true;
-      requests[done] = requestPack(name);
+      if (failedBefore && requests[done]->succeeded()) {
+        // The server may have got newer packs since its list was read. All that came is held against the new list.
+        co_await loader.DownloadLuaVersionFile(screen.errorBox, screen.errorMessage, screen.errorCode);
+        done = 0;
+        failedBefore = false;
+      } else {
+        requests[done] = requestPack(name);
+        failedBefore = true;
+      }
       break;
     }
   }

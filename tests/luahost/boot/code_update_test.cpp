@@ -79,6 +79,11 @@ struct PackUpdate : testing::Test {
     const Bytes pack = enciphered(lzma_container::pack(records));
     served[name] = {pack.begin(), pack.end()};
   }
+  std::string checksums() const {
+    std::string list;
+    for (auto& [name, pack] : served) list += name + " " + std::to_string(crc32Of(Bytes(pack.begin(), pack.end()))) + "\r\n";
+    return list;
+  }
   FaultServer::Reply answer(const std::string& target) {
     const std::lock_guard guard(lock);
     const std::string file = target.substr(target.rfind('/') + 1);
@@ -87,11 +92,7 @@ struct PackUpdate : testing::Test {
     if (target == "/versions.txt")
       return {"<VersionXML><ResVersion><VL><V>2</V><BV>1</BV><U>" + server.address + "</U></VL></ResVersion></VersionXML>"};
     const std::string data = "/Data_3.3.0.2/AssetBundlesAndroid/";
-    if (target == data + "DownConfig/lua_version.txt") {
-      std::string list;
-      for (auto& [name, pack] : served) list += name + " " + std::to_string(crc32Of(Bytes(pack.begin(), pack.end()))) + "\r\n";
-      return {list};
-    }
+    if (target == data + "DownConfig/lua_version.txt") return {checksums()};
     for (auto& [name, pack] : served)
       if (target == data + "TxtData/" + name + ".bytes") return {pack};
     return {.status = 404};
@@ -166,6 +167,15 @@ TEST_F(PackUpdate, AsksAgainUntilAGoodAnswerComes) {
   EXPECT_EQ(start(), "0-2, 0-4 successed, 0-5 successed, 0-6 failed, 0-6 successed, ");
   EXPECT_EQ(errorCode->text, "错误码：106");
   EXPECT_EQ(module("resource7_txtpkg"), "new");
+}
+
+TEST_F(PackUpdate, ReadsTheListAgainWhenTheServerGetsNewPacks) {
+  start();
+  put("resource7_txtpkg", "new");
+  faults["lua_version.txt"] = checksums();
+  put("resource7_txtpkg", "newer");
+  EXPECT_EQ(start(), "0-2, 0-4 successed, 0-5 successed, 0-6 failed, 0-6 failed, 0-5 successed, 0-6 successed, ");
+  EXPECT_EQ(module("resource7_txtpkg"), "newer");
 }
 
 TEST_F(PackUpdate, RunsCodeThatItCanNotStore) {
