@@ -44,27 +44,27 @@ struct Crossing<std::tuple<T...>> {
     return std::apply([](auto&... each) { return std::tuple_cat(Crossing<T>::split(each)...); }, v);
   }
 };
-template <class T>
+/// An object.
+template <std::derived_from<Object> T>
+struct Crossing<T&> {
+  using Held = T*;
+  static T* get(lua_State* L, int& at) { return dance::get<T*>(L, at++); }
+  static T& pass(T* held) { return present(held); }
+  static std::tuple<T*> split(T* held) { return {held}; }
+};
+/// The script's own value.
+template <ValueClass T>
 struct Crossing<T&> {
   using Held = T*;
   static T* get(lua_State* L, int& at) {
-    if constexpr (std::derived_from<T, Object>) {
-      return dance::get<T*>(L, at++);
-    } else {
-      Box* box = vm::boxAt(L, at);
-      if (!lua_isnoneornil(L, at) && !(box && box->type == &classOf<T>())) vm::wrongKind(L, at, classOf<T>().name);
-      return ++at, box ? static_cast<T*>(box->object) : nullptr;
-    }
+    Box* const box = vm::boxAt(L, at);
+    if (box ? box->type != &classOf<T>() : !lua_isnoneornil(L, at)) vm::wrongKind(L, at, classOf<T>().name);
+    ++at;
+    return box ? static_cast<T*>(box->object) : nullptr;
   }
   static T& pass(T* held) { return present(held); }
-  static auto split(T* held) {
-    if constexpr (std::derived_from<T, Object>)
-      return std::tuple<T*>(held);
-    else
-      return std::tuple<T>(held ? *held : T());
-  }
+  static std::tuple<T> split(T* held) { return {held ? *held : T()}; }
 };
-
 template <class T>
 struct Crossing<const T&> : Crossing<T&> {};
 
