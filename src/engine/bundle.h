@@ -23,7 +23,7 @@ class AssetBundle : public Object {
 
  private:
   friend class BundleRequest;
-  std::shared_ptr<const Files> files_;
+  std::shared_ptr<const Files> files_ = std::make_shared<Files>();
 };
 
 class BundleRequest : public Object {

@@ -67,7 +67,7 @@ class LuaBehaviour : public Component {
   void ExecuteEvent(LuaFuncParamLuaTable1 function);
   /// The instance's function of that name, empty when it has none.
   template <class Callback>
-  void bind(Callback& to, const char* name) const {
+  void bind(Callback& to, std::string_view name) const {
     to = scriptEnv.Get<Callback>(name);
   }
 

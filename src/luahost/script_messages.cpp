@@ -2,6 +2,8 @@
 
 #include <imgui.h>
 
+#include "engine/drawing/gui.h"
+
 namespace dance {
 
 // The parameter stands before the option: of two forms that suit as well the first is taken, and a number is no option.
@@ -58,11 +60,12 @@ DynamicScriptMgr* DynamicScriptMgr::GetInstance() {
 void LuaGUITest::InitLuaFunc() {
   HOTFIX(InitLuaFunc);
   Super::InitLuaFunc();
-  for (auto& test : TestFuncs) bind(test->LuaFunc, test->LuaFuncStr.c_str());
+  for (auto& test : TestFuncs) bind(test->LuaFunc, test->LuaFuncStr);
 }
 
 void LuaGUITest::OnGUI() {
   HOTFIX(OnGUI);
+  needGui();
   ImGui::SetNextWindowPos({0, 0});
   ImGui::SetNextWindowSize({120, 100.f * float(TestFuncs.size()) + 20});
   ImGui::Begin("LuaGUITest", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground);

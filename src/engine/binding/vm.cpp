@@ -26,6 +26,7 @@ void start() {
 
 void close() {
   if (!state) return;
+  if (!standing) throw std::logic_error("scripts can not end the VM that runs them");
   closing = true;
   lua_close(state);
   state = nullptr;

@@ -43,6 +43,10 @@ void passInput() {
 
 }  // namespace
 
+void needGui() {
+  if (!ImGui::GetCurrentContext() || !ImGui::GetCurrentContext()->WithinFrameScope) throw std::logic_error("OnGUI is for the engine to call");
+}
+
 bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
 
 void drawGui() {

@@ -5,6 +5,8 @@ namespace dance {
 
 /// One pass over all running components that have an OnGUI. Nothing happens when there are none.
 void drawGui();
+/// First line of an OnGUI: fails when a script or a message calls it at another time.
+void needGui();
 /// Whether a console is under the pointer, and keeps it from what is behind.
 bool guiHoldsPointer();
 

@@ -2,6 +2,7 @@
 
 #include <imgui.h>
 
+#include "engine/drawing/gui.h"
 #include "engine/system_facts.h"
 #include "platform/sdk/device.h"
 
@@ -38,6 +39,7 @@ void LogConsole::HandleLog(std::string message, std::string stackTrace, LogType 
 void LogConsole::OnGUI() {
   HOTFIX(OnGUI);
   if (!visible) return;
+  needGui();
   ImGui::SetNextWindowPos({windowRect.x, windowRect.y}, ImGuiCond_Appearing);
   ImGui::SetNextWindowSize({windowRect.width, windowRect.height}, ImGuiCond_Appearing);
   ImGui::PushStyleVar(ImGuiStyleVar_ScrollbarSize, 30);  // wide enough for fingers

@@ -70,7 +70,7 @@ bool GlobalValue::IsShowButton() {
 
 int GlobalValue::GetRemainTime() {
   HOTFIX_STATIC(GetRemainTime);
-  return m_ActivityEndTime <= 0 ? 0 : saturate<int>(double(m_ActivityEndTime - get_ServerSysTime()));
+  return m_ActivityEndTime <= 0 ? 0 : saturate<int>(double(m_ActivityEndTime) - get_ServerSysTime());
 }
 
 int GlobalValue::GetCountDownTime() {
