@@ -14,6 +14,8 @@ class Component : public Object {
   PLAIN_CLASS(Component, Object)
  public:
   static constexpr bool sceneOwned = true;
+  static void* operator new(std::size_t size);
+  static void operator delete(void* component, std::size_t size);
 
   virtual void Awake() {}      // once, when the object first is active
   virtual void OnEnable() {}
