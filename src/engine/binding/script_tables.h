@@ -12,7 +12,19 @@ namespace dance {
 inline constexpr const char* hostTable = "Host";
 
 namespace vm {
-void installClasses(lua_State* L);
-}
 
+/// Makes the host table and the global classes of a new VM.
+void installClasses(lua_State* L);
+
+/// Fills the table at the top with the members of a class's objects, or of the class itself: functions stand as they are,
+/// fields and properties as the address of their row.
+void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects);
+/// After non-public members were opened: the tables that scripts have got already show them as well.
+void refillObjects(lua_State* L, const ClassInfo& info);
+void refillClass(lua_State* L, const ClassInfo& info);
+
+int replaceFromScript(lua_State* L);
+int baseFromScript(lua_State* L);
+
+}  // namespace vm
 }  // namespace dance

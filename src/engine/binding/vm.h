@@ -92,7 +92,7 @@ inline void call(lua_State* L, int arguments, int results, int handler) {
   if (lua_pcall(L, arguments, results, handler) != LUA_OK) raise(L, handler - 1);
 }
 
-/// Looks a script-visible text up once for the life of the VM.
+/// Takes from the stack what has come onto it since.
 struct StackGuard {
   lua_State* L;
   int top;

@@ -82,7 +82,8 @@ void SceneSearch::SetLayerRecurrence(SceneObject* object, int layer) {
 
 void SceneSearch::SetActiveRecursively(SceneObject* object, bool active) {
   HOTFIX_STATIC(SetActiveRecursively, object, active);
-  if (object) object->visit([=](SceneObject& o) { return o.SetActive(active), true; });
+  if (!object) return;
+  for (auto* each : object->tree()) each->SetActive(active);
 }
 void SceneSearch::SetGameObjectVisibleState(SceneObject* object, bool visible) {
   HOTFIX_STATIC(SetGameObjectVisibleState, object, visible);

@@ -1,0 +1,77 @@
+// How scripts take over the methods of host classes.
+#include "engine/binding/class_table.h"
+#include "engine/binding/script_tables.h"
+
+namespace dance {
+namespace {
+
+/// Takes over one method of a class; its overloads share the slot. Answers whether there is one.
+bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int function) {
+  const auto accessor = [&](const Member& m) { return name.substr(4) == m.name; };
+  Slot* slot = nullptr;
+  for (auto& m : info.members()) {
+    if (m.kind == Member::Value) {
+      if (name.starts_with("get_") && accessor(m)) slot = m.slot;
+      if (name.starts_with("set_") && accessor(m)) slot = m.setSlot;
+    } else if (m.slot && name == m.name) {
+      slot = m.slot;
+    }
+    if (slot) break;
+  }
+  if (!slot) return false;
+  if (slot->function > 0) luaL_unref(L, LUA_REGISTRYINDEX, slot->function);
+  slot->function = Slot::empty;
+  if (lua_isfunction(L, function)) {
+    lua_pushvalue(L, function);
+    slot->function = luaL_ref(L, LUA_REGISTRYINDEX);
+  }
+  return true;
+}
+
+/// Opens a class's non-public members, also in the tables made so far.
+void openMembers(lua_State* L, const ClassInfo& info) {
+  if (std::exchange(info.opened, true)) return;
+  for (auto* each : ClassRegistry::all())
+    if (each->is(info)) vm::refillObjects(L, *each), vm::refillClass(L, *each);
+}
+
+}  // namespace
+
+namespace vm {
+
+int replaceFromScript(lua_State* L) {  // class, name, function   or   class, table
+  return thunks::guarded(L, [L] {
+    const ClassInfo* info = classAt(L, 1);
+    if (!info) wrongKind(L, 1, "class");
+    const auto one = [&](std::string_view name, int function) {
+      if (!replace(L, *info, name, function)) throw ScriptError(std::string(info->name) + " has no method " + std::string(name));
+    };
+    if (lua_istable(L, 2)) {
+      for (lua_pushnil(L); lua_next(L, 2); lua_pop(L, 1)) {
+        lua_pushvalue(L, -2);
+        const auto name = get<std::string>(L, lua_gettop(L));
+        lua_pop(L, 1);
+        one(name, lua_gettop(L));
+      }
+    } else {
+      one(get<std::string>(L, 2), 3);
+    }
+    openMembers(L, *info);
+    return 0;
+  });
+}
+
+int baseFromScript(lua_State* L) {  // class, name
+  return thunks::guarded(L, [L] {
+    const ClassInfo* info = classAt(L, 1);
+    if (!info) wrongKind(L, 1, "class");
+    const auto name = get<std::string>(L, 2);
+    const Member* entry = info->find(name, Member::BaseCall);
+    if (!entry) throw ScriptError(std::string(info->name) + " overrides no method " + name);
+    pushFunction(L, *entry, entry->call);
+    return 1;
+  });
+}
+
+}  // namespace vm
+}  // namespace dance

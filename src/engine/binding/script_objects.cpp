@@ -1,0 +1,306 @@
+// The script values that stand for host objects, values and enumeration members.
+#include <cstring>
+#include <deque>
+
+#include "engine/binding/class_table.h"
+#include "engine/binding/script_tables.h"
+
+namespace dance {
+
+/// Keeps an object and the script value that stands for it in step.
+struct ScriptTwins {
+  static Box*& of(Object& object) { return object.twin_; }
+  static void hold(Object& object) { ++object.holders_; }
+  static void release(Object& object) {
+    if (--object.holders_ == 0) delete &object;
+  }
+};
+
+namespace {
+
+using vm::pushFunction;
+
+struct OverloadSet {
+  const char* name;
+  std::vector<const Member*> forms;
+};
+
+int callOverload(lua_State* L) {
+  auto& set = *static_cast<const OverloadSet*>(lua_touserdata(L, lua_upvalueindex(1)));
+  const Member* best = nullptr;
+  int most = 0;
+  for (auto* form : set.forms)
+    if (const int fit = form->fit(L, form->isStatic ? 1 : 2); fit > most) most = fit, best = form;
+  if (best) return best->call(L);
+  return luaL_error(L, "no form of %s takes these arguments", set.name);
+}
+
+/// A function under its name; several forms of one name, those of the bases included, are chosen between at
+/// each call.
+void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
+  if (!first.fit) return pushFunction(L, first, first.call);
+  static std::deque<OverloadSet> sets;
+  OverloadSet set{first.name, {}};
+  for (auto* c = &info; c; c = c->base)
+    for (auto& m : c->members())
+      if (m.kind == first.kind && m.fit && m.call && !std::strcmp(m.name, first.name)) set.forms.push_back(&m);
+  sets.push_back(std::move(set));
+  lua_pushlightuserdata(L, &sets.back());
+  lua_pushcclosure(L, callOverload, 1);
+}
+
+int readMember(lua_State* L) {  // object, name
+  lua_pushvalue(L, 2);
+  switch (lua_rawget(L, lua_upvalueindex(1))) {
+    case LUA_TFUNCTION: return 1;
+    case LUA_TLIGHTUSERDATA: {
+      auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
+      lua_settop(L, 1);
+      if (!member->data) [[likely]]
+        return member->call(L);
+      pushFunction(L, *member, member->call);
+      lua_insert(L, 1);
+      lua_call(L, 1, 1);
+      return 1;
+    }
+    default:
+      if (!lua_isinteger(L, 2) || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
+      lua_insert(L, 1);
+      lua_settop(L, 3);
+      lua_call(L, 2, 1);
+      return 1;
+  }
+}
+
+int writeMember(lua_State* L) {  // object, name, value
+  lua_pushvalue(L, 2);
+  if (lua_rawget(L, lua_upvalueindex(1)) == LUA_TLIGHTUSERDATA) {
+    auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
+    if (!member->set) return luaL_error(L, "%s can only be read", member->name);
+    lua_settop(L, 3);
+    lua_remove(L, 2);
+    pushFunction(L, *member, member->set);
+    lua_insert(L, 1);
+    lua_call(L, 2, 0);
+    return 0;
+  }
+  if (lua_isinteger(L, 2) && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
+    lua_insert(L, 1);
+    lua_settop(L, 4);
+    lua_call(L, 3, 0);
+    return 0;
+  }
+  return luaL_error(L, "%s has no field %s", std::string(vm::boxAt(L, 1)->type->name).c_str(), luaL_tolstring(L, 2, nullptr));
+}
+
+int length(lua_State* L) {
+  lua_getfield(L, 1, "Count");
+  return 1;
+}
+
+int collect(lua_State* L) {
+  const vm::CalledByScript frame;
+  Box* box = static_cast<Box*>(lua_touserdata(L, 1));
+  auto* object = static_cast<Object*>(std::exchange(box->object, nullptr));
+  if (!object) return 0;
+  if (ScriptTwins::of(*object) == box) ScriptTwins::of(*object) = nullptr;
+  if (!box->type->sceneOwned) ScriptTwins::release(*object);
+  return 0;
+}
+
+int equal(lua_State* L) {
+  Box *a = vm::boxAt(L, 1), *b = vm::boxAt(L, 2);
+  bool same = false;
+  if (a && b && a->type->valueSize)
+    same = a->type == b->type && !std::memcmp(a->object, b->object, a->type->valueSize);
+  else if (a && b)
+    same = vm::objectAt(L, 1, *a->type) == vm::objectAt(L, 2, *b->type);  // two missing objects are equal
+  lua_pushboolean(L, same);
+  return 1;
+}
+
+int text(lua_State* L) {
+  Box* box = vm::boxAt(L, 1);
+  if (box->type->enumeration)
+    push(L, box->type->enumeration->nameOf(*static_cast<std::int64_t*>(box->object)));
+  else if (!box->type->valueSize && !vm::objectAt(L, 1, *box->type))
+    lua_pushliteral(L, "null");
+  else if (auto* own = box->type->find("ToString"))
+    return own->call(L);
+  else
+    push(L, box->type->name);
+  return 1;
+}
+
+int enumValue(lua_State* L) {  // member.value is its number
+  Box* box = vm::boxAt(L, 1);
+  if (Type<std::string_view>::get(L, 2) != "value") return 0;
+  lua_pushinteger(L, *static_cast<std::int64_t*>(box->object));
+  return 1;
+}
+
+/// The metatable of a class's objects; the registry has it under the address of the record.
+void pushMeta(lua_State* L, const ClassInfo& info) {
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &info) == LUA_TTABLE) return;
+  lua_pop(L, 1);
+  lua_newtable(L);
+  lua_newtable(L);
+  if (info.enumeration) {
+    lua_pushcfunction(L, enumValue);
+    lua_setfield(L, -3, "__index");
+  } else {
+    vm::fillMembers(L, info, true);
+    lua_pushvalue(L, -1);
+    lua_pushcclosure(L, readMember, 1);
+    lua_setfield(L, -3, "__index");
+    lua_pushvalue(L, -1);
+    lua_pushcclosure(L, writeMember, 1);
+    lua_setfield(L, -3, "__newindex");
+  }
+  lua_setfield(L, -2, "members");
+  const luaL_Reg shared[] = {{"__eq", equal}, {"__tostring", text}, {"__len", length}, {nullptr, nullptr}};
+  luaL_setfuncs(L, shared, 0);
+  if (!info.valueSize) {
+    lua_pushcfunction(L, collect);
+    lua_setfield(L, -2, "__gc");
+  }
+  lua_pushboolean(L, false);
+  lua_setfield(L, -2, "__metatable");
+  lua_pushvalue(L, -1);
+  lua_rawsetp(L, LUA_REGISTRYINDEX, &info);
+}
+
+int fillFields(lua_State* L) {  // table, value
+  int order = 0;
+  for (auto& m : vm::boxAt(L, 2)->type->members()) {
+    if (m.kind != Member::Value || m.isStatic || !m.set) continue;
+    ++order;
+    if (lua_getfield(L, 1, m.name) == LUA_TNIL) {
+      lua_pop(L, 1);
+      lua_rawgeti(L, 1, order);
+    }
+    if (!lua_isnil(L, -1)) {
+      pushFunction(L, m, m.set);
+      lua_pushvalue(L, 2);
+      lua_pushvalue(L, -3);
+      lua_call(L, 2, 0);
+    }
+    lua_settop(L, 2);
+  }
+  return 0;
+}
+
+}  // namespace
+
+namespace vm {
+
+void pushFunction(lua_State* L, const Member& member, lua_CFunction which) {
+  if (member.data) lua_pushlightuserdata(L, const_cast<void*>(member.data));
+  lua_pushcclosure(L, which, member.data != nullptr);
+}
+
+void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects) {
+  std::vector<const ClassInfo*> chain;
+  for (auto* c = &info; c; c = c->base) chain.push_back(c);
+  for (auto c = chain.rbegin(); c != chain.rend(); ++c) {
+    // A replacement reaches what the method itself could: the non-public members of its class and of the bases.
+    const bool opened = std::any_of(chain.begin(), c.base(), [](auto* each) { return each->opened; });
+    for (const Member* m = (*c)->members().data(), *end = m + (*c)->members().size(); m != end; ++m) {
+      if (!m->call || !(m->open || opened)) continue;
+      if (m->kind == Member::Method) {
+        pushMethod(L, **c, *m);
+      } else if (m->kind == Member::Value && m->isStatic != ofObjects) {
+        lua_pushlightuserdata(L, const_cast<Member*>(m));
+      } else {
+        continue;
+      }
+      lua_setfield(L, -2, m->name);
+    }
+  }
+}
+
+void refillObjects(lua_State* L, const ClassInfo& info) {
+  const StackGuard guard(L);
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &info) != LUA_TTABLE) return;
+  lua_getfield(L, -1, "members");
+  fillMembers(L, info, true);
+}
+
+/// The registry's table from host objects to their script values, which it does not keep alive.
+static void pushTwins(lua_State* L) {
+  static constexpr char key = 0;
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &key) == LUA_TTABLE) return;
+  lua_pop(L, 1);
+  lua_newtable(L);
+  lua_newtable(L);
+  lua_pushliteral(L, "v");
+  lua_setfield(L, -2, "__mode");
+  lua_setmetatable(L, -2);
+  lua_pushvalue(L, -1);
+  lua_rawsetp(L, LUA_REGISTRYINDEX, &key);
+}
+
+void pushObject(lua_State* L, const Object* constant) {
+  auto* object = const_cast<Object*>(constant);
+  if (!object || !object->alive()) return lua_pushnil(L);
+  Box*& twin = ScriptTwins::of(*object);
+  pushTwins(L);
+  if (twin) {
+    if (lua_rawgetp(L, -1, object) != LUA_TNIL) return lua_remove(L, -2);
+    lua_pop(L, 1);
+  }
+  const ClassInfo& info = object->classInfo();
+  auto* box = static_cast<Box*>(lua_newuserdata(L, sizeof(Box)));
+  *box = {&boxTag, &info, object};
+  if (twin)
+    twin->object = nullptr;  // being collected; its hold on the object passes to the new value
+  else if (!info.sceneOwned)
+    ScriptTwins::hold(*object);
+  twin = box;
+  pushMeta(L, info);
+  lua_setmetatable(L, -2);
+  lua_pushvalue(L, -1);
+  lua_rawsetp(L, -3, object);
+  lua_remove(L, -2);
+}
+
+void* pushValue(lua_State* L, const ClassInfo& info) {
+  auto* box = static_cast<Box*>(lua_newuserdata(L, sizeof(Box) + info.valueSize));
+  *box = {&boxTag, &info, box + 1};
+  pushMeta(L, info);
+  lua_setmetatable(L, -2);
+  return box->object;
+}
+
+void pushEnum(lua_State* L, const EnumInfo& info, std::int64_t value) {
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &info.text) != LUA_TTABLE) {
+    lua_pop(L, 1);
+    lua_newtable(L);
+    lua_pushvalue(L, -1);
+    lua_rawsetp(L, LUA_REGISTRYINDEX, &info.text);
+  }
+  if (lua_rawgeti(L, -1, value) == LUA_TNIL) {
+    lua_pop(L, 1);
+    *static_cast<std::int64_t*>(pushValue(L, info.type)) = value;
+    lua_pushvalue(L, -1);
+    lua_rawseti(L, -3, value);
+  }
+  lua_remove(L, -2);
+}
+
+void fillValue(lua_State* L, int table, const ClassInfo& type, void* value) {
+  table = lua_absindex(L, table);
+  StackGuard guard(L);
+  void* copy = pushValue(L, type);
+  std::memcpy(copy, value, type.valueSize);
+  const int handler = lua_gettop(L) + 1;
+  lua_pushcfunction(L, onError);
+  lua_pushcfunction(L, fillFields);  // a call of its own, since host code reads values where nobody takes an error
+  lua_pushvalue(L, table);
+  lua_pushvalue(L, handler - 1);
+  call(L, 2, 0, handler);
+  std::memcpy(value, copy, type.valueSize);
+}
+
+}  // namespace vm
+}  // namespace dance
