@@ -130,6 +130,7 @@ void SceneObject::destroyAtOnce(Object* object) {
     Engine::end(static_cast<SceneObject&>(*object));
   } else if (object->classInfo().is(classOf<Component>())) {
     auto& component = static_cast<Component&>(*object);
+    if (&component == component.owner_->transform_) return engine_log::error(component.owner_->path() + " keeps its transform");
     Engine::end(component);
     std::erase(component.owner_->components_, &component);
   } else {

@@ -186,6 +186,8 @@ TEST_F(Frame, TransformsKeepTheirPlaceInTheWorld) {
   parent.get_transform()->set_localPosition({10, 0, 0});
   child.get_transform()->set_position({10, 0, 5});
   child.setParent(&parent);
+  SceneObject::destroyAtOnce(child.get_transform());
+  EXPECT_TRUE(child.get_transform()->alive()) << "no object is without one";
   const glm::vec3 local = child.get_transform()->get_localPosition();
   EXPECT_NEAR(local.x, -5, 1e-4);
   EXPECT_NEAR(local.z, 0, 1e-4);
