@@ -2,15 +2,10 @@
 
 #include <libdeflate.h>
 
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/open_file.h"
 
 namespace dance {
-
-namespace {
-std::span<const std::uint8_t> bytesOf(std::string_view text) {
-  return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
-}
-}  // namespace
 
 std::uint32_t crc32Of(std::span<const std::uint8_t> bytes, std::uint32_t before) {
   return bytes.empty() ? before : libdeflate_crc32(before, bytes.data(), bytes.size());
@@ -28,7 +23,7 @@ std::uint32_t CRCUtility::GetFileCrcInt(std::string path) {
 
 std::uint32_t CRCUtility::GetStrCrcInt(std::string text) {
   HOTFIX_STATIC(GetStrCrcInt, text);
-  return crc32Of(bytesOf(text));
+  return crc32Of(asBytes(text));
 }
 
 // Each pass feeds pairs of a byte and its mirror: all of them first, then in turn the odd and the even ones.
@@ -39,7 +34,7 @@ std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
   for (int pass = 0; pass < NAME_CALC_TIMES; ++pass) {
     pairs.clear();
     for (std::size_t i = pass & 1; i < text.size(); i += pass ? 2 : 1) pairs.append({text[i], text[text.size() - 1 - i]});
-    crc = crc32Of(bytesOf(pairs), crc);
+    crc = crc32Of(asBytes(pairs), crc);
   }
   return crc;
 }

@@ -12,6 +12,7 @@
 #include <system_error>
 
 #include "engine/part_file.h"
+#include "foundation/bytes/byte_reader.h"
 
 namespace dance {
 
@@ -137,7 +138,7 @@ void replaceFile(const std::string& path, std::span<const std::uint8_t> content)
   if (std::filesystem::exists(path)) old.emplace(path, FileMode::Open, OpenFile::writing, OpenFile::nobody);
   PartFile file;
   file.open(path);
-  file.write({reinterpret_cast<const char*>(content.data()), content.size()});
+  file.write(asText(content));
   file.keep();
 }
 

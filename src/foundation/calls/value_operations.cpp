@@ -2,6 +2,7 @@
 
 #include "engine/binding/map.h"
 #include "engine/binding/operation.h"
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/text/date_time.h"
 #include "foundation/text/encodings.h"
 #include "foundation/text/pattern.h"
@@ -43,9 +44,7 @@ using ByteList = Shared<List<std::uint8_t>>;
 ByteList asciiBytes(std::string_view text) {
   return make<List<std::uint8_t>>(Encoding::named("ascii")->encode(text));
 }
-std::string utf8Text(const List<std::uint8_t>& bytes) {
-  return toUtf8(toUtf16({reinterpret_cast<const char*>(bytes.items.data()), bytes.items.size()}));
-}
+std::string utf8Text(const List<std::uint8_t>& bytes) { return validUtf8(asText(bytes.items)); }
 
 using Text = std::optional<std::string>;
 Text replace(Text text, Text old, Text with) {

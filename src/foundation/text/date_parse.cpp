@@ -10,9 +10,6 @@ namespace dance {
 
 namespace {
 
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
-bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
-
 /// Takes what it knows off the front of a text.
 struct Reader {
   std::string_view left;
@@ -56,15 +53,11 @@ struct Reader {
   }
 };
 
-bool same(std::string_view a, std::string_view b) {
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 0x20) == (y | 0x20); });
-}
-
 /// Which of the names a word is, in full or in short.
 template <std::size_t N>
 std::optional<int> which(std::string_view word, const std::array<std::string_view, N>& names) {
   for (std::size_t i = 0; i < N; ++i)
-    if (same(word, names[i]) || same(word, names[i].substr(0, date_text::shortLength))) return int(i);
+    if (sameWord(word, names[i]) || sameWord(word, names[i].substr(0, date_text::shortLength))) return int(i);
   return std::nullopt;
 }
 
@@ -87,15 +80,15 @@ struct Found {
 };
 
 bool Found::readWord(std::string_view word) {
-  const bool first = same(word, "AM") || same(word, "A");
-  if (first || same(word, "PM") || same(word, "P")) {
+  const bool first = sameWord(word, "AM") || sameWord(word, "A");
+  if (first || sameWord(word, "PM") || sameWord(word, "P")) {
     if (!hour && !figures.empty()) {  // "7 PM"
       hour = figures.back().value;
       figures.pop_back();
     }
     if (afternoon || !hour) return false;
     afternoon = !first;
-  } else if (same(word, "Z") || same(word, "GMT") || same(word, "UTC")) {
+  } else if (sameWord(word, "Z") || sameWord(word, "GMT") || sameWord(word, "UTC")) {
     if (zone || !hour) return false;
     zone = 0;
   } else if (const auto m = which(word, date_text::months)) {
@@ -105,7 +98,7 @@ bool Found::readWord(std::string_view word) {
     if (dayOfWeek) return false;
     dayOfWeek = d;
   } else {
-    return same(word, "T") && !figures.empty() && !hour;
+    return sameWord(word, "T") && !figures.empty() && !hour;
   }
   return true;
 }

@@ -87,6 +87,8 @@ std::string toUtf8(std::u16string_view units) {
   return text;
 }
 
+std::string validUtf8(std::string_view bytes) { return toUtf8(toUtf16(bytes)); }
+
 int unitCount(std::string_view text) {
   if (isAscii(text)) return int(text.size());
   int units = 0;
@@ -225,7 +227,7 @@ Shared<Encoding> Encoding::ofCodePage(int codePage) {
 
 Bytes Encoding::encode(std::string_view text) const {
   if (row_.codePage == 65001 || (isAscii(text) && !row_.wide)) return {text.begin(), text.end()};
-  const std::string valid = toUtf8(toUtf16(text));
+  const std::string valid = validUtf8(text);
   return convert<Bytes>(row_.library, "UTF-8", valid, [&](Bytes& out, std::size_t at) {
     const auto c = characterAt(valid, at);
     out.insert(out.end(), c.units(), '?');

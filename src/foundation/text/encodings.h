@@ -23,6 +23,8 @@ void appendUnits(std::u16string& units, char32_t character);
 std::u16string toUtf16(std::string_view text);
 /// A unit without its partner reads as U+FFFD.
 std::string toUtf8(std::u16string_view units);
+/// Bytes of any origin as a text.
+std::string validUtf8(std::string_view bytes);
 
 /// A text's length in units.
 int unitCount(std::string_view text);

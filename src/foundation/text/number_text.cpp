@@ -5,6 +5,8 @@
 #include <cmath>
 #include <vector>
 
+#include "foundation/text/parse.h"
+
 namespace dance {
 
 /// A number's decimal digits: 0.DIGITS times ten to the power of `point`. Zero has none.
@@ -40,9 +42,6 @@ struct Digits {
 };
 
 namespace {
-
-bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 std::string exponentText(int exponent, int least, bool plus) {
   std::string number = std::to_string(std::abs(exponent));

@@ -5,6 +5,10 @@
 
 namespace dance {
 
+bool sameWord(std::string_view a, std::string_view b) {
+  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) { return (x | 0x20) == (y | 0x20); });
+}
+
 std::string_view trimmed(std::string_view text) {
   constexpr std::string_view white = "\t\n\v\f\r ";
   const auto from = text.find_first_not_of(white);
@@ -12,8 +16,6 @@ std::string_view trimmed(std::string_view text) {
 }
 
 namespace {
-
-bool isDigit(char c) { return c >= '0' && c <= '9'; }
 
 template <class T, class... How>
 std::optional<T> whole(std::string_view text, How... how) {
@@ -72,11 +74,8 @@ template std::optional<double> parseNumber(std::string_view);
 
 std::optional<bool> parseBool(std::string_view text) {
   text = trimmed(text);
-  const auto same = [&](std::string_view lower) {
-    return std::equal(text.begin(), text.end(), lower.begin(), lower.end(), [](char a, char b) { return (a | 0x20) == b; });
-  };
-  if (same("true")) return true;
-  if (same("false")) return false;
+  if (sameWord(text, "true")) return true;
+  if (sameWord(text, "false")) return false;
   return std::nullopt;
 }
 

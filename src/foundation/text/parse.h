@@ -7,6 +7,11 @@
 
 namespace dance {
 
+constexpr bool isDigit(char c) { return c >= '0' && c <= '9'; }
+constexpr bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
+/// Whether two words differ in nothing but small and capital letters. For letters of ASCII alone.
+bool sameWord(std::string_view a, std::string_view b);
+
 std::string_view trimmed(std::string_view text);
 
 /// Decimal digits with an optional sign; no point, no groups, no other base.

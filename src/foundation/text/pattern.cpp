@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "foundation/text/encodings.h"
+#include "foundation/text/parse.h"
 
 namespace dance {
 
@@ -68,7 +69,7 @@ void expand(std::string& out, const pcre2_code* code, std::string_view text, std
       end = replacement.find('}', i);
       if (end != replacement.npos) name = replacement.substr(i + 1, end++ - i - 1);
     } else if (next) {
-      while (end < replacement.size() && replacement[end] >= '0' && replacement[end] <= '9') ++end;
+      while (end < replacement.size() && isDigit(replacement[end])) ++end;
       name = replacement.substr(i, end - i);
     }
     int number = -1;

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/binding/operation.h"
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/game_ids.h"
 #include "foundation/text/base64.h"
@@ -93,15 +94,13 @@ std::string StringFormat::StringToBase64(std::optional<std::string> str) {
 
 std::string StringFormat::Base64ToString(std::optional<std::string> str) {
   HOTFIX_STATIC(Base64ToString, str);
-  return guarded("Base64ToString, error code : ", "", [&] {
-    const Bytes bytes = fromBase64(needed(str, "text"));
-    return toUtf8(toUtf16({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
-  });
+  return guarded("Base64ToString, error code : ", "", [&] { return validUtf8(asText(fromBase64(needed(str, "text")))); });
 }
 
 FACADE(StringFormat) {
   return {METHOD(IsNumberic), METHOD(GetMaxPlaceHolderValue), OVERLOAD(Format, std::string, Rest),
-          OVERLOAD(Format, Object*, std::string, Rest), OVERLOAD(Format, int, Rest), OVERLOAD(Format, MESSAGE_ID, Rest), METHOD(StringToBase64), METHOD(Base64ToString)};
+          OVERLOAD(Format, Object*, std::string, Rest), OVERLOAD(Format, int, Rest), OVERLOAD(Format, MESSAGE_ID, Rest),
+          METHOD(StringToBase64), METHOD(Base64ToString)};
 }
 
 }  // namespace dance

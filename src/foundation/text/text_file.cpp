@@ -1,5 +1,6 @@
 #include "foundation/text/text_file.h"
 
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/text/encodings.h"
 
@@ -9,7 +10,7 @@ std::string readText(const std::string& path) {
   static constexpr std::pair<std::string_view, const char*> marks[] = {
       {{"\xFF\xFE\0\0", 4}, "UTF-32LE"}, {"\xFF\xFE", "UTF-16LE"}, {"\xFE\xFF", "UTF-16BE"}, {"\xEF\xBB\xBF", "UTF-8"}};
   const Bytes bytes = readFile(path);
-  const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  const std::string_view text = asText(bytes);
   for (auto& [mark, encoding] : marks)
     if (text.starts_with(mark)) return Encoding::named(encoding)->decode(text.substr(mark.size()));
   return std::string(text);

@@ -5,7 +5,7 @@
 #include "engine/binding/operation.h"
 #include "foundation/math_utility.h"
 #include "foundation/state/global_value.h"
-#include "foundation/text/format.h"
+#include "foundation/text/number_text.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/pattern.h"
 

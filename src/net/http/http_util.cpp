@@ -225,7 +225,7 @@ void HttpUtil::LogWebException(Shared<WebFailure> TheException, Shared<URLParams
   ClientLog::Instance->LogError(TheException->Message);
   if (!TheException->Response) return;
   if (const auto body = TheException->Response->GetResponseStream())
-    ClientLog::Instance->LogError(std::string(body->bytes.begin(), body->bytes.end()));
+    ClientLog::Instance->LogError(std::string(asText(body->bytes)));
   if (Param && Param->ExceptionTipId) MessageBox::Instance->CreateTipIdBox(Param->ExceptionTipId, 2, {});
 }
 
@@ -284,8 +284,7 @@ void HttpUtil::DoResponse3(Shared<URLParams> Param) {
 void HttpUtil::DoResponse1(Shared<URLParams> Param) {
   HOTFIX(DoResponse1, Param);
   if (!Param || !Param->ResponseStream || !(Param->Callback || Param->LuaCallback)) return;
-  const auto& bytes = Param->ResponseStream->bytes;
-  std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  std::string_view text = asText(Param->ResponseStream->bytes);
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
   if (text.empty()) return;
   Any reply = readJson(text);

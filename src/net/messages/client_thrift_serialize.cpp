@@ -1,5 +1,6 @@
 #include "net/messages/client_thrift_serialize.h"
 
+#include "foundation/bytes/byte_reader.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/base64.h"
 #include "net/messages/messages.h"
@@ -32,7 +33,7 @@ std::optional<std::string> ClientThriftSerialize::SerializeToBase64String(Struct
   HOTFIX_STATIC(SerializeToBase64String, tbase);
   const auto bytes = Serialize(tbase);
   if (!bytes) throw std::invalid_argument("there is no structure");
-  return toBase64({reinterpret_cast<const char*>(bytes->data()), bytes->size()});
+  return toBase64(asText(*bytes));
 } catch (const std::exception& e) {
   ClientLog::Instance->LogError(std::string("SerializeToBase64String is exception, error : ") + e.what());
   return std::nullopt;
