@@ -1,9 +1,9 @@
 // Every reader of bytes that come from outside: files, servers, packs.
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/nrbf.h"
-#include "foundation/bytes/xml_parser.h"
 #include "foundation/paths/version_xml.h"
 #include "foundation/text/ini_text.h"
+#include "foundation/text/xml_parser.h"
 #include "mutate.h"
 #include "script.h"
 

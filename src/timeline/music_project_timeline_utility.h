@@ -1,3 +1,4 @@
+// Questions of the scripts about timelines.
 #pragma once
 #include "timeline/timeline_asset.h"
 

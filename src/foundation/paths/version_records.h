@@ -1,6 +1,6 @@
 // The entries of the version list, as the XML reader makes them.
 #pragma once
-#include "foundation/bytes/xml_parser.h"
+#include "foundation/text/xml_parser.h"
 
 namespace dance {
 

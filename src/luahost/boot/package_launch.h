@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/component.h"
 #include "foundation/build_settings.h"
-#include "timeline/timeline_bridge.h"
+#include "luahost/boot/timeline_bridge.h"
 
 namespace dance {
 

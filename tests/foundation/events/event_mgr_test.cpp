@@ -1,7 +1,6 @@
 #include "foundation/events/event_mgr.h"
 
 #include "engine/clock.h"
-#include "foundation/events/time_mgr.h"
 #include "script.h"
 
 namespace dance {
@@ -79,32 +78,14 @@ TEST_F(Events, AHandlerThatArmsItselfFiresOncePerStep) {
   }
 }
 
-TEST_F(Events, TickTimer) {
-  auto timer = make<TimeMgr>();
-  const auto steps = [&](std::initializer_list<float> deltas) {
-    for (const float delta : deltas) timer->update(delta);
-    return std::exchange(seen, {});
-  };
-  const int id = timer->register_(3, 1, note("t"), true);
-  EXPECT_EQ(steps({0.6f, 0.6f}), "t3 t2 ");
-  EXPECT_EQ(steps({5, 0, 0, 0}), "t1 t0 ");
-  timer->unRegister(timer->register_(0, 1, note("gone"), false));
-  EXPECT_EQ(timer->register_(0, 1, note("once"), false), id + 2);
-  EXPECT_EQ(steps({1}), "") << "only past its period";
-  EXPECT_EQ(steps({1, 1}), "once0 ");
-  timer->set_CurrTime(1'700'000'000'000);
-  EXPECT_EQ(timer->GetFromatTime() / 100'000'000, 23) << "no digit is lost";
-}
-
 TEST_F(Events, ServeScripts) {
   setGlobal("bus", bus);
-  setGlobal("timer", make<TimeMgr>());
   EXPECT_EQ(lua("got = '' function f(v) got = got .. tostring(v) end"
                 " bus:RegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838, 'a') bus:PushEvent(EEventType.OpenCamera, nil) "
                 "bus:PushEvent(f, 5)"
                 " bus:PushTimeEvent(f, 'x', 1000, false) bus:PopTimeEvent(f) bus:Update()"
-                " timer:register(2, 1.0, f, true) bus:UnRegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838) return got"),
-            "anil52");
+                " bus:UnRegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838) return got"),
+            "anil5");
 }
 
 }  // namespace

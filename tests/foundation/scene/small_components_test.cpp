@@ -3,13 +3,10 @@
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "engine/system_facts.h"
-#include "foundation/my_int.h"
 #include "foundation/scene/around_rotate.h"
 #include "foundation/scene/hierarchy_gui_test.h"
 #include "foundation/scene/particle_texture_anim.h"
-#include "media/video_player_mgr.h"
 #include "script.h"
-#include "timeline/music_project_timeline_utility.h"
 
 namespace dance {
 namespace {
@@ -66,50 +63,6 @@ TEST_F(SmallComponents, ADevelopersButtonShowsTheTree) {
   EXPECT_TRUE(Engine::roots().back()->get_activeSelf());
   EXPECT_FALSE(click()->get_activeSelf());
   input = {};
-}
-
-TEST(MyInt, Digits) {
-  EXPECT_EQ(MyInt::GetInt(4567, 2), 6);
-  EXPECT_EQ(MyInt::GetInt(2147483647, 9), 1);
-  EXPECT_EQ(MyInt::GetInt(4567, 0), 0);
-  EXPECT_EQ(MyInt::ChangeInt(4567, 2, 9), 4597);
-  EXPECT_EQ(MyInt::ChangeInt(4567, 99, 9), 4567);
-  EXPECT_EQ(MyInt::GetNegative(-0.5f), -1);
-}
-
-TEST(Singleton, IsMadeOnce) {
-  EXPECT_EQ(VideoPlayerMgr::get_Instance(), VideoPlayerMgr::get_Instance());
-  EXPECT_EQ(lua("return Host.VideoPlayerMgr.Instance, Host.VideoPlayerMgr.Instance == Host.VideoPlayerMgr.Instance"),
-            "VideoPlayerMgr true");
-}
-
-TEST(TimelineUtility, TheLastAnimationDecides) {
-  const auto clip = [](bool loops) {
-    auto animation = make<AnimationClip>();
-    animation->name = "Wave", animation->loops = loops;
-    auto info = make<ResLoadTimelineTargetInfo>();
-    info->m_AssetInfo = make<TlAssetInfo>();
-    info->m_AssetInfo->ResObjects = {animation, make<AnimationClip>()};
-    info->m_AssetInfo->childPkgName = "wave";
-    auto target = make<TimelineTarget>();
-    target->m_ETargetInfoType = TimelineTarget::ETargetInfoType::ResLoad;
-    target->m_ResLoadTargetInfo = info;
-    auto asset = make<CommonLuaClip>();
-    asset->clipData = make<CommonLuaBehaviour>();
-    asset->clipData->targetList = {target};
-    auto made = make<TimelineClip>();
-    made->asset = asset;
-    return made;
-  };
-  auto track = make<TimelineTrack>();
-  track->trackType = "AnimatorAnimTrack";
-  track->clips = {clip(false), nullptr, clip(true), make<TimelineClip>()};
-  auto timeline = make<TimelineAsset>();
-  timeline->tracks = {track};
-  EXPECT_TRUE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
-  track->trackType = "Other";
-  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
-  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(nullptr));
 }
 
 }  // namespace

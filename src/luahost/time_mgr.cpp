@@ -1,4 +1,4 @@
-#include "foundation/events/time_mgr.h"
+#include "luahost/time_mgr.h"
 
 #include "foundation/math_utility.h"
 #include "luahost/main_loop_script.h"

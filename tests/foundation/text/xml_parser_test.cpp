@@ -1,4 +1,4 @@
-#include "foundation/bytes/xml_parser.h"
+#include "foundation/text/xml_parser.h"
 
 #include "script.h"
 

@@ -1,15 +1,18 @@
-#include "timeline/timeline_bridge.h"
+#include "luahost/boot/timeline_bridge.h"
 
 #include "engine/log.h"
 
 namespace dance {
 
 MEMBERS(LuaTrackInfo) {
-  return {FIELD(IsEnable), FIELD(MenuName), FIELD(ClipCaps), FIELD(LuaTrack), FIELD(LuaMixer), FIELD(LuaClip), FIELD(LuaBehaviour), FIELD(TrackColor), CONSTRUCTOR()};
+  return {FIELD(IsEnable), FIELD(MenuName), FIELD(ClipCaps), FIELD(LuaTrack), FIELD(LuaMixer), FIELD(LuaClip),
+          FIELD(LuaBehaviour), FIELD(TrackColor), CONSTRUCTOR()};
 }
 MEMBERS(TimelineLuaTrackInfos) { return {FIELD(LuaTrackInfos), HOST_CONSTRUCTOR}; }
 MEMBERS(ProjectConfig) { return {FIELD(TimelineHelpEx), FIELD(IsConnectDebuger), HOST_CONSTRUCTOR}; }
-MEMBERS(BrovaTimelineBridge) { return {FIELD(InitTimelineHandle), FIELD(CurLuaTrackInfos), FIELD(CurProjectConfig), METHOD(InitTimeline)}; }
+MEMBERS(BrovaTimelineBridge) {
+  return {FIELD(InitTimelineHandle), FIELD(CurLuaTrackInfos), FIELD(CurProjectConfig), METHOD(InitTimeline)};
+}
 MEMBERS(LuaTrackConfigs) { return {READONLY(Instance), METHOD(Init), HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR}; }
 
 void BrovaTimelineBridge::InitTimeline() {

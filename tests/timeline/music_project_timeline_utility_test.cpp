@@ -1,0 +1,38 @@
+#include "timeline/music_project_timeline_utility.h"
+
+#include "script.h"
+
+namespace dance {
+namespace {
+
+TEST(TimelineUtility, TheLastAnimationDecides) {
+  const auto clip = [](bool loops) {
+    auto animation = make<AnimationClip>();
+    animation->name = "Wave", animation->loops = loops;
+    auto info = make<ResLoadTimelineTargetInfo>();
+    info->m_AssetInfo = make<TlAssetInfo>();
+    info->m_AssetInfo->ResObjects = {animation, make<AnimationClip>()};
+    info->m_AssetInfo->childPkgName = "wave";
+    auto target = make<TimelineTarget>();
+    target->m_ETargetInfoType = TimelineTarget::ETargetInfoType::ResLoad;
+    target->m_ResLoadTargetInfo = info;
+    auto asset = make<CommonLuaClip>();
+    asset->clipData = make<CommonLuaBehaviour>();
+    asset->clipData->targetList = {target};
+    auto made = make<TimelineClip>();
+    made->asset = asset;
+    return made;
+  };
+  auto track = make<TimelineTrack>();
+  track->trackType = "AnimatorAnimTrack";
+  track->clips = {clip(false), nullptr, clip(true), make<TimelineClip>()};
+  auto timeline = make<TimelineAsset>();
+  timeline->tracks = {track};
+  EXPECT_TRUE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
+  track->trackType = "Other";
+  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
+  EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(nullptr));
+}
+
+}  // namespace
+}  // namespace dance
