@@ -1,5 +1,7 @@
 #include "net/codec/table_builder.h"
 
+#include "net/codec/thrift_read_write.h"
+
 namespace dance {
 
 namespace {
@@ -11,7 +13,7 @@ constexpr const char* functions[] = {
     "AddThriftListValue",     "AddThriftListValue_Table", "AddThriftDictionaryValue", "AddThriftDictionaryValue_Table"};
 constexpr char boundKey = 0;  // registry: the functions in that order
 
-constexpr int messages = 2;  // the set of game-server messages
+constexpr int messages = int(ThriftReadWrite::EThriftStructType::Message);
 
 }  // namespace
 

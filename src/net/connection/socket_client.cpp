@@ -44,7 +44,7 @@ void SocketClient::SetShowNetworkError(int showIndex, int errorCode, SocketError
   _ShowErrorIndex = showIndex, _ErrorCode = errorCode, _SocketError = socketError;
 }
 
-// The connection
+// ---- the connection
 
 void SocketClient::getIPType(std::string serverIp, std::string serverPort, Out<std::string> newServerIp, Out<int> family) {
   HOTFIX_STATIC(getIPType, serverIp, serverPort, newServerIp, family);
@@ -96,7 +96,7 @@ void SocketClient::OnDestroy() {
   if (m_connecting) m_connecting->Close();
 }
 
-// Sending
+// ---- sending
 
 void SocketClient::StartSendMsg(int msgType, LuaTableRef msg) {
   HOTFIX(StartSendMsg, msgType, msg);
@@ -145,7 +145,7 @@ void SocketClient::SendMsgCallback(Shared<AsyncResult> ar) {
   }
 }
 
-// Receiving
+// ---- receiving
 
 void SocketClient::StartRecevieMsg() {
   HOTFIX(StartRecevieMsg);
@@ -249,7 +249,7 @@ void SocketClient::PushBufStream(Shared<MemoryStream> stream) {
   m_listBufStream->Add(std::move(stream));
 }
 
-// Once per frame
+// ---- once per frame
 
 void SocketClient::Update() {
   HOTFIX(Update);
