@@ -1,5 +1,6 @@
 #include "foundation/scene/particle_texture_anim.h"
 
+#include "engine/drawing/renderer.h"
 #include "engine/scene_object.h"
 
 namespace dance {

@@ -1,6 +1,7 @@
 // Shows one frame of a sheet of pictures on the object's material. Frames run to the right, then down from the top row.
 #pragma once
-#include "engine/drawing/renderer.h"
+#include "engine/component.h"
+#include "engine/drawing/material.h"
 
 namespace dance {
 

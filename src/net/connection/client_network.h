@@ -1,7 +1,6 @@
 // The scripts' network manager, on the scene object "/CommonScript/ClientNetwork". Logging in, reconnecting, notices and
 // time-outs are theirs. The component hands them what the Android host's clients report, and keeps a few texts.
 #pragma once
-#include "data/records/structure.h"
 #include "luahost/lua_behaviour_update.h"
 
 namespace dance {

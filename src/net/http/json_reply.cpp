@@ -3,6 +3,7 @@
 #include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 
+#include "engine/binding/map.h"
 #include "foundation/text/encodings.h"
 
 namespace dance {

@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/binding/map.h"
+#include "engine/binding/any.h"
 
 namespace dance {
 

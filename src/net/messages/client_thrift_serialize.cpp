@@ -3,7 +3,7 @@
 #include "foundation/bytes/byte_reader.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/base64.h"
-#include "net/messages/messages.h"
+#include "net/messages/messages.h"  // included somewhere, the messages are there for the scripts
 
 namespace dance::MusicCodec {
 

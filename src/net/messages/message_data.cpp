@@ -1,5 +1,6 @@
 #include "net/messages/message_data.h"
 
+#include "data/records/object_bytes.h"
 #include "engine/binding/operation.h"
 #include "foundation/global_function.h"
 #include "foundation/log/client_log.h"

@@ -1,6 +1,5 @@
 // Objects as bytes, and messages compared by theirs. Scripts find these among the members of GlobalFunction.
 #pragma once
-#include "data/records/object_bytes.h"
 #include "data/records/structure.h"
 
 namespace dance {
