@@ -1,6 +1,7 @@
 #include "engine/scene_file.h"
 
 #include "engine/engine.h"
+#include "heard_log.h"
 #include "script.h"
 
 namespace dance {
@@ -77,9 +78,7 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
 }
 
 TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
-  std::string logged;
-  const engine_log::Listener listener([&](std::string message, std::string, LogType) { logged += message + "\n"; });
-  engine_log::messages().add(listener);
+  HeardLog log;
   EXPECT_FALSE(buildScene("broken", R"({"objects": [)", files));
   EXPECT_TRUE(buildScene("odd", R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
     {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "lit": "yes", "shape": "Flat",
@@ -93,8 +92,7 @@ TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
   };
   buildScene("deep", R"({"objects": [)" + nested(R"({"name": "", "children": [)", "]}") + "]}", files);
   buildScene("deep", R"({"objects": [{"components": [{"class": "TestProp", "notes": )" + nested("[", "]") + "}]}]}", files);
-  engine_log::messages().remove(listener);
-  EXPECT_EQ(logged, R"(broken: Invalid value. (at byte 13)
+  EXPECT_EQ(log.lines, R"(broken: Invalid value. (at byte 13)
 odd: an object was expected
 odd, /A: can not read "size"
 odd, /A: there is no class None

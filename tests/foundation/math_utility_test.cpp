@@ -6,20 +6,14 @@
 #include "foundation/device/ip_manager.h"
 #include "foundation/state/global_value.h"
 #include "script.h"
+#include "time_zone.h"
 
 namespace dance {
 namespace {
 
 struct MathUtilities : testing::Test {
   void SetUp() override { vm::close(); }
-  void TearDown() override {
-    setZone("UTC");
-    vm::close();
-  }
-  static void setZone(const char* zone) {
-    ::setenv("TZ", zone, 1);
-    ::tzset();
-  }
+  void TearDown() override { vm::close(); }
 };
 
 TEST_F(MathUtilities, AnswerScripts) {
@@ -45,7 +39,7 @@ TEST_F(MathUtilities, AnswerScripts) {
 }
 
 TEST_F(MathUtilities, TurnStampsIntoLocalTime) {
-  setZone("Asia/Ho_Chi_Minh");  // an hour further ahead in 1970 than today
+  const TimeZone zone("Asia/Ho_Chi_Minh");  // an hour further ahead in 1970 than today
   EXPECT_EQ(lua("return MathUtility.TransSrvTimeStampToLocalTime(1704634205)"), "01/07/2024 20:30:05");
   EXPECT_EQ(lua("return MathUtility.TransSrvTimeStampToLocalTime(1704634205000)"), "01/07/2024 20:30:05");
   EXPECT_EQ(MathUtility::TransLocalTimeToSrvTimeStamp({2024, 1, 7, 13, 30, 5}), 1704634205);

@@ -1,7 +1,6 @@
 #include "luahost/lua_log_uploader.h"
 
 #include "engine/engine.h"
-#include "platform/sdk/crash_handler.h"
 #include "script.h"
 
 namespace dance {

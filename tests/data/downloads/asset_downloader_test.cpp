@@ -7,6 +7,7 @@
 #include "engine/requests/fault_server.h"
 #include "luahost/lua_host.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -16,7 +17,6 @@ namespace fs = std::filesystem;
 class Downloader : public testing::Test {
  protected:
   void SetUp() override {
-    fs::create_directories(folder);
     setGlobal("loader", loader);
     lua("Host.replace(Host.AssetDownloader, 'DownloadAsset')");  // opens what is not public
     lua("Host.replace(Host.AssetPath, 'GetAssetDownloadSaveDirectory', function() return '" + folder.string() + "' end)");
@@ -24,13 +24,13 @@ class Downloader : public testing::Test {
   void TearDown() override {
     lua("Host.replace(Host.AssetPath, 'GetAssetDownloadSaveDirectory')");
     vm::close();
-    fs::remove_all(folder);
   }
   static std::size_t filesIn(const fs::path& at) {
     return std::size_t(std::distance(fs::directory_iterator(at), fs::directory_iterator()));
   }
   const Shared<AssetDownloader> loader = make<AssetDownloader>();
-  const fs::path folder = fs::temp_directory_path() / ("downloader-" + std::to_string(::getpid()));
+  const TempFolder temporary;
+  const fs::path folder = temporary.path;
   FaultServer server{[](const FaultServer::Request& r) -> FaultServer::Reply {
     if (r.target == "/none") return {.body = "error page", .status = 404};
     return {.body = std::string(1000, 'x'), .sent = r.target == "/half" ? 250 : std::string::npos, .silent = r.target == "/half"};

@@ -1,13 +1,12 @@
 #include "data/downloads/lua_www_mgr.h"
 
-#include <filesystem>
-#include <fstream>
-
 #include "engine/drawing/picture_files.h"
 #include "engine/requests/fault_server.h"
 #include "foundation/bytes/crc_utility.h"
 #include "foundation/bytes/file_io.h"
+#include "heard_log.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -42,10 +41,9 @@ TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
   EXPECT_EQ(lua("return www:Bytes(1), www:Text(1), www:Url(1), www:Error(1), www:Progress(1), www:Size(1)"),
             "song song " + server.address + "/song 0 1.0 4");
   EXPECT_EQ(LuaWWWMgr::Instance->LocalCRC(1), CRCUtility::GetStreamCrcInt({'s', 'o', 'n', 'g'}));
-  const auto file = std::filesystem::temp_directory_path() / ("slot-" + std::to_string(::getpid()));
-  EXPECT_TRUE(FileIO::get_Instance()->WriteToFile2(file, 1));
-  EXPECT_EQ(std::filesystem::file_size(file), 4u);
-  std::filesystem::remove(file);
+  const TempFolder folder;
+  EXPECT_TRUE(FileIO::get_Instance()->WriteToFile2(folder / "song", 1));
+  EXPECT_EQ(std::filesystem::file_size(folder / "song"), 4u);
 
   lua("www:CreateWWW(2, " + at + "/half', 3)");
   EXPECT_TRUE(framesUntil([&] { return LuaWWWMgr::Instance->BytesDownloaded(2) == 50; }));
@@ -66,17 +64,14 @@ TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
 }
 
 TEST_F(DownloadSlots, TellFailures) {
-  std::string log;
-  const engine_log::Listener listener = [&](std::string line, std::string, LogType) { log += line + "\n"; };
   const std::string url = server.address + "/none?token=abc";
   LuaWWWMgr::Instance->CreateWWW(1, url, 3, "");
   finish(1);
   LuaWWWMgr::Instance->CreateWWW(2, "", 3, "");
-  engine_log::messages().add(listener);
+  HeardLog log;
   lua("www:LoadFailedLog(1, 'hat') www:LoadFailedLog(2, 'shoe') www:LoadFailedLog(3, 'none')");
-  engine_log::messages().remove(listener);
-  EXPECT_EQ(log, "LoadAsset error : Name [hat] : the server answered with status 404 , Url : " + server.address +
-                     "/none?token=***\nLoadAsset error : Name [shoe] :  , Url : Null\n");
+  EXPECT_EQ(log.lines, "LoadAsset error : Name [hat] : the server answered with status 404 , Url : " + server.address +
+                           "/none?token=***\nLoadAsset error : Name [shoe] :  , Url : Null\n");
   EXPECT_EQ(lua("return www:Error(1), www:Url(1), www:Bytes(1), www:LocalCRC(1), www:AssetBundle(1)"), "1  nil 0 nil");
   EXPECT_EQ(lua("return www:IsDone(2), www:Error(2), www:Url(2), www:IsDone(3), www:Text(3), www:Texture(3)"), "0 0  0  nil");
 }

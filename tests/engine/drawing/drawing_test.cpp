@@ -10,6 +10,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/slider.h"
+#include "heard_log.h"
 #include "script.h"
 
 namespace dance {
@@ -230,13 +231,10 @@ TEST_F(Drawing, BadShadersAndMeshesAreReported) {
   broken.mesh->triangles = {0, 1, 2};
   auto& good = element<Image>({0, 0});
   good.set_material(made);
-  std::string logged;
-  const engine_log::Listener listener([&](std::string message, std::string, LogType) { logged += message + "\n"; });
-  engine_log::messages().add(listener);
+  HeardLog log;
   frame();
   frame();
-  engine_log::messages().remove(listener);
-  EXPECT_EQ(logged, "/MeshRenderer (MeshRenderer): a triangle names vertex 0 of 0\n");
+  EXPECT_EQ(log.lines, "/MeshRenderer (MeshRenderer): a triangle names vertex 0 of 0\n");
   EXPECT_EQ(at(160, 90), "00ffff");
 }
 

@@ -10,6 +10,7 @@
 #include "engine/requests/fault_server.h"
 #include "engine/requests/url.h"
 #include "script.h"
+#include "temp_folder.h"
 
 namespace dance {
 namespace {
@@ -23,14 +24,13 @@ std::string contents(const fs::path& path) {
 
 class WebRequests : public testing::Test {
  protected:
-  void SetUp() override { fs::create_directories(folder); }
-  void TearDown() override { fs::remove_all(folder); }
   static Shared<WebRequest> finish(WebCall call) {
     auto request = WebRequest::send(std::move(call));
     EXPECT_TRUE(framesUntil([&] { return request->done(); }));
     return request;
   }
-  const fs::path folder = fs::temp_directory_path() / ("requests-" + std::to_string(::getpid()));
+  const TempFolder temporary;
+  const fs::path folder = temporary.path;
 };
 
 TEST_F(WebRequests, SendWhatTheyAreGiven) {

@@ -5,7 +5,6 @@
 
 #include <fstream>
 
-#include "engine/preferences.h"
 #include "script.h"
 #include "temp_folder.h"
 

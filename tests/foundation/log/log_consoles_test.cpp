@@ -2,7 +2,6 @@
 
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
-#include "engine/system_facts.h"
 #include "script.h"
 
 namespace dance {

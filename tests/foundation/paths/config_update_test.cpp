@@ -3,7 +3,6 @@
 #include <filesystem>
 
 #include "engine/preferences.h"
-#include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/state/global_value.h"
 #include "script.h"

@@ -1,4 +1,5 @@
 #include "engine/drawing/input.h"
+#include "engine/drawing/renderer.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/scene_file.h"

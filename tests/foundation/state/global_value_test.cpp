@@ -1,7 +1,6 @@
 #include "foundation/state/global_value.h"
 
 #include "engine/clock.h"
-#include "engine/system_facts.h"
 #include "platform/android_host.h"
 #include "script.h"
 

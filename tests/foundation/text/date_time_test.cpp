@@ -2,26 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
-#include <ctime>
-
 #include "foundation/text/number_text.h"
+#include "time_zone.h"
 
 namespace dance {
 namespace {
-
-/// Sets the local time zone for a test.
-class Zone {
- public:
-  explicit Zone(const char* name) { set(name); }
-  ~Zone() { set("UTC"); }
-
- private:
-  static void set(const char* name) {
-    setenv("TZ", name, 1);
-    tzset();
-  }
-};
 
 std::string parsed(const char* text) {
   const auto date = DateTime::parse(text);
@@ -45,7 +30,7 @@ TEST(DateTime, KnowsTheCalendar) {
 }
 
 TEST(DateTime, ConvertsByTheOffsetOfThatDay) {
-  const Zone zone("EST5EDT,M3.2.0,M11.1.0");
+  const TimeZone zone("EST5EDT,M3.2.0,M11.1.0");
   const DateTime winter(2024, 1, 7, 12, 0, 0, DateTimeKind::Utc), summer(2024, 7, 7, 12, 0, 0, DateTimeKind::Utc);
   EXPECT_EQ(winter.toLocal().toText("HH:mm zzz"), "07:00 -05:00");
   EXPECT_EQ(summer.toLocal().toText("HH:mm zzz"), "08:00 -04:00");

@@ -1,8 +1,6 @@
 // The text classes as scripts call them.
 #include "script.h"
 
-#include "engine/log.h"
-
 namespace dance {
 namespace {
 

@@ -1,6 +1,6 @@
 #include "net/codec/lua_source.h"
 
-#include "codec_fixture.h"
+#include "net/codec/codec_fixture.h"
 #include "temp_folder.h"
 
 namespace dance {

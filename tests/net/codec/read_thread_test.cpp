@@ -1,6 +1,6 @@
 #include "net/codec/read_thread.h"
 
-#include "codec_fixture.h"
+#include "net/codec/codec_fixture.h"
 
 namespace dance {
 namespace {

@@ -3,12 +3,12 @@
 #include <thrift/protocol/TCompactProtocol.h>
 #include <thrift/transport/TBufferTransports.h>
 
-#include "codec_fixture.h"
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/my_aes.h"
 #include "foundation/text/base64.h"
 #include "luahost/lua_host.h"
 #include "mutate.h"
+#include "net/codec/codec_fixture.h"
 #include "temp_folder.h"
 
 namespace dance {

@@ -76,8 +76,8 @@ TEST_F(NetworkTest, ScriptsSupplyWhatItDoes) {
   lua("Host.replace(Host.ClientNetwork, 'StartSendMsg', function(self, message, time) return time == 1.5 end)");
   EXPECT_EQ(lua("return network:StartSendMsg(nil, 1.5, true), network:StartSendMsg(nil)"), "true false");
   lua("network:HttpCallback('seventeen') network:HttpCallback('1700000')");
-  EXPECT_TRUE(logged("without a number"));
-  EXPECT_TRUE(logged("CallbackHttpInterface error"));
+  EXPECT_TRUE(log.has("without a number"));
+  EXPECT_TRUE(log.has("CallbackHttpInterface error"));
 }
 
 TEST_F(NetworkTest, ABrokenConnectionShowsTheOverlay) {

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "engine/engine.h"
+#include "heard_log.h"
 #include "net/codec/codec_fixture.h"
 #include "net/connection/socket_client.h"
 
@@ -74,7 +75,6 @@ class ConnectionTest : public CodecTest {
                                      {"Flood", {{1, I32, "Count"}}},
                                      {"Numbered", {{1, I32, "Number"}}}}),
                         int(ThriftReadWrite::EThriftStructType::Message));
-    engine_log::messages().add(listener);
     client = &SceneObject::create("Connection").add<SocketClient>();
     setGlobal("client", client);
     ASSERT_EQ(lua(R"(
@@ -92,7 +92,6 @@ class ConnectionTest : public CodecTest {
       end)"), "");
   }
   void TearDown() override {
-    engine_log::messages().remove(listener);
     Engine::clear();
     CodecTest::TearDown();
   }
@@ -116,12 +115,10 @@ class ConnectionTest : public CodecTest {
     return all;
   }
   static void until(const std::string& expected) { EXPECT_EQ(next(), expected); }
-  bool logged(std::string_view text) const { return log.find(text) != log.npos; }
 
   GamePeer peer;
   Handle<SocketClient> client;
-  std::string log;
-  const engine_log::Listener listener = [this](std::string line, std::string, LogType) { log += line + "\n"; };
+  HeardLog log;
 };
 
 }  // namespace dance

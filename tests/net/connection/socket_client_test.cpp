@@ -23,7 +23,7 @@ TEST_F(ConnectionTest, FramesAreTakenOutOfAnyStream) {
     client->Update();
     EXPECT_EQ(heard(), c.expected) << c.name;
   }
-  EXPECT_FALSE(logged("error"));
+  EXPECT_FALSE(log.has("error"));
 }
 
 TEST_F(ConnectionTest, BurstsAreSpreadOverFrames) {
@@ -50,10 +50,10 @@ TEST_F(ConnectionTest, ASpoiledMessageCostsOnlyItself) {
   const std::string spoiled[] = {frame(6, "\x15"), frame(6, std::string(30000, '\x19')), frame(2, "\x18\x7f"), frame(99, "\0"),
                                  numbered(3)};
   for (auto& each : spoiled) {
-    log.clear();
+    log.lines.clear();
     peer.send(each + numbered(4));
     until("6 {Number=4}");
-    EXPECT_TRUE(logged(each == numbered(3) ? "refused" : "ProcessMsg error:msgType - ")) << log;
+    EXPECT_TRUE(log.has(each == numbered(3) ? "refused" : "ProcessMsg error:msgType - ")) << log.lines;
   }
   EXPECT_EQ(lua("return GetThriftTable(1)").substr(0, 5), "ERROR") << "the scripts' tables of a spoiled message are cleared";
 }
@@ -85,14 +85,14 @@ TEST_F(ConnectionTest, NothingOfAnOldStreamReachesTheNewOne) {
   peer.hangUp();
   until("disconnected false");
   EXPECT_FALSE(client->IsConnected());
-  EXPECT_TRUE(logged("The remote socket is closed. Disconnect..."));
+  EXPECT_TRUE(log.has("The remote socket is closed. Disconnect..."));
 
   connect();
   peer.send(numbered(3) + numbered(4).substr(0, 5));
   until("6 {Number=3}");
   peer.reset();
   until("disconnected false");
-  EXPECT_TRUE(logged("SocketErrorCode = ConnectionReset"));
+  EXPECT_TRUE(log.has("SocketErrorCode = ConnectionReset"));
 
   connect();
   peer.send(numbered(5) + numbered(6).substr(0, 5));
@@ -110,7 +110,7 @@ TEST_F(ConnectionTest, NothingOfAnOldStreamReachesTheNewOne) {
 TEST_F(ConnectionTest, TellsWhatHappensInOrder) {
   listen(GamePeer().port);  // it is gone by now
   until("connected false");
-  EXPECT_TRUE(logged("Connection refused"));
+  EXPECT_TRUE(log.has("Connection refused"));
 
   connect();
   const std::string one = numbered(1);
@@ -160,22 +160,22 @@ TEST_F(ConnectionTest, NoSecretIsLogged) {
     return lua("return client:StartSendMsg(1, {Name = '小雨', Password = '" + secret + "'" + more + "})");
   };
   login("");
-  EXPECT_TRUE(logged("server is not connected!"));
+  EXPECT_TRUE(log.has("server is not connected!"));
   connect();
   login(" .. ('x'):rep(70000)");
-  EXPECT_TRUE(logged("is not sent: no frame is so long"));
+  EXPECT_TRUE(log.has("is not sent: no frame is so long"));
   login(" .. ('x'):rep(40000)");
-  EXPECT_TRUE(logged("a server may not read it"));
+  EXPECT_TRUE(log.has("a server may not read it"));
   lua("function game:PreProcess(type) error('no key') end client:Init(game)");
   login("");
-  EXPECT_TRUE(logged("no key"));
+  EXPECT_TRUE(log.has("no key"));
   lua("game.PreProcess = nil client:Init(game)");
   peer.reset();
   ::usleep(10000);
   login("");
   until("disconnected false");
-  EXPECT_TRUE(logged("msg failed : "));
-  EXPECT_FALSE(logged(secret)) << log;
+  EXPECT_TRUE(log.has("msg failed : "));
+  EXPECT_FALSE(log.has(secret)) << log.lines;
 }
 
 TEST_F(ConnectionTest, TheScriptsChooseWhichFramesAreTransformed) {

@@ -2,6 +2,7 @@
 
 #include "engine/requests/fault_server.h"
 #include "engine/system_facts.h"
+#include "heard_log.h"
 #include "net/http/json_reply.h"
 #include "platform/android/fake_host.h"
 #include "script.h"
@@ -35,11 +36,9 @@ class Http : public testing::TestWithParam<const char*> {
     const std::string transport = GetParam();
     HttpUtil::Instance->set_IsUseNativeHttp(transport == "host");
     HttpUtil::Instance->set_IsUseEngineHttp(transport == "engine");
-    engine_log::messages().add(listener);
     gameClock = {};
   }
   void TearDown() override {
-    engine_log::messages().remove(listener);
     HttpUtil::Instance->set_IsUseNativeHttp(true);
     HttpUtil::Instance->set_IsUseEngineHttp(false);
     Engine::clear();
@@ -52,10 +51,8 @@ class Http : public testing::TestWithParam<const char*> {
       return so();
     });
   }
-  bool logged(std::string_view text) const { return log.find(text) != log.npos; }
 
-  std::string log;
-  const engine_log::Listener listener = [this](std::string line, std::string, LogType) { log += line + "\n"; };
+  HeardLog log;
   FaultServer server{answer};
 };
 
@@ -95,19 +92,19 @@ TEST_P(Http, TellsNobodyWhereThereIsNoReply) {
     auto params = make<URLParams>();
     params->Callback = URLCallback([&](auto...) { ++told; });
     HttpUtil::Instance->RequestUrl(server.address + path, params, true);
-    return until([&] { return params->StatusCode == HttpStatusCode::OK || logged("404") || logged("NotFound"); });
+    return until([&] { return params->StatusCode == HttpStatusCode::OK || log.has("404") || log.has("NotFound"); });
   };
   EXPECT_TRUE(ask("/text"));
-  EXPECT_TRUE(until([&] { return logged("Unable to parse Json!"); }));
+  EXPECT_TRUE(until([&] { return log.has("Unable to parse Json!"); }));
   EXPECT_TRUE(ask("/empty"));
   EXPECT_TRUE(ask("/none"));
   for (int i = 0; i < 20; ++i) until([] { return true; });
   EXPECT_EQ(told, 0);
   HttpUtil::Instance->RequestUrl("", make<URLParams>());
   auto silent = make<URLParams>();
-  log.clear();
+  log.lines.clear();
   HttpUtil::Instance->RequestUrl(server.address, silent);
-  EXPECT_EQ(log, "") << "nobody wants the reply, so nothing is asked";
+  EXPECT_EQ(log.lines, "") << "nobody wants the reply, so nothing is asked";
 }
 
 TEST_P(Http, SendsWhatACallerPrepared) {
@@ -155,9 +152,9 @@ TEST_P(Http, ReportsWhatNobodyAnswered) {
   HttpUtil::Instance->Update();
   EXPECT_EQ(told, "bRequestTimeout aRequestTimeout ");
   EXPECT_EQ(lua("return n, s"), "4 RequestTimeout");
-  EXPECT_TRUE(logged("broken"));
-  EXPECT_TRUE(logged("password=***"));
-  EXPECT_FALSE(logged("abc"));
+  EXPECT_TRUE(log.has("broken"));
+  EXPECT_TRUE(log.has("password=***"));
+  EXPECT_FALSE(log.has("abc"));
   Engine::runFrame(20);
   HttpUtil::Instance->Update();
   EXPECT_EQ(told, "bRequestTimeout aRequestTimeout ");
@@ -221,9 +218,7 @@ TEST(HttpTransports, OutliveTheirCallerAndALostReply) {
 }
 
 TEST(HttpTransports, NumberRequests) {
-  std::string log;
-  const engine_log::Listener listener = [&](std::string line, std::string, LogType) { log += line + " "; };
-  engine_log::messages().add(listener);
+  HeardLog log;
   auto util = make<HttpUtil>();
   setGlobal("util", util);
   lua("Host.replace(Host.HttpUtil, 'Update') util.m_HttpID = 2147483645");
@@ -237,8 +232,7 @@ TEST(HttpTransports, NumberRequests) {
   util->RemoveHttpInterface(1);
   util->CallbackHttpInterface(1);
   request->Abort();
-  engine_log::messages().remove(listener);
-  EXPECT_EQ(log, "AddHttpInterface error RemoveHttpInterface error CallbackHttpInterface error ");
+  EXPECT_EQ(log.lines, "AddHttpInterface error\nRemoveHttpInterface error\nCallbackHttpInterface error\n");
   vm::close();
 }
 
