@@ -1,8 +1,14 @@
-// Bases of classes that have one object, made when it is first asked for and kept to the end.
+// Classes that have one object, made when it is first asked for and kept to the end.
 #pragma once
 #include "engine/binding/class_table.h"
 
 namespace dance {
+
+/// The way of host code to the object, which scripts have as a property: HttpUtil::Instance->Update().
+template <class T>
+struct InstanceOf {
+  T* operator->() const { return T::get_Instance(); }
+};
 
 template <class T>
 class BrovaSingleton : public Object {

@@ -4,7 +4,7 @@ namespace dance {
 
 MessageBox* MessageBox::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<MessageBox> instance = make<MessageBox>();
+  static const auto instance = make<MessageBox>();
   return instance;
 }
 

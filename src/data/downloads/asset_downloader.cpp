@@ -1,22 +1,16 @@
 #include "data/downloads/asset_downloader.h"
 
-#include <chrono>
 #include <filesystem>
-
-#include "foundation/bytes/file_io.h"
-#include "foundation/log/client_log.h"
-#include "foundation/text/format.h"
 
 namespace dance {
 
 namespace {
 constexpr int clients = 20;
-constexpr std::size_t largestAsset = 30 << 20;
-}  // namespace
+}
 
 AssetDownloader* AssetDownloader::GetInstance() {
   HOTFIX_STATIC(GetInstance);
-  static const Shared<AssetDownloader> instance = make<AssetDownloader>();
+  static const auto instance = make<AssetDownloader>();
   return instance;
 }
 
@@ -134,20 +128,14 @@ std::map<EAssetType, std::function<void()>>& AssetDownloader::fileLimits() {
 
 bool AssetDownloader::SaveAssetToDisk(std::string szName, EAssetType Type, const Bytes& bytes) {
   HOTFIX(SaveAssetToDisk, szName, Type, bytes);
-  const auto start = std::chrono::steady_clock::now();
-  if (bytes.empty() || bytes.size() > largestAsset || szName.empty()) return false;
-  const std::string path = AssetPath::GetInstance()->GetAssetDownloadSavePath(szName, Type);
-  if (path.empty() || !FileIO::get_Instance()->WriteToFile(path, bytes)) return false;
-  const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
-  ClientLog::Instance->LogEx("SaveAssetToDisk " + szName + " time is : " + textOf(taken.count()));
-  return true;
+  return saveAsset(szName, Type, bytes);
 }
 
 MEMBERS(AssetDownloadParam) { return {FIELD(Callback), FIELD(DownProgress), FIELD(Param), CONSTRUCTOR()}; }
 MEMBERS(AssetDownloadInfo) {
   return {METHOD(GetDownProgress), METHOD(GetBytesTotal), METHOD(GetBytesReceived), METHOD(IsCompleted),
-          METHOD(GetExceptionError), METHOD(IsCancelled), FIELD(m_AssetType), FIELD(m_szAssetName), FIELD(m_szDownURL), FIELD(m_szSavePath),
-          FIELD(m_fDownProgress), FIELD(m_BytesReceived), FIELD(m_BytesTotal), FIELD(m_LastBytesReceived), FIELD(m_LastCheckTime),
+          METHOD(GetExceptionError), METHOD(IsCancelled), FIELD(m_AssetType), FIELD(m_szAssetName), FIELD(m_szDownURL),
+          FIELD(m_szSavePath), FIELD(m_fDownProgress), FIELD(m_BytesReceived), FIELD(m_BytesTotal), FIELD(m_LastBytesReceived), FIELD(m_LastCheckTime),
           FIELD(m_InitCheckTime), FIELD(m_bDownloadCompleted), FIELD(m_ExceptionError), FIELD(m_bCancelled),
           FIELD(m_bDownloadError), FIELD(m_TimeOutCount), FIELD(m_iRetryCount), FIELD(m_DownloadTool), FIELD(m_ParamList),
           FIELD(m_bBackGroundDown), CONSTRUCTOR()};

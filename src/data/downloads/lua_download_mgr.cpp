@@ -12,7 +12,7 @@ constexpr int poolStep = 20;
 
 LuaDownLoadMgr* LuaDownLoadMgr::GetInstance() {
   HOTFIX_STATIC(GetInstance);
-  static const Shared<LuaDownLoadMgr> instance = make<LuaDownLoadMgr>();
+  static const auto instance = make<LuaDownLoadMgr>();
   return instance;
 }
 

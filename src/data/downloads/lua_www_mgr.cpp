@@ -14,7 +14,7 @@ LuaWWWMgr::LuaWWWMgr() {
 
 LuaWWWMgr* LuaWWWMgr::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<LuaWWWMgr> instance = make<LuaWWWMgr>();
+  static const auto instance = make<LuaWWWMgr>();
   return instance;
 }
 

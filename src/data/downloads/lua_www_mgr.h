@@ -2,6 +2,7 @@
 #pragma once
 #include "data/downloads/asset_www.h"
 #include "engine/binding/map.h"
+#include "foundation/singleton.h"
 
 namespace dance {
 
@@ -10,9 +11,7 @@ class LuaWWWMgr : public Object {
  public:
   LuaWWWMgr();
   static LuaWWWMgr* get_Instance();
-  static constexpr struct {
-    LuaWWWMgr* operator->() const { return get_Instance(); }
-  } Instance{};
+  static constexpr InstanceOf<LuaWWWMgr> Instance{};
 
   /// Drops every slot.
   void Init();

@@ -7,7 +7,7 @@ namespace dance {
 
 ClientLog* ClientLog::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<ClientLog> instance = make<ClientLog>();
+  static const auto instance = make<ClientLog>();
   return instance;
 }
 

@@ -2,6 +2,7 @@
 // write to engine_log instead, since scripts can replace what stands here.
 #pragma once
 #include "engine/log.h"
+#include "foundation/singleton.h"
 
 namespace dance {
 
@@ -10,9 +11,7 @@ class ClientLog : public Object {
  public:
   ClientLog() { HOTFIX_NEW(); }
   static ClientLog* get_Instance();
-  static constexpr struct {
-    ClientLog* operator->() const { return get_Instance(); }
-  } Instance{};
+  static constexpr InstanceOf<ClientLog> Instance{};
 
   /// Nothing is written for a missing message, nor where a context object is asked for and missing.
 #define LINE(name)         \

@@ -1,10 +1,15 @@
 #include "foundation/paths/asset_path.h"
 
+#include <chrono>
+
 #include "engine/preferences.h"
 #include "engine/system_facts.h"
+#include "foundation/bytes/file_io.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/config_update.h"
 #include "foundation/state/global_value.h"
+#include "foundation/switches/common_defines.h"
+#include "foundation/text/format.h"
 #include "platform/sdk/device.h"
 
 namespace dance {
@@ -35,7 +40,7 @@ std::string installedPrefix() {
 
 AssetPath* AssetPath::GetInstance() {
   HOTFIX_STATIC(GetInstance);
-  static const Shared<AssetPath> instance = make<AssetPath>();
+  static const auto instance = make<AssetPath>();
   return instance;
 }
 
@@ -140,6 +145,15 @@ std::string AssetPath::remoteFolder() {
     case RunningPlatform::IPhone: return "/AssetBundlesiOS/";
     default: return "/AssetBundlesWeb/";
   }
+}
+
+bool saveAsset(const std::string& name, EAssetType type, const Bytes& bytes) {
+  if (name.empty() || bytes.empty() || bytes.size() > std::size_t(CommonHeader::FILE_ERROR_SIZE)) return false;
+  const auto start = std::chrono::steady_clock::now();
+  if (!FileIO::get_Instance()->WriteToFile(AssetPath::GetInstance()->GetAssetDownloadSavePath(name, type), bytes)) return false;
+  const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
+  ClientLog::Instance->LogEx("SaveAssetToDisk " + name + " time is : " + textOf(taken.count()));
+  return true;
 }
 
 MEMBERS(AssetPath) {

@@ -44,9 +44,12 @@ class AssetPath : public Object {
   std::string m_DownloadSavePathRoot, m_PersistentDataPath;
   // By category: the folder's name, and its place once somebody asked for it.
   Shared<List<std::string>> m_AssetTypeName = make<List<std::string>>(std::vector<std::string>{
-      "Player", "Stage", "Music", "Sound", "UI", "FUI", "Font", "Particle", "TxtData", "Icon", "MusicInfo", "Scene", "Video", "Playable",
-      "", "", "UserSound", "UserPicture", "DownConfig", "ChatRecord", "Ext"});
+      "Player", "Stage", "Music", "Sound", "UI", "FUI", "Font", "Particle", "TxtData", "Icon", "MusicInfo", "Scene", "Video",
+      "Playable", "", "", "UserSound", "UserPicture", "DownConfig", "ChatRecord", "Ext"});
   Shared<List<std::string>> m_AssetTypePath = make<List<std::string>>(std::vector<std::string>(m_AssetTypeName->items.size()));
 };
+
+/// Writes a file to its place on the device. False for one that is empty, larger than any asset or without a name.
+bool saveAsset(const std::string& name, EAssetType type, const Bytes& bytes);
 
 }  // namespace dance

@@ -2,20 +2,16 @@
 
 #include <curl/curl.h>
 
-#include <chrono>
-
 #include "engine/preferences.h"
 #include "engine/requests/web_request.h"
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
-#include "foundation/bytes/file_io.h"
 #include "foundation/device/ip_manager.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/speaker_data.h"
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/date_time.h"
-#include "foundation/text/format.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/replace.h"
 #include "foundation/text/string_format.h"
@@ -65,7 +61,7 @@ ConfigUpdate::ConfigUpdate() {
 
 ConfigUpdate* ConfigUpdate::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<ConfigUpdate> instance = make<ConfigUpdate>();
+  static const auto instance = make<ConfigUpdate>();
   return instance;
 }
 
@@ -240,13 +236,7 @@ void ConfigUpdate::DelUploadServerSound(std::string szSoundNameKey, int SoundTyp
 
 bool ConfigUpdate::SaveAssetToDisk(std::string szName, EAssetType Type, std::optional<Bytes> bytes) {
   HOTFIX(SaveAssetToDisk, szName, Type, bytes);
-  if (szName.empty() || !bytes || bytes->empty() || bytes->size() > std::size_t(CommonHeader::FILE_ERROR_SIZE)) return false;
-  const auto start = std::chrono::steady_clock::now();
-  const auto path = AssetPath::GetInstance()->GetAssetDownloadSavePath(szName, Type);
-  if (!FileIO::get_Instance()->WriteToFile(path, *bytes)) return false;
-  const std::chrono::duration<float> took = std::chrono::steady_clock::now() - start;
-  ClientLog::Instance->LogEx("SaveAssetToDisk " + szName + " time is : " + textOf(took.count()));
-  return true;
+  return bytes && saveAsset(szName, Type, *bytes);
 }
 
 MEMBERS(ConfigUpdate) {

@@ -14,7 +14,8 @@ class ConfigUpdate : public Object {
   static ConfigUpdate* get_Instance();
 
 #define ANSWER(type, name, field) type name() { HOTFIX(name); return field; }
-#define MERGE(name, form, made) std::string name(std::string szServerId) { HOTFIX(name, szServerId); return merged(form, made, szServerId); }
+#define MERGE(name, form, made) \
+  std::string name(std::string szServerId) { HOTFIX(name, szServerId); return merged(form, made, szServerId); }
   ANSWER(std::string, GetVersionsTxtFileName, m_szVersionTxtURL)
   ANSWER(std::string, GetActivityTxtURL, m_szActivityTxtURL)
   /// Applies a list; false when it has no servers for this build.

@@ -34,6 +34,8 @@ MEMBERS(ServerVersionList) {
   return {FIELD(ServerType), FIELD(DataVersion), FIELD(BDataVersion), FIELD(TxtCompressMem), FIELD(URL), FIELD(URLEditor),
           METHOD(ParseXMLCallback), CONSTRUCTOR()};
 }
-MEMBERS(ResVersion) { return {FIELD(BuildVersion), FIELD(VersionGateWay), FIELD(ServerList), METHOD(ParseXMLCallback), CONSTRUCTOR()}; }
+MEMBERS(ResVersion) {
+  return {FIELD(BuildVersion), FIELD(VersionGateWay), FIELD(ServerList), METHOD(ParseXMLCallback), CONSTRUCTOR()};
+}
 
 }  // namespace dance

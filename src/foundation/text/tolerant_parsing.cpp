@@ -57,7 +57,9 @@ bool TolerantParsing::CheckIphoneNumIsSure(std::optional<std::string> number) {
 bool TolerantParsing::CheckChinaIDCardNumberFormat(std::string number, Ref<std::string> birth) {
   HOTFIX_STATIC(CheckChinaIDCardNumberFormat, number, birth);
   birth.value.clear();
-  constexpr std::string_view digits = "0123456789", regions = "11x22x35x44x53x12x23x36x45x54x13x31x37x46x61x14x32x41x50x62x15x33x42x51x63x21x34x43x52x64x65x71x81x82x91";
+  constexpr std::string_view digits = "0123456789",
+                             regions = "11x22x35x44x53x12x23x36x45x54x13x31x37x46x61x14x32x41x50x62x15x33x42x51x63x21x34x43x52x64x"
+                                       "65x71x81x82x91";
   if (number.size() != 18 || number[0] == '0' || number.find_first_not_of(digits) < 17 ||
       number.find_first_not_of("0123456789xX") != number.npos)
     return false;

@@ -40,8 +40,8 @@ MEMBERS(ClientNetwork) {
           HOOK(StartSendMsg, bool), HOOK(GetClientLogin, Any), HOOK(GetLocalNetIP, std::string), HOOK(Recv_SystemInfo),
           HOOK(ShowVersionErrorMsg), HOOK(ReBootOrQuitWithTime), HOOK(ClearReceivedMsg), HOOK(SetReconnectTimeoutEnable),
           HOOK(ShowWallowTip), HOOK(recvSC_SYSTEM_INFO), HOOK(CanTryConnect, bool), HOOK(IsConnectStateTimeout, bool),
-          HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
-          HOST_CONSTRUCTOR};
+          HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc),
+          BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

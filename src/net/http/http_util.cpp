@@ -33,7 +33,7 @@ MAsyncCallback whenDone(void (HttpUtil::*method)(Any)) {
 
 HttpUtil* HttpUtil::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<HttpUtil> instance = make<HttpUtil>();
+  static const auto instance = make<HttpUtil>();
   return instance;
 }
 

@@ -2,6 +2,7 @@
 // Update; a request that nobody answered within ten seconds is reported there with status RequestTimeout.
 #pragma once
 #include "engine/binding/map.h"
+#include "foundation/singleton.h"
 #include "net/http/http_interface.h"
 
 namespace dance {
@@ -34,9 +35,7 @@ class HttpUtil : public Object {
  public:
   HttpUtil() { HOTFIX_NEW(); }
   static HttpUtil* get_Instance();
-  static constexpr struct {
-    HttpUtil* operator->() const { return get_Instance(); }
-  } Instance{};
+  static constexpr InstanceOf<HttpUtil> Instance{};
 
   /// Which transport new requests take: the Android host's, the engine's, or neither. The host's wins.
   bool get_IsUseNativeHttp() { HOTFIX(get_IsUseNativeHttp); return m_isNetty; }
