@@ -7,7 +7,7 @@ namespace dance {
 
 CrashHandler* CrashHandler::GetInstance() {
   HOTFIX_STATIC(GetInstance);
-  static const Shared<CrashHandler> instance = make<CrashHandler>();
+  static const auto instance = make<CrashHandler>();
   return instance;
 }
 

@@ -4,13 +4,13 @@ namespace dance {
 
 BrovaLog* BrovaLog::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const Shared<BrovaLog> instance = make<BrovaLog>();
+  static const auto instance = make<BrovaLog>();
   return instance;
 }
 
 QuenbyLog* QuenbyLog::get_instance() {
   HOTFIX_STATIC(get_instance);
-  static const Shared<QuenbyLog> instance = make<QuenbyLog>();
+  static const auto instance = make<QuenbyLog>();
   return instance;
 }
 

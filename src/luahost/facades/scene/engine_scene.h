@@ -4,7 +4,7 @@
 #include "engine/drawing/material.h"
 #include "engine/physics/queries.h"
 #include "engine/scene_object.h"
-#include "media/texture_trandform_render.h"
+#include "luahost/texture_trandform_render.h"
 
 namespace dance {
 

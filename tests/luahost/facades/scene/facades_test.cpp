@@ -7,7 +7,7 @@
 #include "engine/physics/character_controller.h"
 #include "engine/physics/queries.h"
 #include "engine/ui/image.h"
-#include "media/texture_trandform_render.h"
+#include "luahost/texture_trandform_render.h"
 #include "script.h"
 
 namespace dance {

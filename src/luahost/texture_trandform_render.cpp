@@ -1,4 +1,4 @@
-#include "media/texture_trandform_render.h"
+#include "luahost/texture_trandform_render.h"
 
 namespace dance {
 
@@ -27,7 +27,8 @@ Shared<Picture> TextureTrandformRender::DoRender(Shared<Texture> texSrc, int des
 }
 
 MEMBERS(TextureTrandformRender) {
-  return {METHOD(DoRender), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), FIELD(m_RenderCamera), FIELD(ColorMaterial), HOST_CONSTRUCTOR};
+  return {METHOD(DoRender), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), FIELD(m_RenderCamera), FIELD(ColorMaterial),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance
