@@ -36,7 +36,12 @@ class Callback<R(A...)> {
 
   explicit operator bool() const { return host_ || script_; }
   R operator()(A... a) const {
-    if (const auto kept = host_) return kept->function(a...);  // the call may clear the callback
+    const auto kept = host_;  // the call may clear the callback
+    return call(a...);
+  }
+  /// The same for who keeps the callback meanwhile.
+  R call(const A&... a) const {
+    if (host_) return host_->function(a...);
     return script_.template operator()<R>(a...);
   }
   friend bool operator==(const Callback& a, const Callback& b) {
@@ -109,7 +114,7 @@ class Event<void(A...)> {
   explicit operator bool() const { return handlers_ && !handlers_->empty(); }
   void operator()(const A&... a) const {
     if (const auto walked = handlers_)
-      for (auto& h : *walked) h(a...);
+      for (auto& h : *walked) h.call(a...);
   }
 
  private:
