@@ -1,8 +1,8 @@
 // Relays what happens to downloads to the scripts' downloader, once a frame. Progress of one asset reaches it at most
 // every 0.2 seconds of game time, with the newest values; none that its completion has overtaken.
 #pragma once
-#include "engine/requests/web_client.h"
 #include "engine/binding/map.h"
+#include "engine/requests/web_client.h"
 
 namespace dance {
 

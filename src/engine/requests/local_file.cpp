@@ -28,10 +28,10 @@ LocalFile plainFile(const std::string& path) {
   const auto size = std::int64_t(fs::file_size(path, failure));
   if (failure) throw std::runtime_error(path + ": " + failure.message());
   auto file = std::make_shared<std::ifstream>(path, std::ios::binary);
-  if (!*file) throw std::runtime_error(path + " cannot be read");
+  if (!*file) throw std::runtime_error(path + " can not be read");
   return {size, [file, path](char* to, std::size_t most) {
             file->read(to, std::streamsize(most));
-            if (file->bad()) throw std::runtime_error(path + " cannot be read");
+            if (file->bad()) throw std::runtime_error(path + " can not be read");
             return std::size_t(file->gcount());
           }};
 }
@@ -64,7 +64,7 @@ LocalFile LocalFile::open(std::string_view url, OpenPackage& package) {
   if (package.path != where || !package.archive) {
     int failure = 0;
     package.archive.reset(zip_open(where.c_str(), ZIP_RDONLY, &failure), [](zip* z) { z ? zip_discard(z) : void(); });
-    if (!package.archive) throw std::runtime_error("the package " + where + " cannot be opened");
+    if (!package.archive) throw std::runtime_error("the package " + where + " can not be opened");
     package.path = where;
   }
   return packedFile(package.archive, name);

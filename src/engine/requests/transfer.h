@@ -20,7 +20,7 @@ struct Transfer {
   Bytes bytes;
   PartFile file;
 
-  /// Takes the next bytes of the answer; throws when they are too many or cannot be written.
+  /// Takes the next bytes of the answer; throws when they are too many or can not be written.
   void take(std::string_view more) {
     received += std::int64_t(more.size());
     if (received > call.sizeLimit)

@@ -35,7 +35,7 @@ class OpenFile {
   std::span<const std::uint8_t> content_;
 };
 
-/// Folders are none, and neither is what cannot be looked at.
+/// Folders are none, and neither is what can not be looked at.
 bool isFile(const std::string& path);
 Bytes readFile(const std::string& path);
 /// The new content stands beside the old one until it is complete, then takes its place.

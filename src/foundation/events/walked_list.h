@@ -23,7 +23,6 @@ class WalkedList {
       }
     if (!walking_) clean();
   }
-  bool empty() const { return entries_.empty(); }
 
   /// `advance` moves an entry on and answers whether it is due. `fire` gets a copy, and the entry may be gone by then.
   template <class Advance, class Fire>

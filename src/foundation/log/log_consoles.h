@@ -2,9 +2,9 @@
 #pragma once
 #include <deque>
 
+#include "engine/component.h"
 #include "engine/drawing/input.h"
 #include "engine/log.h"
-#include "engine/component.h"
 
 namespace dance {
 

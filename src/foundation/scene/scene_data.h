@@ -1,8 +1,8 @@
 // Components that only hold what scripts read from the scene.
 #pragma once
+#include "engine/component.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/material.h"
-#include "engine/component.h"
 
 namespace dance {
 

@@ -43,7 +43,8 @@ const std::string CommonHeader::GATEWAY_ACTIVE_URL_DEV =
 
 std::string CommonHeader::get_PUBLISH_VERSION_BUILD() {
   HOTFIX_STATIC(get_PUBLISH_VERSION_BUILD);
-  return OpenMusicEdit::IsOpenMusicEditVersion() ? OpenMusicEdit::GetOpenMusicEditBuildVersion() : std::string(RELEASE_VERSION_BUILD);
+  if (OpenMusicEdit::IsOpenMusicEditVersion()) return OpenMusicEdit::GetOpenMusicEditBuildVersion();
+  return std::string(RELEASE_VERSION_BUILD);
 }
 
 std::string CommonHeader::get_ACTIVITY_PACKAGE_NAME() {

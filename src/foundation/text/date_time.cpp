@@ -23,15 +23,17 @@ std::int64_t zoneOffset(std::int64_t utcTicks) {
   return local.tm_gmtoff * TimeSpan::second;
 }
 
-DateTime held(std::int64_t ticks, DateTimeKind kind) { return DateTime(std::clamp<std::int64_t>(ticks, 0, DateTime::lastTick), kind); }
+DateTime held(std::int64_t ticks, DateTimeKind kind) {
+  return DateTime(std::clamp<std::int64_t>(ticks, 0, DateTime::lastTick), kind);
+}
 
 std::int64_t ticksOf(int year, int month, int day, int hour, int minute, int second) {
   const year_month_day date{std::chrono::year(year), std::chrono::month(unsigned(month)), std::chrono::day(unsigned(day))};
   const auto within = [](int value, int end) { return value >= 0 && value < end; };
   if (year < 1 || year > 9999 || !date.ok() || !within(hour, 24) || !within(minute, 60) || !within(second, 60))
     throw std::out_of_range("no such date or time");
-  return (sys_days(date).time_since_epoch().count() + epochDay) * TimeSpan::day + hour * TimeSpan::hour + minute * TimeSpan::minute +
-         second * TimeSpan::second;
+  return (sys_days(date).time_since_epoch().count() + epochDay) * TimeSpan::day + hour * TimeSpan::hour +
+         minute * TimeSpan::minute + second * TimeSpan::second;
 }
 
 }  // namespace
@@ -64,7 +66,8 @@ DateTime DateTime::plus(std::int64_t more) const {
 
 DateTime DateTime::plus(double amount, std::int64_t unit) const {
   const double milliseconds = std::round(amount * double(unit / TimeSpan::millisecond));
-  if (!(std::abs(milliseconds) <= double(lastTick / TimeSpan::millisecond))) throw std::out_of_range("too long a time to add to a date");
+  if (!(std::abs(milliseconds) <= double(lastTick / TimeSpan::millisecond)))
+    throw std::out_of_range("too long a time to add to a date");
   return plus(std::int64_t(milliseconds) * TimeSpan::millisecond);
 }
 

@@ -45,7 +45,8 @@ struct DateTime {
   DateTime() = default;
   /// Both throw for what is no date.
   explicit DateTime(std::int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified);
-  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, DateTimeKind kind = DateTimeKind::Unspecified);
+  DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
+           DateTimeKind kind = DateTimeKind::Unspecified);
   static DateTime unixEpoch(DateTimeKind kind = DateTimeKind::Unspecified) { return {1970, 1, 1, 0, 0, 0, kind}; }
   static DateTime utcNow();
   static DateTime now();

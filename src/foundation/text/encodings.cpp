@@ -182,12 +182,12 @@ Shared<Encoding> find(const Fits& fits, const std::string& asked) {
   throw std::invalid_argument("no text encoding " + asked);
 }
 
-/// Converts a whole text; `skip` is told where a piece cannot be converted, writes what stands for it and answers
+/// Converts a whole text; `skip` is told where a piece can not be converted, writes what stands for it and answers
 /// its length.
 template <class Out, class Skip>
 Out convert(const char* to, const char* from, std::string_view in, const Skip& skip) {
   const iconv_t way = iconv_open(to, from);
-  if (way == iconv_t(-1)) throw std::runtime_error(std::string("this system cannot convert ") + from + " to " + to);
+  if (way == iconv_t(-1)) throw std::runtime_error(std::string("this system can not convert ") + from + " to " + to);
   const struct Close {
     iconv_t way;
     ~Close() { iconv_close(way); }

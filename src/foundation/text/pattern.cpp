@@ -24,11 +24,12 @@ std::string reason(int error) {
 PCRE2_SPTR units(std::string_view text) { return reinterpret_cast<PCRE2_SPTR>(text.data()); }
 
 /// Calls `visit` with the group offsets of one match after the other, until it answers false.
-void walk(const pcre2_code* code, std::string_view text, const std::function<bool(const std::size_t* groups, std::uint32_t count)>& visit) {
-  const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(pcre2_match_data_create_from_pattern(code, nullptr),
-                                                                                 pcre2_match_data_free);
-  const std::unique_ptr<pcre2_match_context, decltype(&pcre2_match_context_free)> limits(pcre2_match_context_create(nullptr),
-                                                                                       pcre2_match_context_free);
+void walk(const pcre2_code* code, std::string_view text,
+          const std::function<bool(const std::size_t* groups, std::uint32_t count)>& visit) {
+  const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(
+      pcre2_match_data_create_from_pattern(code, nullptr), pcre2_match_data_free);
+  const std::unique_ptr<pcre2_match_context, decltype(&pcre2_match_context_free)> limits(
+      pcre2_match_context_create(nullptr), pcre2_match_context_free);
   pcre2_set_match_limit(limits.get(), mostSteps);
   std::size_t from = 0;
   std::uint32_t options = 0;
@@ -50,8 +51,8 @@ void walk(const pcre2_code* code, std::string_view text, const std::function<boo
 }
 
 /// Appends a replacement with what its "$" stand for.
-void expand(std::string& out, const pcre2_code* code, std::string_view text, std::string_view replacement, const std::size_t* groups,
-            std::uint32_t count) {
+void expand(std::string& out, const pcre2_code* code, std::string_view text, std::string_view replacement,
+            const std::size_t* groups, std::uint32_t count) {
   const auto group = [&](std::uint32_t i) {
     if (groups[2 * i] != PCRE2_UNSET) out += text.substr(groups[2 * i], groups[2 * i + 1] - groups[2 * i]);
   };
@@ -91,7 +92,8 @@ void expand(std::string& out, const pcre2_code* code, std::string_view text, std
 Pattern::Pattern(std::string_view expression) {
   int error;
   std::size_t at;
-  auto* code = pcre2_compile(units(expression), expression.size(), PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF, &error, &at, nullptr);
+  constexpr auto options = PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF;
+  auto* code = pcre2_compile(units(expression), expression.size(), options, &error, &at, nullptr);
   if (!code) throw std::invalid_argument("wrong regular expression \"" + std::string(expression) + "\": " + reason(error));
   code_ = std::shared_ptr<void>(code, [](void* p) { pcre2_code_free(static_cast<pcre2_code*>(p)); });
 }

@@ -1,8 +1,8 @@
 // What a web server answered, and the failure that carries such an answer.
 #pragma once
+#include "engine/requests/async_result.h"
 #include "engine/requests/http_names.h"
 #include "foundation/bytes/streams.h"
-#include "engine/requests/async_result.h"
 
 namespace dance {
 

@@ -200,7 +200,7 @@ void HttpUtil::CallbackUrl1(Any ar) {
       record->ResponseStream->bytes = *bytes;
       record->StatusCode = HttpStatusCode::OK;
     } catch (const std::exception& failure) {
-      ClientLog::Instance->LogErrorEx("the reply of " + masked(record->ReqURL) + " cannot be read: " + failure.what());
+      ClientLog::Instance->LogErrorEx("the reply of " + masked(record->ReqURL) + " can not be read: " + failure.what());
     }
   } else {
     ClientLog::Instance->LogErrorEx("==> CallbackUrl1 error : StatusCode = " + status + "; URL = " + masked(record->ReqURL));

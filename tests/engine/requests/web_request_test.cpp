@@ -156,7 +156,7 @@ TEST_F(WebRequests, FillFilesThatAppearWhole) {
   EXPECT_FLOAT_EQ(first->progress(), 0.4f);
   EXPECT_EQ(contents(file), "old");
   EXPECT_TRUE(fs::exists(part));
-  EXPECT_FALSE(finish({.url = server.address + "/two", .file = file})->succeeded()) << "two cannot fill one file";
+  EXPECT_FALSE(finish({.url = server.address + "/two", .file = file})->succeeded()) << "two can not fill one file";
 
   first->cancel();
   EXPECT_TRUE(first->done());
