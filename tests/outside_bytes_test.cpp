@@ -1,4 +1,7 @@
 // Every reader of bytes that come from outside: files, servers, packs.
+#include "engine/drawing/picture_files.h"
+#include "engine/engine.h"
+#include "engine/scene_file.h"
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/nrbf.h"
 #include "foundation/paths/version_xml.h"
@@ -20,7 +23,11 @@ constexpr auto xml = "<?xml version='1.0'?><r a='1' b><x>1</x ><x /><![CDATA[<b>
 constexpr auto versions =
     "<VersionXML><NewV>5</NewV><G>g</G><ResVersion><BuildV>1</BuildV><VL><T>0</T></VL></ResVersion></VersionXML>";
 
+constexpr auto scene = R"({"objects": [{"layer": 3, "scale": [1, 2, 3], "template": "b", "components": [
+  {"class": "LuaBehaviour", "luaScript": "@@a", "injections": [{"class": "LuaParamInjection", "value": "@/Object"}]}]}]})";
+
 TEST(OutsideBytes, ReadersSurviveDamage) {
+  const Bytes png = encodePng(*make<Picture>(9, 5, PictureFormat::ARGB32)), jpeg = encodeJpeg(*make<Picture>(9, 5, PictureFormat::RGB24));
   const struct {
     const char* name;
     std::vector<Bytes> samples;
@@ -36,6 +43,12 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
          std::string text = textOf(b);
          ini::setValue(text, "C", "b", "3");
          if (ini::value(text, "C", "b") != "3") std::abort();
+       }},
+      {"picture", {png, jpeg}, [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1, PictureFormat::RGB24)); }},
+      {"scene", {bytesOf(scene)},
+       [](const Bytes& b) {
+         buildScene("damaged", textOf(b), [&](auto&) { return b; });
+         Engine::clear();
        }},
       {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},
   };

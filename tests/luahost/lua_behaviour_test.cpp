@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "heard_log.h"
 #include "luahost/lua_behaviour_update.h"
 #include "luahost/lua_mgr.h"
 #include "script.h"
@@ -74,9 +75,7 @@ TEST_F(ScriptComponents, WaitForTheMainLoopAndForwardCalls) {
 
 TEST_F(ScriptComponents, MayEndInAnyOfTheirScriptsFunctions) {
   LuaBehaviourMgr::get_Instance()->m_IsInit = true;
-  std::string failures;
-  const engine_log::Listener listener([&](std::string message, std::string, LogType type) { failures += type == LogType::Exception ? message : ""; });
-  engine_log::messages().add(listener);
+  const HeardLog log;
   for (const char* function : {"OnInitLuaMono", "Awake", "OnEnable", "Start", "Update", "LateUpdate", "OnDestroy"}) {
     lua("name = '" + std::string(function) + "' usual = TestPanel[name] TestPanel[name] = function(self, component) say('end'); (self.component or component):Leave() end");
     SceneObject::create("Panel").add<TestPanel>();
@@ -85,8 +84,7 @@ TEST_F(ScriptComponents, MayEndInAnyOfTheirScriptsFunctions) {
     EXPECT_EQ(lua("return select(2, take():gsub('end', ''))"), "1") << function;
     lua("TestPanel[name] = usual");
   }
-  engine_log::messages().remove(listener);
-  EXPECT_EQ(failures, "");
+  EXPECT_EQ(log.lines, "");
 }
 
 TEST_F(ScriptComponents, ScheduleNamedActions) {
