@@ -14,7 +14,6 @@ namespace {
 using Json = rapidjson::Value;
 
 std::string_view text(const Json& v) { return {v.GetString(), v.GetStringLength()}; }
-std::string_view asText(const Bytes& bytes) { return {reinterpret_cast<const char*>(bytes.data()), bytes.size()}; }
 
 using Document = std::shared_ptr<const rapidjson::Document>;
 

@@ -29,7 +29,7 @@ int searchLoaders(lua_State* L) {
         throw ScriptError("error in module loader: " + std::string(failure.what()));
       }
       if (!bytes) continue;
-      if (luaL_loadbuffer(L, reinterpret_cast<const char*>(bytes->data()), bytes->size(), ("@" + changed).c_str()))
+      if (luaL_loadbuffer(L, asText(*bytes).data(), bytes->size(), ("@" + changed).c_str()))
         throw ScriptError("error loading module " + module + " from CustomLoader, " + lua_tostring(L, -1));
       return 1;
     }

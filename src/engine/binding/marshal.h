@@ -9,6 +9,7 @@
 #include <concepts>
 #include <limits>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -101,11 +102,18 @@ template <std::size_t N>
 struct Type<char[N]> : Type<const char*> {};
 
 using Bytes = std::vector<std::uint8_t>;
+// Bytes are texts to the scripts.
+inline std::span<const std::uint8_t> asBytes(std::string_view text) {
+  return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
+}
+inline std::string_view asText(std::span<const std::uint8_t> bytes) {
+  return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
 /// Byte arrays cross as byte strings, copied.
 template <>
 struct Type<Bytes> {
   static constexpr std::string_view name = "bytes";
-  static void push(lua_State* L, const Bytes& v) { lua_pushlstring(L, reinterpret_cast<const char*>(v.data()), v.size()); }
+  static void push(lua_State* L, const Bytes& v) { lua_pushlstring(L, asText(v).data(), v.size()); }
   static Bytes get(lua_State* L, int i) {
     const auto text = Type<std::string_view>::get(L, i);
     return {text.begin(), text.end()};

@@ -60,7 +60,7 @@ void RequestThread::Online::start() {
     set(CURLOPT_NOBODY, 1L);
   } else if (call.method != "GET" || !call.body.empty()) {
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(call.body.size()));
-    set(CURLOPT_POSTFIELDS, call.body.empty() ? "" : reinterpret_cast<const char*>(call.body.data()));
+    set(CURLOPT_POSTFIELDS, call.body.empty() ? "" : asText(call.body).data());
     if (call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
   }
   const auto breaks = [](const std::string& text) { return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos; };

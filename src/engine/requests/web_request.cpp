@@ -84,7 +84,7 @@ const Bytes& WebRequest::bytes() const {
   static const Bytes none;
   return done_ ? transfer_->bytes : none;
 }
-std::string_view WebRequest::text() const { return {reinterpret_cast<const char*>(bytes().data()), bytes().size()}; }
+std::string_view WebRequest::text() const { return asText(bytes()); }
 
 MEMBERS(WebRequest) {
   return {METHOD(url),      METHOD(done),  METHOD(succeeded), METHOD(error),

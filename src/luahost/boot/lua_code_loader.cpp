@@ -34,7 +34,7 @@ bool LuaCodeLoader::IsLuaResource(std::string fileName) {
 
 bool LuaCodeLoader::ReadLuaVersionFile(Bytes bData) {
   HOTFIX(ReadLuaVersionFile, bData);
-  const auto list = readChecksums({reinterpret_cast<const char*>(bData.data()), bData.size()});
+  const auto list = readChecksums(asText(bData));
   m_dicCodeFilesCRC->Clear();
   for (auto& [name, crc] : list.files) m_dicCodeFilesCRC->items[name] = std::int64_t(crc);
   return !list.doubled && list.files.size() == std::size_t(LUA_CODE_ASSET_COUNT) + LUA_DEF_FILES.size();

@@ -18,7 +18,6 @@ Bytes charBytes(const Encoding& encoding, const Chars& chars) { return encoding.
 int byteCount(const Encoding& encoding, std::string_view text) { return int(encoding.encode(text).size()); }
 int charByteCount(const Encoding& encoding, const Chars& chars) { return int(charBytes(encoding, chars).size()); }
 Bytes utf8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
-std::string fromUtf8(std::string_view bytes) { return toUtf8(toUtf16(bytes)); }
 
 // ---- texts
 
@@ -102,7 +101,7 @@ MemberList EngineTexts::members() {
       GENERIC(GetStringBytesCount),
       GENERIC(GetCharArrayBytesCount),
       OPERATION(GetBytesByString, utf8Bytes),
-      OPERATION(GetBytesString, fromUtf8),
+      OPERATION(GetBytesString, validUtf8),
 
       OPERATION(GetSplit, split),
       OPERATION(Substring, substring),
