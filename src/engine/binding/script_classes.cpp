@@ -28,15 +28,10 @@ void fillClass(lua_State* L, const ClassInfo& info, int table) {
   lua_newtable(L);
   vm::fillMembers(L, info, false);
   for (lua_pushnil(L); lua_next(L, -2);) {  // functions go into the class table itself
-    if (lua_isfunction(L, -1)) {
-      lua_pushvalue(L, -2);
-      lua_insert(L, -2);
-      lua_rawset(L, table);
-    } else {
-      lua_pushvalue(L, -2);
-      lua_insert(L, -2);
-      lua_rawset(L, lua_upvalueindex(2));
-    }
+    const int home = lua_isfunction(L, -1) ? table : lua_upvalueindex(2);
+    lua_pushvalue(L, -2);
+    lua_insert(L, -2);
+    lua_rawset(L, home);
   }
   lua_pop(L, 2);
 }
@@ -52,6 +47,18 @@ bool fillOnce(lua_State* L, const ClassInfo& info) {
   return true;
 }
 
+/// Looks up the class that a table was asked for, and keeps it there for the next time.
+int answerClass(lua_State* L, const std::string& prefix) {  // table, name
+  if (lua_type(L, 2) != LUA_TSTRING) return 0;
+  auto* info = ClassRegistry::find(prefix + lua_tostring(L, 2));
+  if (!info) return 0;
+  vm::pushClass(L, *info);
+  lua_pushvalue(L, 2);
+  lua_pushvalue(L, -2);
+  lua_rawset(L, 1);
+  return 1;
+}
+
 int readClass(lua_State* L) {  // class, name
   const ClassInfo& info = infoOf(L);
   if (fillOnce(L, info)) {
@@ -65,14 +72,7 @@ int readClass(lua_State* L) {  // class, name
     lua_settop(L, 0);
     return member->call(L);
   }
-  if (lua_type(L, 2) != LUA_TSTRING) return 0;
-  auto* nested = ClassRegistry::find(std::string(info.name) + "." + lua_tostring(L, 2));
-  if (!nested) return 0;
-  vm::pushClass(L, *nested);
-  lua_pushvalue(L, 2);
-  lua_pushvalue(L, -2);
-  lua_rawset(L, 1);
-  return 1;
+  return answerClass(L, std::string(info.name) + ".");
 }
 
 int writeClass(lua_State* L) {  // class, name, value
@@ -109,16 +109,7 @@ int construct(lua_State* L) {  // class, arguments
   return luaL_error(L, "no constructor of %s takes these arguments", std::string(info.name).c_str());
 }
 
-int readHost(lua_State* L) {  // host table, name
-  if (lua_type(L, 2) != LUA_TSTRING) return 0;
-  auto* info = ClassRegistry::find(lua_tostring(L, 2));
-  if (!info) return 0;
-  vm::pushClass(L, *info);
-  lua_pushvalue(L, 2);
-  lua_pushvalue(L, -2);
-  lua_rawset(L, 1);
-  return 1;
-}
+int readHost(lua_State* L) { return answerClass(L, ""); }  // host table, name
 
 }  // namespace
 

@@ -26,26 +26,19 @@ LuaTableRef LuaTableRef::make() {
   return {L, lua_gettop(L)};
 }
 
-void LuaTableRef::readField(lua_State* L) {  // table, key -> value
-  const int top = lua_gettop(L) - 2;
+/// Runs one table access on the topmost values, where a metamethod may fail.
+static void accessTable(lua_State* L, lua_CFunction how, int values, int results) {
+  const int first = lua_gettop(L) - values + 1;
   lua_pushcfunction(L, vm::onError);
-  lua_pushcfunction(L, [](lua_State* s) {
-    lua_gettable(s, 1);
-    return 1;
-  });
-  lua_rotate(L, top + 1, 2);
-  vm::call(L, 2, 1, top + 1);
+  lua_pushcfunction(L, how);
+  lua_rotate(L, first, 2);
+  vm::call(L, values, results, first);
 }
-
+void LuaTableRef::readField(lua_State* L) {  // table, key -> value
+  accessTable(L, [](lua_State* s) { return lua_gettable(s, 1), 1; }, 2, 1);
+}
 void LuaTableRef::setField(lua_State* L) {  // table, key, value ->
-  const int top = lua_gettop(L) - 3;
-  lua_pushcfunction(L, vm::onError);
-  lua_pushcfunction(L, [](lua_State* s) {
-    lua_settable(s, 1);
-    return 0;
-  });
-  lua_rotate(L, top + 1, 2);
-  vm::call(L, 3, 0, top + 1);
+  accessTable(L, [](lua_State* s) { return lua_settable(s, 1), 0; }, 3, 0);
 }
 
 void LuaTableRef::walk(lua_State* L, std::string_view dotted) const {
