@@ -25,6 +25,7 @@ FACADE(Bounds) {
   return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)};
 }
 FACADE(Ray) { return {FIELD(origin), FIELD(direction), METHOD(At), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)}; }
+FACADE(Matrix) { return {METHOD(TransformPoint), METHOD(TransformVector), PROPERTY(translation), CONSTRUCTOR()}; }
 
 Quaternion Quaternion::aroundAxis(float degrees, Vector3 axis) {
   const glm::vec3 a = axis;

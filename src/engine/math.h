@@ -111,6 +111,20 @@ struct Ray {
   bool operator==(const Ray&) const = default;
 };
 
+/// From one space to another.
+struct Matrix {
+  PLAIN_CLASS(Matrix, void)
+ public:
+  glm::mat4 values{1};
+  Matrix() = default;
+  Matrix(const glm::mat4& values) : values(values) {}
+  Vector3 TransformPoint(Vector3 v) const { return glm::vec3(values * glm::vec4(glm::vec3(v), 1)); }
+  Vector3 TransformVector(Vector3 v) const { return glm::vec3(values * glm::vec4(glm::vec3(v), 0)); }
+  Vector3 get_translation() const { return glm::vec3(values[3]); }
+  void set_translation(Vector3 v) { values[3] = glm::vec4(glm::vec3(v), 1); }
+  bool operator==(const Matrix&) const = default;
+};
+
 /// Degrees, 0 to 180.
 float angleBetween(Vector3 a, Vector3 b);
 /// Along the shortest arc; t is held between 0 and 1. Of vectors, the lengths go along.

@@ -19,21 +19,37 @@ Transform* Transform::Find(std::string path) const {
   return found ? found->get_transform() : nullptr;
 }
 
-void Transform::markChildren() {
+void Transform::markStale() {
+  stale_ = true;
   for (auto* child : owner().children())
-    if (Transform* t = child->get_transform(); t && !t->stale_) t->changed();
+    if (Transform* t = child->get_transform(); t && !t->stale_) t->markStale();
+}
+
+glm::mat4 Transform::localMatrix() const {
+  const glm::mat3 turn = glm::mat3_cast(glm::quat(rotation_));
+  return {glm::vec4(turn[0] * scale_.x, 0), glm::vec4(turn[1] * scale_.y, 0), glm::vec4(turn[2] * scale_.z, 0),
+          glm::vec4(glm::vec3(position_), 1)};
 }
 
 const glm::mat4& Transform::worldMatrix() const {
   if (!stale_) return world_;
-  const glm::mat3 turn = glm::mat3_cast(glm::quat(rotation_));
-  const glm::mat4 local(glm::vec4(turn[0] * scale_.x, 0), glm::vec4(turn[1] * scale_.y, 0), glm::vec4(turn[2] * scale_.z, 0),
-                        glm::vec4(glm::vec3(position_), 1));
   const Transform* above = get_parent();
-  world_ = above ? above->worldMatrix() * local : local;
+  world_ = above ? above->worldMatrix() * localMatrix() : localMatrix();
   stale_ = false;
   ++version_;
   return world_;
+}
+
+std::uint32_t Transform::movesBelow(const Transform& ancestor) const {
+  std::uint32_t moves = 0;
+  for (auto* t = this; t && t != &ancestor; t = t->get_parent()) moves += t->moves_;
+  return moves;
+}
+
+glm::mat4 Transform::matrixBelow(const Transform& ancestor) const {
+  glm::mat4 matrix(1);
+  for (auto* t = this; t && t != &ancestor; t = t->get_parent()) matrix = t->localMatrix() * matrix;
+  return matrix;
 }
 
 glm::vec3 Transform::toOwn(glm::vec3 v, float moved) const {

@@ -59,11 +59,16 @@ class Transform : public Component {
   const glm::mat4& worldMatrix() const;
   /// Grows with every change of the object's pose in the world.
   std::uint32_t version() const { return worldMatrix(), version_; }
+  /// Grows with every change of the object's place below an ancestor, wherever that itself goes; 0 for the ancestor.
+  std::uint32_t movesBelow(const Transform& ancestor) const;
+  /// From the object's own space to an ancestor's.
+  glm::mat4 matrixBelow(const Transform& ancestor) const;
 
  private:
   friend class SceneObject;
-  void changed() { stale_ = true, markChildren(); }
-  void markChildren();
+  void changed() { ++moves_, markStale(); }
+  void markStale();
+  glm::mat4 localMatrix() const;
   /// Holds for flat objects as well, whose matrix has no inverse: what they lost reads as 0.
   glm::vec3 toOwn(glm::vec3 v, float moved) const;
   /// From a rotation in the world to one that stands below this object.
@@ -75,6 +80,7 @@ class Transform : public Component {
   Quaternion rotation_;
   mutable glm::mat4 world_{1};
   mutable std::uint32_t version_ = 0;
+  std::uint32_t moves_ = 0;  // by itself, not along with its parent
   mutable bool stale_ = true;
 };
 

@@ -88,7 +88,7 @@ std::vector<Renderer*> Camera::seen() const {
   const glm::mat4 view = toView(*get_transform());
   std::vector<Entry> entries;
   for (auto* r : Renderer::all())
-    if (layers & 1 << (r->owner().get_layer() & 31)) {
+    if (layers & r->layers()) {
       const int queue = r->queue();
       const float distance = (view * r->get_transform()->worldMatrix()[3]).z;
       entries.push_back({queue, queue < seenThrough ? distance : -distance, r});  // what is hidden costs least when drawn last

@@ -27,6 +27,32 @@ class Material : public Object {
   std::string get_shaderName() const { return shader ? shader->name : std::string(); }
   void set_shaderName(const std::string& name);
   int queue() const;
+
+  /// What the shader declares beside these, by name; "_MainTex" and "_Color" name the texture and the colour. A value stays
+  /// with the material when its shader changes.
+  bool HasProperty(std::string_view name) const;
+  Vector4 GetVector(std::string_view name) const;
+  void SetVector(std::string_view name, Vector4 value);
+  float GetFloat(std::string_view name) const { return GetVector(name).x; }
+  void SetFloat(std::string_view name, float value) { SetVector(name, {value, 0, 0, 0}); }
+  Shared<Texture> GetTexture(std::string_view name) const;
+  void SetTexture(std::string_view name, Shared<Texture> value);
+
+  /// Whether surfaces with the one and with the other can be drawn in one go.
+  bool looksLike(const Material& other) const;
+  /// Hands the driver what the shader declares; the shader is in use.
+  void give(const Shader& to) const;
+
+ private:
+  struct Value {
+    std::string name;
+    Vector4 vector;
+    Shared<Texture> texture;
+    bool operator==(const Value&) const = default;
+  };
+  const Value* find(std::string_view name) const;
+  Value& value(std::string_view name);
+  std::vector<Value> values_;
 };
 
 }  // namespace dance

@@ -20,6 +20,11 @@ class Camera;
 struct Look {
   Color color{1, 1, 1, 1};
   Texture* texture = nullptr;
+  bool whole = false;  // the texture ends at its edges
+  /// From a place in the surface's plane to its place between the edges of a clip rectangle, which are at -1 and 1: scale in
+  /// zw, then shift in xy. All of it 0 where nothing is clipped.
+  glm::vec4 clip{0};
+  glm::vec2 softness{1};  // how steeply it fades towards the edges
 };
 
 class Renderer : public Component {
@@ -32,6 +37,8 @@ class Renderer : public Component {
   void set_material(Shared<Material> material) { sharedMaterial = std::move(material), own_ = false; }
 
   virtual int queue() const { return sharedMaterial ? sharedMaterial->queue() : 2000; }
+  /// Bit n: it has something to show to a camera that sees layer n.
+  virtual int layers() const;
   virtual void draw(const Camera& camera) = 0;
   /// Whether it stops a pointer at this point of its own plane.
   virtual bool covers(Vector2) const { return false; }
@@ -43,6 +50,8 @@ class Renderer : public Component {
   static const std::vector<Renderer*>& all();
 
  protected:
+  /// Makes the driver ready: what is drawn next has this place and look.
+  static void use(const Camera& camera, const glm::mat4& place, const Material& material, Shader& shader, const Look& look);
   static void submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look = {});
   /// For pictures and texts without a material.
   static Material& plain();

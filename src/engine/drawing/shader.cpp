@@ -1,6 +1,7 @@
 #include "engine/drawing/shader.h"
 
 #include <map>
+#include <regex>
 
 namespace dance {
 
@@ -12,9 +13,9 @@ layout(location = 1) in vec3 vertexNormal;
 layout(location = 2) in vec2 vertexUv;
 layout(location = 3) in vec4 vertexColor;
 uniform mat4 world, camera;
-uniform vec4 materialTint, placement;
+uniform vec4 materialTint, placement, clip;
 out vec3 normal, position;
-out vec2 uv;
+out vec2 uv, edge;
 out vec4 tint;
 void main() {
   vec4 place = world * vec4(vertex, 1);
@@ -22,6 +23,7 @@ void main() {
   normal = mat3(world) * vertexNormal;
   uv = vertexUv * placement.zw + placement.xy;
   tint = vertexColor * materialTint;
+  edge = vertex.xy * clip.zw + clip.xy;
   gl_Position = camera * place;
 }
 )";
@@ -29,13 +31,21 @@ void main() {
 constexpr const char* fragmentStart = R"(#version 300 es
 precision highp float;
 uniform sampler2D mainTexture;
+uniform vec2 softness;
 in vec3 normal, position;
-in vec2 uv;
+in vec2 uv, edge;
 in vec4 tint;
 out vec4 color;
 #line 1
 )";
-constexpr const char* fragmentEnd = "\nvoid main() { color = shade(); }\n";
+// A rectangle in the surface's own plane may clip it: its edges are at -1 and 1, and fade out towards them.
+constexpr const char* fragmentEnd = R"(
+void main() {
+  color = shade();
+  vec2 inside = (1.0 - abs(edge)) * softness;
+  color.a *= clamp(min(inside.x, inside.y), 0.0, 1.0);
+}
+)";
 
 struct Own {
   const char *name, *text;
@@ -66,6 +76,9 @@ GLuint compilePart(GLenum kind, std::initializer_list<const char*> texts) {
 Shader::Shader(std::string text, Later) : text_(std::move(text)) {
   blends = text_.find("#pragma blend") != text_.npos;
   if (const auto at = text_.find("#pragma queue "); at != text_.npos) queue = std::atoi(text_.c_str() + at + 14);
+  static const std::regex declaration(R"(uniform\s+(float|vec4|sampler2D)\s+(\w+)\s*;)");
+  for (std::sregex_iterator it(text_.begin(), text_.end(), declaration), end; it != end; ++it)
+    inputs_.push_back({(*it)[2], (*it)[1] == "float" ? Input::Float : (*it)[1] == "vec4" ? Input::Vector : Input::Picture});
 }
 Shader::Shader(std::string text) : Shader(std::move(text), Later{}) { compile(); }
 
@@ -88,7 +101,8 @@ void Shader::compile() {
     throw std::invalid_argument("the shader can not be compiled: " + std::string(reason));
   }
   const auto place = [this](const char* name) { return glGetUniformLocation(program_, name); };
-  places_ = {place("world"), place("camera"), place("materialTint"), place("placement")};
+  places_ = {place("world"), place("camera"), place("materialTint"), place("placement"), place("clip"), place("softness")};
+  for (auto& input : inputs_) input.place = place(input.name.c_str());
 }
 
 Shader::~Shader() {
@@ -107,6 +121,10 @@ Shared<Shader> Shader::Find(std::string_view name) {
       return shader;
     }
   return nullptr;
+}
+
+bool Shader::declares(std::string_view name) const {
+  return std::any_of(inputs_.begin(), inputs_.end(), [name](const Input& input) { return input.name == name; });
 }
 
 const Shader::Places& Shader::use() {

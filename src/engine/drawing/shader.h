@@ -4,6 +4,7 @@
 //   tint               the material's colour, times that of the vertex
 //   normal, position   in the world
 //
+// and whatever it declares as "uniform float", "uniform vec4" or "uniform sampler2D": materials set those by name.
 // "#pragma queue N" says when it is drawn, "#pragma blend" that it covers what is behind it only in part.
 #pragma once
 #include "engine/drawing/gl.h"
@@ -25,9 +26,18 @@ class Shader : public Object {
   bool blends = false;
   /// Where the program's inputs stand.
   struct Places {
-    int world, camera, tint, placement;
+    int world, camera, tint, placement, clip, softness;
   };
   const Places& use();
+
+  /// What the text declares for materials to set.
+  struct Input {
+    std::string name;
+    enum Kind { Float, Vector, Picture } kind;
+    int place = -1;  // known once the shader is in use
+  };
+  const std::vector<Input>& inputs() const { return inputs_; }
+  bool declares(std::string_view name) const;
 
  private:
   friend struct Maker;
@@ -38,6 +48,7 @@ class Shader : public Object {
   std::string text_;
   GLuint program_ = 0;
   Places places_;
+  std::vector<Input> inputs_;
 };
 
 }  // namespace dance

@@ -5,6 +5,15 @@
 
 namespace dance {
 
+Texture& Texture::white() {
+  static auto& white = *new Shared<Picture>([] {
+    auto picture = make<Picture>();
+    picture->SetPixel(0, 0, {1, 1, 1, 1});
+    return picture;
+  }());
+  return *white;
+}
+
 void Texture::setSize(int width, int height) {
   if (width < 1 || height < 1 || width > largestSide || height > largestSide)
     throw std::invalid_argument("a picture can not be " + std::to_string(width) + " x " + std::to_string(height));

@@ -18,6 +18,8 @@ class Texture : public Object {
   int get_height() const { return height_; }
   /// Binds it for drawing, with everything that was applied to it. One that is shown whole ends at its edges.
   void bind(bool whole = false);
+  /// One white pixel, for what has no texture.
+  static Texture& white();
 
  protected:
   Texture(int width, int height) { setSize(width, height); }

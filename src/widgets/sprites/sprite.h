@@ -1,0 +1,33 @@
+// Shows one picture of an atlas. In a scene file:
+//
+//   {"class": "Sprite", "atlas": "@/Atlases/Lobby:Atlas", "spriteName": "button", "color": [1, 1, 1, 1], "depth": 2}
+#pragma once
+#include "widgets/sprites/atlas.h"
+#include "widgets/widget.h"
+
+namespace dance {
+
+class Sprite : public Widget {
+  PLAIN_CLASS(Sprite, Widget)
+ public:
+  Handle<Atlas> get_atlas() const { return mAtlas; }
+  void set_atlas(Handle<Atlas> atlas);
+  const std::string& get_spriteName() const { return mSpriteName; }
+  void set_spriteName(std::string name);
+  /// What the atlas has under the name now, or null.
+  Shared<AtlasSprite> get_sprite() const { return mAtlas ? mAtlas->GetSprite(mSpriteName) : nullptr; }
+
+  Shared<Material> get_material() override { return mAtlas ? mAtlas->get_material() : nullptr; }
+  bool OnUpdate() override;
+  void MakePixelPerfect() override;
+  void OnFill(Points points, TexturePoints places, Colors colors) override;
+
+ protected:
+  Handle<Atlas> mAtlas;
+  std::string mSpriteName;
+
+ private:
+  int atlasVersion_ = 0;
+};
+
+}  // namespace dance
