@@ -66,17 +66,16 @@ int Engine::count(Component::Callback list) { return int(rosters[list].list.size
 void Engine::runFrame(double realSeconds) {
   gameClock.advance(realSeconds);
   engine_log::deliver();
-  run(FrameStart);
+  for (const auto moment : {Input, Network, HostNews}) run(moment);
   start();
   for (fixedTime += gameClock.delta; fixedTime >= Clock::fixedStep; fixedTime -= Clock::fixedStep) walk(Component::FixedUpdates);
   start();
   walk(Component::Updates);
   stepRoutines();
-  run(Animation);
+  for (const auto moment : {Animators, Timelines}) run(moment);
   start();
   walk(Component::LateUpdates);
-  run(Drawing);
-  run(FrameEnd);
+  for (const auto moment : {Layout, Widgets, Drawing, Showing, FrameEnd}) run(moment);
   for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
   toDestroy.clear();
   if (auto build = std::exchange(nextScene, nullptr)) {

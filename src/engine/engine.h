@@ -1,7 +1,18 @@
-// All live scene objects, and the frame. Within a frame the order is fixed:
+// All live scene objects, and the frame. Within a frame the order is fixed; other pieces take part in the named moments:
 //
-//   1 fixed steps    2 starts, then per-frame calls    3 resumable routines    4 animators and timelines
-//   5 after-update calls    6 drawing    7 end of frame    8 deferred destruction, change of scene
+//   Input       what the player did since the last frame
+//   Network     sockets and requests go on, and call back
+//   HostNews    messages from the phone's own side
+//               starts and fixed steps; starts and per-frame calls; resumable routines
+//   Animators   and all that moves objects by itself
+//   Timelines   have the last word over animators
+//               starts and after-update calls
+//   Layout      puts objects into their places
+//   Widgets     those that changed are filled again
+//   Drawing     the cameras in their order, then the GUI
+//   Showing     the picture goes to the screen
+//   FrameEnd    what belongs to one frame is forgotten
+//               deferred destruction, change of scene
 #pragma once
 #include <functional>
 
@@ -12,9 +23,9 @@ namespace dance {
 
 class Engine {
  public:
-  /// The parts of a frame that other pieces of the engine take part in.
-  enum Moment { FrameStart, Animation, Drawing, FrameEnd, MomentCount };
-  /// Runs at every frame's moment, in the order of adding, for the life of the process.
+  enum Moment { Input, Network, HostNews, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
+  /// Runs at every frame's moment, for the life of the process. Steps of one moment must not need each other's order, which
+  /// is that of adding: what has to come earlier or later has a moment of its own.
   static void at(Moment moment, std::function<void()> step);
 
   static void runFrame(double realSeconds);

@@ -7,7 +7,7 @@ namespace dance {
 namespace {
 constinit std::vector<Animated*> moving;
 
-[[maybe_unused]] const bool steps = (Engine::at(Engine::Animation, [] {
+[[maybe_unused]] const bool steps = (Engine::at(Engine::Animators, [] {
   for (const Handle<Animated> each : std::vector<Handle<Animated>>(moving.begin(), moving.end()))
     if (each) guardCallback(*each, [&] { each->advance(gameClock.delta); });
 }), true);

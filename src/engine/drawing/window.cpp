@@ -161,9 +161,9 @@ bool open(int width, int height, bool wanted) {
   systemFacts.renderer = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
   gl::software = systemFacts.renderer.find("llvmpipe") != std::string::npos;
   fitScreen();
-  Engine::at(Engine::FrameStart, readInput);
+  Engine::at(Engine::Input, readInput);
   Engine::at(Engine::Drawing, draw);
-  Engine::at(Engine::FrameEnd, show);
+  Engine::at(Engine::Showing, show);
   return seen;
 }
 

@@ -23,7 +23,7 @@ struct Requests {
     std::erase_if(running, [](const auto& request) { return !request || request->done_; });
   }
 };
-static const bool stepped = (Engine::at(Engine::FrameStart, &Requests::step), true);
+static const bool stepped = (Engine::at(Engine::Network, &Requests::step), true);
 
 void WebCall::setHeader(const std::string& name, std::string value) {
   std::erase_if(headers, [&](auto& each) { return each.first == name; });

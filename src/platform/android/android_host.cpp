@@ -27,7 +27,7 @@ void deliver() {
     else
       engine_log::error("no object " + name + " for the message " + method);
 }
-const bool delivered = (Engine::at(Engine::FrameStart, deliver), true);
+const bool delivered = (Engine::at(Engine::HostNews, deliver), true);
 
 }  // namespace
 

@@ -54,7 +54,7 @@ Client& client() {
   static Client one;
   return one;
 }
-const bool stepped = (Engine::at(Engine::FrameStart, [] { client().step(); }), true);
+const bool stepped = (Engine::at(Engine::Network, [] { client().step(); }), true);
 
 std::string textOf(const AnyList& arguments, std::size_t i) { return arguments.at(i).as<std::string>(); }
 
