@@ -6,6 +6,7 @@ FACADE(GlobalFunction) {
   return joined<DeviceTools,
                 SceneSearch,
                 ScriptCalls,
+                ShaderCache,
                 TolerantParsing,
                 ValueOperations>({CONSTRUCTOR()});
 }

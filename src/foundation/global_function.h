@@ -5,6 +5,7 @@
 #include "foundation/calls/value_operations.h"
 #include "foundation/device/device_tools.h"
 #include "foundation/scene/scene_search.h"
+#include "foundation/scene/shader_cache.h"
 #include "foundation/text/tolerant_parsing.h"
 
 namespace dance {
@@ -14,6 +15,7 @@ class GlobalFunction : public Object,
                        public DeviceTools,
                        public SceneSearch,
                        public ScriptCalls,
+                       public ShaderCache,
                        public TolerantParsing,
                        public ValueOperations {
   CLASS(GlobalFunction, Object)

@@ -78,7 +78,8 @@ void Panel::take(Widget& widget) {
 }
 
 void Panel::drop(Widget& widget) {
-  if (widget.place_.index < widgets_.size() && widgets_[widget.place_.index] == &widget) widgets_[widget.place_.index] = nullptr;
+  if (widget.place_.index < widgets_.size() && widgets_[widget.place_.index] == &widget)
+    widgets_[widget.place_.index] = nullptr;
   sorted_ = false;
   used_ -= widget.place_.room;
   widget.place_ = {};
@@ -93,10 +94,11 @@ std::span<Widget* const> Panel::widgets() {
 
 void Panel::prepareAll(bool firstRound) {
   for (std::size_t i = 0; i < widgets_.size(); ++i)
-    if (auto* w = widgets_[i]) guardCallback(*w, [&] {
-      if (firstRound && w->OnUpdate()) w->changed_ = true;
-      if (w->changed_) w->prepare();
-    });
+    if (auto* w = widgets_[i])
+      guardCallback(*w, [&] {
+        if (firstRound && w->OnUpdate()) w->changed_ = true;
+        if (w->changed_) w->prepare();
+      });
 }
 
 void Panel::fillAll() {
@@ -121,7 +123,8 @@ void Panel::fillAll() {
 
 void Panel::keep(Widget& widget) {
   auto& place = widget.place_;
-  const std::size_t filled = std::min({widget.points_->items.size(), widget.places_->items.size(), widget.colors_->items.size()});
+  const std::size_t filled =
+      std::min({widget.points_->items.size(), widget.places_->items.size(), widget.colors_->items.size()});
   place.count = std::uint32_t(filled / 4 * 4);
   if (place.count > place.room) {
     // What lies waste is used again when it is most of the buffer.
@@ -175,8 +178,8 @@ void Panel::place(Widget& widget) {
 void Panel::afterFilling(std::function<void()> step) { afterwards.push_back(std::move(step)); }
 
 void Panel::updateAll() {
-  // What is filled may change what was: a font that makes room for new characters moves the others. And what comes with the
-  // pictures of a text is seen in the same frame.
+  // What is filled may change what was: a font that makes room for new characters moves the others. And what
+  // comes with the pictures of a text is seen in the same frame.
   constexpr int rounds = 4;
   for (auto* panel : all_) panel->changedLately_ = false;
   for (int round = 0, marks = -1; round < rounds && marks != Widget::marks_; ++round) {
@@ -210,7 +213,8 @@ void Panel::choose() {
     sorted_ = true;
   }
   constexpr float leastAlpha = 0.001f;
-  const glm::vec2 center(clipRange.x, clipRange.y), half(clipRange.z / 2, clipRange.w / 2), low = center - half, high = center + half;
+  const glm::vec2 center(clipRange.x, clipRange.y), half(clipRange.z / 2, clipRange.w / 2),
+      low = center - half, high = center + half;
   const bool clips = clipping != PanelClipping::None;
   static std::vector<std::pair<std::uint32_t, std::uint32_t>> seen;
   seen.clear(), pieces_.clear();
@@ -219,10 +223,13 @@ void Panel::choose() {
   for (auto* w : drawn_) {
     const auto& place = w->place_;
     if (!place.count || w->mColor.a < leastAlpha) continue;
-    if (clips && (place.max.x <= low.x || place.min.x >= high.x || place.max.y <= low.y || place.min.y >= high.y)) continue;
+    if (clips &&
+        (place.max.x <= low.x || place.min.x >= high.x || place.max.y <= low.y || place.min.y >= high.y))
+      continue;
     const int layer = w->owner().get_layer() & 31;
     const std::uint32_t indices = place.count / 4 * 6;
-    if (pieces_.empty() || pieces_.back().layer != layer || pieces_.back().whole != place.whole || !pieces_.back().look->looksLike(*place.look))
+    if (pieces_.empty() || pieces_.back().layer != layer || pieces_.back().whole != place.whole ||
+        !pieces_.back().look->looksLike(*place.look))
       pieces_.push_back({place.look, layer, place.whole, count, 0});
     pieces_.back().count += indices;
     count += indices;
@@ -245,14 +252,16 @@ void Panel::upload() {
   if (!made) {
     const auto input = [](GLuint place, GLint size, GLenum type, std::size_t at) {
       glEnableVertexAttribArray(place);
-      glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<const void*>(at));
+      glVertexAttribPointer(place, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                            reinterpret_cast<const void*>(at));
     };
     input(0, 3, GL_FLOAT, offsetof(Vertex, position));
     input(2, 2, GL_FLOAT, offsetof(Vertex, uv));
     input(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
   }
   const auto size = [](std::size_t vertices) { return GLsizeiptr(vertices * sizeof(Vertex)); };
-  const std::uint32_t from = std::exchange(changedFrom_, 0), to = std::min(std::exchange(changedTo_, 0), std::uint32_t(vertices_.size()));
+  const std::uint32_t from = std::exchange(changedFrom_, 0),
+                      to = std::min(std::exchange(changedTo_, 0), std::uint32_t(vertices_.size()));
   if (vertices_.size() != uploaded_) {
     glBufferData(GL_ARRAY_BUFFER, size(vertices_.size()), vertices_.data(), GL_DYNAMIC_DRAW);
     uploaded_ = std::uint32_t(vertices_.size());
@@ -261,7 +270,8 @@ void Panel::upload() {
   }
   if (std::exchange(indicesChanged_, false)) {
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_());
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(indices_[0])), indices_.data(), GL_DYNAMIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(indices_[0])), indices_.data(),
+                 GL_DYNAMIC_DRAW);
   }
 }
 
@@ -272,7 +282,9 @@ void Panel::draw(const Camera& camera) {
     const glm::vec2 half(clipRange.z / 2, clipRange.w / 2);
     if (half.x <= 0 || half.y <= 0) return;
     constexpr float hard = 1e5f;
-    const auto steepness = [&](float side, float soft) { return clipping == PanelClipping::SoftClip && soft > 0 ? side / soft : hard; };
+    const auto steepness = [&](float side, float soft) {
+      return clipping == PanelClipping::SoftClip && soft > 0 ? side / soft : hard;
+    };
     look.clip = {-clipRange.x / half.x, -clipRange.y / half.y, 1 / half.x, 1 / half.y};
     look.softness = {steepness(half.x, clipSoftness.x), steepness(half.y, clipSoftness.y)};
   }
@@ -280,11 +292,13 @@ void Panel::draw(const Camera& camera) {
   for (const auto& piece : pieces_) {
     if (!(camera.layers & 1 << piece.layer)) continue;
     look.whole = piece.whole;
-    use(camera, get_transform()->worldMatrix(), *piece.look, piece.look->shader ? *piece.look->shader : *plain().shader, look);
+    use(camera, get_transform()->worldMatrix(), *piece.look,
+        piece.look->shader ? *piece.look->shader : *plain().shader, look);
     glEnable(GL_BLEND);  // whatever the shader says: edges fade, and pictures have holes
     glDepthMask(GL_FALSE);
     glBindVertexArray(layout_());
-    glDrawElements(GL_TRIANGLES, GLsizei(piece.count), GL_UNSIGNED_INT, reinterpret_cast<const void*>(piece.first * sizeof(indices_[0])));
+    glDrawElements(GL_TRIANGLES, GLsizei(piece.count), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(piece.first * sizeof(indices_[0])));
   }
 }
 
@@ -305,15 +319,17 @@ bool Panel::IsVisible(Vector3 point) const {
 
 bool Panel::IsVisible(Widget* widget) const {
   if (clipping == PanelClipping::None) return true;
-  const glm::vec2 size = present(widget).get_relativeSize(), corner = glm::vec2(widget->get_pivotOffset()) * size;
+  const glm::vec2 size = present(widget).get_relativeSize(),
+                  corner = glm::vec2(widget->get_pivotOffset()) * size;
   glm::vec2 min(std::numeric_limits<float>::max()), max = -min;
   for (const glm::vec2 part : {glm::vec2(0, 0), glm::vec2(1, 0), glm::vec2(0, -1), glm::vec2(1, -1)}) {
     const glm::vec2 at = corner + part * size;
-    const glm::vec3 here = get_transform()->InverseTransformPoint(widget->get_transform()->TransformPoint({at.x, at.y}));
+    const glm::vec3 here =
+        get_transform()->InverseTransformPoint(widget->get_transform()->TransformPoint({at.x, at.y}));
     min = glm::min(min, glm::vec2(here)), max = glm::max(max, glm::vec2(here));
   }
-  return max.x >= clipRange.x - clipRange.z / 2 && min.x <= clipRange.x + clipRange.z / 2 && max.y >= clipRange.y - clipRange.w / 2 &&
-         min.y <= clipRange.y + clipRange.w / 2;
+  return max.x >= clipRange.x - clipRange.z / 2 && min.x <= clipRange.x + clipRange.z / 2 &&
+         max.y >= clipRange.y - clipRange.w / 2 && min.y <= clipRange.y + clipRange.w / 2;
 }
 
 Vector3 Panel::ConstrainOffset(Vector2 min, Vector2 max) const {
@@ -343,8 +359,15 @@ void Panel::RestorePlace() {
 }
 
 MEMBERS(Panel) {
-  return {FIELD(clipping), FIELD(clipRange), FIELD(clipSoftness), OVERLOAD(IsVisible, Vector3), OVERLOAD(IsVisible, Widget*),
-          METHOD(ConstrainOffset), METHOD(EdgeGaps), METHOD(SavePlace), METHOD(RestorePlace)};
+  return {FIELD(clipping),
+          FIELD(clipRange),
+          FIELD(clipSoftness),
+          OVERLOAD(IsVisible, Vector3),
+          OVERLOAD(IsVisible, Widget*),
+          METHOD(ConstrainOffset),
+          METHOD(EdgeGaps),
+          METHOD(SavePlace),
+          METHOD(RestorePlace)};
 }
 
 static const bool updates = (Engine::at(Engine::Drawing, Panel::updateAll), true);

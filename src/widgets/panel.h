@@ -4,9 +4,9 @@
 //
 // Widgets without a panel above them are drawn by one at the top of their tree, which is made for them.
 //
-// Farther widgets are drawn first (by their z below the panel), then those of lower depth, then in the order of the tree.
-// Neighbours that look alike are one draw call. The panel keeps what its widgets have filled, in its own space: when it moves,
-// or its clip rectangle does, nothing is filled or copied again.
+// Farther widgets are drawn first (by their z below the panel), then those of lower depth, then in the order
+// of the tree. Neighbours that look alike are one draw call. The panel keeps what its widgets have filled, in
+// its own space: when it moves, or its clip rectangle does, nothing is filled or copied again.
 #pragma once
 #include <span>
 
@@ -95,7 +95,7 @@ class Panel : public Renderer {
   std::vector<std::uint32_t> indices_;
   std::vector<std::pair<std::uint32_t, std::uint32_t>> shown_;  // the vertices that the indices name
   std::vector<Piece> pieces_;
-  std::uint32_t used_ = 0;                                         // of the vertices, the others lie waste
+  std::uint32_t used_ = 0;                                        // of the vertices, the others lie waste
   std::uint32_t changedFrom_ = 0, changedTo_ = 0, uploaded_ = 0;  // vertices
   bool sorted_ = false, indicesChanged_ = false, changedLately_ = false;
   int layers_ = 0;

@@ -27,7 +27,9 @@ void Widget::set_mainTexture(Shared<Texture> texture) {
 
 void Widget::MakePixelPerfect() {
   auto& at = *get_transform();
-  const auto whole = [](Vector3 v) { return Vector3(std::nearbyint(v.x), std::nearbyint(v.y), std::nearbyint(v.z)); };
+  const auto whole = [](Vector3 v) {
+    return Vector3(std::nearbyint(v.x), std::nearbyint(v.y), std::nearbyint(v.z));
+  };
   at.set_localPosition(whole(at.get_localPosition()));
   const Vector3 size = whole(at.get_localScale());
   at.set_localScale({size.x, size.y, 1});
@@ -45,7 +47,8 @@ void Widget::OnDisable() {
 }
 
 void Widget::fill() {
-  if (!points_) points_ = make<List<Vector3>>(), places_ = make<List<Vector2>>(), colors_ = make<List<Color>>();
+  if (!points_)
+    points_ = make<List<Vector3>>(), places_ = make<List<Vector2>>(), colors_ = make<List<Color>>();
   points_->items.clear(), places_->items.clear(), colors_->items.clear();
   OnFill(points_, places_, colors_);
   const glm::vec2 offset = glm::vec2(get_pivotOffset()) * glm::vec2(get_relativeSize());
@@ -61,20 +64,43 @@ bool Widget::UpdateGeometry(Matrix, bool, bool) {
   return true;
 }
 
-Matrix Widget::toPanel() const { return get_transform()->matrixBelow(*present(place_.panel).get_transform()); }
+Matrix Widget::toPanel() { return get_transform()->matrixBelow(*present(place_.panel).get_transform()); }
 
-void Widget::addQuad(Points& points, TexturePoints& places, Colors& colors, const Rect& square, const Rect& texture, const Color& color) {
+void Widget::addQuad(Points& points, TexturePoints& places, Colors& colors, const Rect& square,
+                     const Rect& texture, const Color& color) {
   for (const auto& [right, top] : {std::pair(1, 1), std::pair(1, 0), std::pair(0, 0), std::pair(0, 1)}) {
     points->items.push_back({square.x + float(right) * square.width, square.y + float(top) * square.height});
-    places->items.push_back({texture.x + float(right) * texture.width, texture.y + float(top) * texture.height});
+    places->items.push_back(
+        {texture.x + float(right) * texture.width, texture.y + float(top) * texture.height});
     colors->items.push_back(color);
   }
 }
 
 MEMBERS(Widget) {
-  return {PROPERTY(color), PROPERTY(alpha), PROPERTY(depth), PROPERTY(pivot), READONLY(pivotOffset), PROPERTY(material), PROPERTY(mainTexture),
-          READONLY(keepMaterial), READONLY(relativeSize), READONLY(panel), FIELD(ignoredInBounds), METHOD(MakePixelPerfect), METHOD(MarkAsChanged),
-          METHOD(OnFill), METHOD(UpdateGeometry), DESIGNED_FIELD(mColor), DESIGNED_FIELD(mDepth), DESIGNED_FIELD(mPivot), DESIGNED_FIELD(mMat),
+  Member material = DESIGNED_FIELD(mMat);
+  material.copy = [](Object& to, const Object& from, const CloneMap&) {
+    auto& original = static_cast<const Widget&>(from);
+    if (!original.ownMaterial_) static_cast<Widget&>(to).mMat = original.mMat;
+  };
+  return {PROPERTY(color),
+          PROPERTY(alpha),
+          PROPERTY(depth),
+          PROPERTY(pivot),
+          READONLY(pivotOffset),
+          PROPERTY(material),
+          PROPERTY(mainTexture),
+          READONLY(keepMaterial),
+          READONLY(relativeSize),
+          READONLY(panel),
+          FIELD(ignoredInBounds),
+          METHOD(MakePixelPerfect),
+          METHOD(MarkAsChanged),
+          METHOD(OnFill),
+          METHOD(UpdateGeometry),
+          DESIGNED_FIELD(mColor),
+          DESIGNED_FIELD(mDepth),
+          DESIGNED_FIELD(mPivot),
+          material,
           DESIGNED_FIELD(mTex)};
 }
 

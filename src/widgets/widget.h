@@ -1,13 +1,13 @@
-// What a screen is made of. A widget fills a unit square, x from 0 to 1 and y from 0 to -1; its pivot moves the square, and
-// the object's scale is its size in pixels. It is drawn by the nearest panel above it (see widgets/panel.h). A new kind of
-// widget says what it fills:
+// What a screen is made of. A widget fills a unit square, x from 0 to 1 and y from 0 to -1; its pivot moves
+// the square, and the object's scale is its size in pixels. It is drawn by the nearest panel above it (see
+// widgets/panel.h). A new kind of widget says what it fills:
 //
 //   void Flag::OnFill(Points points, TexturePoints places, Colors colors) {
 //     addQuad(points, places, colors, {0, -1, 1, 1}, {0, 0, 1, 1});
 //   }
 //
-// The three lists go side by side, four entries to a quad: top right, bottom right, bottom left, top left. A panel asks again
-// only after MarkAsChanged, so whatever changes the filling calls it.
+// The three lists go side by side, four entries to a quad: top right, bottom right, bottom left, top left. A
+// panel asks again only after MarkAsChanged, so whatever changes the filling calls it.
 #pragma once
 #include "engine/drawing/material.h"
 #include "engine/transform.h"
@@ -59,21 +59,23 @@ class Widget : public Component {
   virtual void OnStart() {}
   /// In every frame that draws it; answers whether the widget has to be filled again.
   virtual bool OnUpdate() { return false; }
-  /// Before widgets are filled, while all that have changed are at it: for what several share, like the characters of a font.
+  /// Before widgets are filled, while all that have changed are at it: for what several share, like the
+  /// characters of a font.
   virtual void prepare() {}
   virtual void OnFill(Points points, TexturePoints places, Colors colors) = 0;
 
   /// Fills the widget when it has changed; a panel asks when it has, or has moved. Answers whether it did.
   virtual bool UpdateGeometry(Matrix worldToPanel, bool parentMoved, bool generateNormals);
   /// From the widget's own space to its panel's.
-  virtual Matrix toPanel() const;
+  virtual Matrix toPanel();
 
   void Awake() override { OnAwake(); }
   void Start() override { OnStart(); }
   void OnEnable() override;
   void OnDisable() override;
 
-  static void addQuad(Points& points, TexturePoints& places, Colors& colors, const Rect& square, const Rect& texture, const Color& color);
+  static void addQuad(Points& points, TexturePoints& places, Colors& colors, const Rect& square,
+                      const Rect& texture, const Color& color);
 
  protected:
   /// Sets a value and has the widget filled again, unless it was that already.
@@ -90,6 +92,7 @@ class Widget : public Component {
   WidgetPivot mPivot = WidgetPivot::Center;
   Shared<Material> mMat;
   Shared<Texture> mTex;
+  bool ownMaterial_ = false;  // mMat is this widget's alone: clones make their own
 
  private:
   friend class Panel;
@@ -102,9 +105,9 @@ class Widget : public Component {
   /// Where its panel keeps it.
   struct Place {
     Panel* panel = nullptr;
-    std::size_t index = 0;             // in the panel's list
+    std::size_t index = 0;                         // in the panel's list
     std::uint32_t first = 0, room = 0, count = 0;  // vertices
-    std::uint32_t moves = 0;           // of its object, when it was last placed
+    std::uint32_t moves = 0;                       // of its object, when it was last placed
     float z = 0;
     int depth = 0;
     glm::vec2 min{0}, max{0};

@@ -2,7 +2,8 @@
 //
 //   "material": {"class": "Material", "shaderName": "Lit", "texture": "@floor.png", "color": [1, 0.8, 0.8, 1], "scale": [4, 4]}
 //
-// The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for what can be seen through.
+// The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for what can be seen through; for
+// widgets there are more in shader.cpp.
 #pragma once
 #include "engine/drawing/shader.h"
 #include "engine/drawing/texture.h"

@@ -47,6 +47,18 @@ void main() {
 }
 )";
 
+#define SEEN_THROUGH "#pragma queue 3000\n#pragma blend\n"
+// A second picture may hold how much of the first is to be seen.
+#define TWO_PICTURES                     \
+  SEEN_THROUGH R"(uniform sampler2D _MainTexAlpha;
+vec4 picture() {
+  vec4 seen = texture(mainTexture, uv);
+  return vec4(seen.rgb, min(seen.a, texture(_MainTexAlpha, uv).a)) * tint;
+}
+// 1 inside a shape, 0 outside, and between them on its edge, a pixel wide.
+float cover(float outside) { return clamp(0.5 - outside / max(fwidth(outside), 0.0001), 0.0, 1.0); }
+)"
+
 struct Own {
   const char *name, *text;
 };
@@ -59,9 +71,22 @@ constexpr Own own[] = {
   return vec4(base.rgb * (0.35 + 0.15 * n.y + 0.65 * sun), base.a);
 })"},
     {"Unlit", "vec4 shade() { return vec4((texture(mainTexture, uv) * tint).rgb, 1); }"},
-    {"Unlit/Transparent Colored", R"(#pragma queue 3000
-#pragma blend
-vec4 shade() { return texture(mainTexture, uv) * tint; })"},
+    {"Unlit/Transparent Colored", SEEN_THROUGH "vec4 shade() { return texture(mainTexture, uv) * tint; }"},
+    {"Unlit/Transparent Colored2", TWO_PICTURES "vec4 shade() { return picture(); }"},
+    {"Unlit/Texture", TWO_PICTURES "vec4 shade() { return picture(); }"},
+    // Round corners: their radius, and the side of the picture that it belongs to.
+    {"Unlit/Transparent Colored Circle", TWO_PICTURES R"(uniform vec4 _CircleRadius;
+vec4 shade() {
+  float radius = clamp(_CircleRadius.x / max(_CircleRadius.y, 1.0), 0.0, 0.5);
+  float outside = length(max(abs(uv - 0.5) - (0.5 - radius), 0.0)) - radius;
+  return picture() * vec4(1, 1, 1, radius > 0.0 ? cover(outside) : 1.0);
+})"},
+    {"Unlit/Transparent Colored Center Circle", TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
+    // What cameras have drawn is already dimmed by how much it covers.
+    {"Unlit/Transparent Colored (RenderTexture)", SEEN_THROUGH R"(vec4 shade() {
+  vec4 seen = texture(mainTexture, uv);
+  return vec4(seen.rgb / max(seen.a, 0.001), seen.a) * tint;
+})"},
 };
 
 GLuint compilePart(GLenum kind, std::initializer_list<const char*> texts) {

@@ -21,11 +21,12 @@ Rect Atlas::toTexture(const Rect& rect) const {
 }
 
 MEMBERS(AtlasSprite) {
-  return {FIELD(name), FIELD(outer), FIELD(inner), FIELD(paddingLeft), FIELD(paddingRight), FIELD(paddingTop), FIELD(paddingBottom), CONSTRUCTOR()};
+  return {FIELD(name),         FIELD(outer),      FIELD(inner),         FIELD(paddingLeft),
+          FIELD(paddingRight), FIELD(paddingTop), FIELD(paddingBottom), CONSTRUCTOR()};
 }
 MEMBERS(Atlas) {
-  return {FIELD(inPixels), FIELD(pixelSize), FIELD(sprites), PROPERTY(material), READONLY(texture), METHOD(GetSprite), METHOD(MarkAsChanged),
-          DESIGNED_FIELD(material_)};
+  return {FIELD(inPixels),   FIELD(pixelSize),  FIELD(sprites),        PROPERTY(material),
+          READONLY(texture), METHOD(GetSprite), METHOD(MarkAsChanged), DESIGNED_FIELD(material_)};
 }
 
 }  // namespace dance

@@ -5,8 +5,8 @@
 //
 // Rectangles are in pixels from the texture's upper left corner: x, y, width, height.
 #pragma once
-#include "engine/drawing/material.h"
 #include "engine/component.h"
+#include "engine/drawing/material.h"
 
 namespace dance {
 

@@ -1,6 +1,7 @@
 // Shows one picture of an atlas. In a scene file:
 //
-//   {"class": "Sprite", "atlas": "@/Atlases/Lobby:Atlas", "spriteName": "button", "color": [1, 1, 1, 1], "depth": 2}
+//   {"class": "Sprite", "atlas": "@/Atlases/Lobby:Atlas", "spriteName": "button", "color": [1, 1, 1, 1],
+//   "depth": 2}
 #pragma once
 #include "widgets/sprites/atlas.h"
 #include "widgets/widget.h"

@@ -1,0 +1,24 @@
+// Shaders by name, as the game's scripts put them in when they start, and materials made with them.
+#pragma once
+#include <map>
+
+#include "engine/drawing/material.h"
+
+namespace dance {
+
+struct ShaderCache {
+  CLASS(ShaderCache, void)
+ public:
+  /// Null for a name that was never put in.
+  static Shared<Shader> FindShader(std::string szShaderName);
+  static void CashShader(std::string szShaderName, Shared<Shader> shader);
+  static std::string GetUITextureShader(bool hasAlphaTexture, int circleStyle);
+  static std::string GetUIRenderTextureShader();
+  /// Copies a material, or makes one with a shader; null for anything else.
+  static Shared<Material> CreateMaterial(Object* object);
+
+ private:
+  inline static std::map<std::string, Shared<Shader>, std::less<>> mapAllShader;
+};
+
+}  // namespace dance

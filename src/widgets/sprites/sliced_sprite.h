@@ -1,0 +1,18 @@
+// A sprite whose edges keep their thickness, whatever its size: buttons and frames. The atlas sprite's inner
+// rectangle is what is stretched.
+#pragma once
+#include "widgets/sprites/sprite.h"
+
+namespace dance {
+
+class SlicedSprite : public Sprite {
+  PLAIN_CLASS(SlicedSprite, Sprite)
+ public:
+  bool OnUpdate() override;
+  void OnFill(Points points, TexturePoints places, Colors colors) override;
+
+ private:
+  Vector3 size_;  // that its edges were made for
+};
+
+}  // namespace dance
