@@ -47,9 +47,9 @@ class Component : public Object {
   virtual bool receive(std::string_view message, const Any& value);
 
   /// The per-frame calls that the engine keeps lists for.
-  enum Callback : std::uint32_t { FixedUpdates, Updates, LateUpdates, Guis, CallbackCount };
+  enum FrameCall : std::uint32_t { FixedUpdates, Updates, LateUpdates, Guis, FrameCallCount };
   template <class T>
-  static consteval std::uint32_t callbacksOf() {
+  static consteval std::uint32_t frameCallsOf() {
     const auto overrides = []<class M>(M) { return !std::is_same_v<M, void (Component::*)()>; };
     return unsigned(overrides(&T::FixedUpdate)) << FixedUpdates | unsigned(overrides(&T::Update)) << Updates |
            unsigned(overrides(&T::LateUpdate)) << LateUpdates | unsigned(overrides(&T::OnGUI)) << Guis;
@@ -59,7 +59,7 @@ class Component : public Object {
   friend class SceneObject;
   friend class Engine;
   SceneObject* owner_ = nullptr;
-  std::uint32_t place_[CallbackCount] = {};  // in the stage's lists
+  std::uint32_t place_[FrameCallCount] = {};  // in the stage's lists
   bool enabled_ = true;
   bool running_ = false;
   bool awake_ = false;

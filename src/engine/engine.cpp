@@ -15,7 +15,7 @@ struct Running {
   Shared<Routine> routine;
 };
 
-Roster rosters[Component::CallbackCount];
+Roster rosters[Component::FrameCallCount];
 std::vector<Handle<Component>> toStart, toRefresh;
 std::vector<Handle<Object>> toDestroy;
 std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
@@ -61,7 +61,7 @@ void stepRoutines() {
 
 void Engine::at(Moment moment, std::function<void()> step) { steps[moment].push_back(std::move(step)); }
 bool Engine::quitting() { return ending; }
-int Engine::count(Component::Callback list) { return int(rosters[list].list.size() - rosters[list].holes); }
+int Engine::count(Component::FrameCall list) { return int(rosters[list].list.size() - rosters[list].holes); }
 
 void Engine::runFrame(double realSeconds) {
   gameClock.advance(realSeconds);
@@ -86,7 +86,7 @@ void Engine::runFrame(double realSeconds) {
   bury();
 }
 
-void Engine::walk(Component::Callback which) {
+void Engine::walk(Component::FrameCall which) {
   auto& [list, holes] = rosters[which];
   if (holes) {
     std::size_t to = 0;
@@ -112,15 +112,15 @@ void Engine::start() {
 
 void Engine::enlist(Component& c) {
   if (!c.started_) toStart.push_back(&c);
-  for (std::uint32_t i = 0; i < Component::CallbackCount; ++i)
-    if (c.classInfo().callbacks & 1u << i) {
+  for (std::uint32_t i = 0; i < Component::FrameCallCount; ++i)
+    if (c.classInfo().frameCalls & 1u << i) {
       rosters[i].list.push_back(&c);
       c.place_[i] = std::uint32_t(rosters[i].list.size());
     }
 }
 
 void Engine::leave(Component& c) {
-  for (std::uint32_t i = 0; i < Component::CallbackCount; ++i)
+  for (std::uint32_t i = 0; i < Component::FrameCallCount; ++i)
     if (const auto place = std::exchange(c.place_[i], 0)) {
       rosters[i].list[place - 1] = nullptr;
       ++rosters[i].holes;

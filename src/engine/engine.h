@@ -41,9 +41,9 @@ class Engine {
   static bool quitting();
 
   static const std::vector<SceneObject*>& roots() { return tops; }
-  static int count(Component::Callback list);
+  static int count(Component::FrameCall list);
   /// Calls every running component of a list; the drawing code does it for the GUI.
-  static void walk(Component::Callback list);
+  static void walk(Component::FrameCall list);
 
   /// Loads many objects as one: their components wake when all of them stand.
   class Building {

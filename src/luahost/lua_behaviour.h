@@ -29,10 +29,10 @@ class LuaParamInjection : public Record {
 class LuaBehaviour : public Component {
   CLASS(LuaBehaviour, Component)
  public:
-  using LuaFuncParamLuaTable1 = dance::Callback<void(LuaTableRef)>;
-  using LuaFuncParamLuaTable2 = dance::Callback<void(LuaTableRef, Any)>;
-  using LuaFuncParamLuaTable3 = dance::Callback<void(LuaTableRef, Any, Any)>;
-  using LuaFuncParamBool1 = dance::Callback<void(LuaTableRef, bool)>;
+  using LuaFuncParamLuaTable1 = Callback<void(LuaTableRef)>;
+  using LuaFuncParamLuaTable2 = Callback<void(LuaTableRef, Any)>;
+  using LuaFuncParamLuaTable3 = Callback<void(LuaTableRef, Any, Any)>;
+  using LuaFuncParamBool1 = Callback<void(LuaTableRef, bool)>;
 
   LuaBehaviour() { HOTFIX_NEW(); }
 

@@ -8,7 +8,7 @@ namespace dance {
 class LuaBehaviourUpdate : public LuaBehaviour {
   CLASS(LuaBehaviourUpdate, LuaBehaviour)
  public:
-  using Action = dance::Callback<void()>;
+  using Action = Callback<void()>;
 
   class SchedulerInfo : public Object {
     CLASS(SchedulerInfo, Object)

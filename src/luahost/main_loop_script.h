@@ -12,9 +12,9 @@ ENUM(EUpdatePriority, Realtime, High, Normal, Low, Max);
 class MainLoopScript : public Component {
   CLASS(MainLoopScript, Component)
  public:
-  using UpdateHandler = dance::Callback<void(float)>;
-  using NextFrameCallHandler = dance::Callback<void(Any)>;
-  using Action = dance::Callback<void()>;
+  using UpdateHandler = Callback<void(float)>;
+  using NextFrameCallHandler = Callback<void(Any)>;
+  using Action = Callback<void()>;
 
   class NextFrameCallInfo : public Object {
     CLASS(NextFrameCallInfo, Object)

@@ -112,10 +112,10 @@ using MonoToScriptNoParamEvent = MonoToScriptEvent<0>;
 class MonoToScript : public Object {
   CLASS(MonoToScript, Object)
  public:
-  using MonoCallFunction = dance::Callback<void(MonoToScriptBase*)>;
-  using MonoCallFunction1 = dance::Callback<void(MonoToScriptBase*, Any)>;
-  using LuaFuncTable1Obj1 = dance::Callback<void(LuaTableRef, std::string, Any)>;
-  using LuaFuncTable1Obj2 = dance::Callback<void(LuaTableRef, std::string, Any, Any)>;
+  using MonoCallFunction = Callback<void(MonoToScriptBase*)>;
+  using MonoCallFunction1 = Callback<void(MonoToScriptBase*, Any)>;
+  using LuaFuncTable1Obj1 = Callback<void(LuaTableRef, std::string, Any)>;
+  using LuaFuncTable1Obj2 = Callback<void(LuaTableRef, std::string, Any, Any)>;
 
   MonoToScript() { HOTFIX_NEW(); }
   static MonoToScript* GetInstance();

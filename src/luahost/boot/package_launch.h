@@ -24,8 +24,8 @@ class LuaPackageConfig : public Record {
 class BrovaPackageLaunch : public Component {
   PLAIN_CLASS(BrovaPackageLaunch, Component)
  public:
-  using Action = dance::Callback<void()>;
-  using CallLuaFunc = dance::Callback<void(std::string luaPath, std::string luaName, std::string luaFunc)>;
+  using Action = Callback<void()>;
+  using CallLuaFunc = Callback<void(std::string luaPath, std::string luaName, std::string luaFunc)>;
 
   static BrovaPackageLaunch* get_Instance() { return m_Instence; }
   void add_Inited(Action action) { Inited.add(std::move(action)); }

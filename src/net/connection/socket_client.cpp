@@ -327,7 +327,7 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
       if (m_luaReceiveMsgCallback) m_luaReceiveMsgCallback(m_luaClass, type, rootTable);
     };
     const int length = int(msg->bytes.size() - headerSize);
-    ThriftReadWrite::DeserializeThrift(name, msg, messages, length, dance::Callback<void(int)>(deliver));
+    ThriftReadWrite::DeserializeThrift(name, msg, messages, length, Callback<void(int)>(deliver));
   } catch (const std::exception& failure) {
     engine_log::exception(failure, "message from the game server");
   }

@@ -106,11 +106,11 @@ class SocketClient : public Component {
   Bytes m_ReceivebufferAndroid;
 
   LuaTableRef m_luaClass;
-  dance::Callback<void(LuaTableRef)> m_luaConnectCallback;
-  dance::Callback<void(LuaTableRef, int type, int rootTable)> m_luaReceiveMsgCallback;
-  dance::Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
-  dance::Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;            // 0 resets the transform, 1 transforms
-  dance::Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
+  Callback<void(LuaTableRef)> m_luaConnectCallback;
+  Callback<void(LuaTableRef, int type, int rootTable)> m_luaReceiveMsgCallback;
+  Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
+  Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;              // 0 resets the transform, 1 transforms
+  Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
 };
 
 }  // namespace dance

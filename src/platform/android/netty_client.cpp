@@ -68,7 +68,7 @@ Function does(F work) {
 }
 
 const char name[] = "com.brova.nativesocket.NettyClient";
-const JavaClass socketClient(name, {
+const JavaClass nettyClient(name, {
     {"GetInstance", [](auto&) -> Any {
        static const auto instance = make<JavaObject>(name);
        return instance;
