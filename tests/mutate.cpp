@@ -2,15 +2,18 @@
 
 #include <fcntl.h>
 #include <sys/mman.h>
+#include <sys/resource.h>
 #include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <cstring>
+#include <fstream>
+#include <new>
 #include <thread>
 
-// Part of the address sanitizer's run time; missing in a build without it, which then has no memory cap.
+// Part of the address sanitizer's run time; missing in a build without it.
 extern "C" {
 [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
                                                             void (*)(const volatile void*));
@@ -24,8 +27,19 @@ namespace {
 constexpr int outOfMemory = 77;
 std::ptrdiff_t allocated = 0;
 
+/// The system's own cap, for a build without the sanitizer, whose shadow memory would count.
+void capData() {
+  long pages[6] = {};  // the last counts what a process may write to
+  std::ifstream file("/proc/self/statm");
+  for (long& each : pages) file >> each;
+  const rlim_t cap = rlim_t(pages[5]) * rlim_t(::sysconf(_SC_PAGESIZE)) + memoryCap;
+  const rlimit limit{cap, cap};
+  ::setrlimit(RLIMIT_DATA, &limit);
+  std::set_new_handler([] { ::_exit(outOfMemory); });
+}
+
 void capMemory() {
-  if (!__sanitizer_install_malloc_and_free_hooks) return;
+  if (!__sanitizer_install_malloc_and_free_hooks) return capData();
   __sanitizer_install_malloc_and_free_hooks(
       [](const volatile void*, std::size_t size) {
         allocated += std::ptrdiff_t(size);

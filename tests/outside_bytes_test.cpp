@@ -63,7 +63,7 @@ TEST(OutsideBytes, FaultsAreFound) {
     return text.substr(0, text.find(" at input")) + text.substr(std::min(text.find('\n'), text.size()));
   };
   EXPECT_EQ(end([] { std::puts("last words"), std::fflush(stdout), std::abort(); }), "Aborted\nlast words\n");
-  EXPECT_EQ(end([] { Bytes(mutate::memoryCap + 1); }), "took too much memory\n");
+  EXPECT_EQ(end([] { static const Bytes kept(2 * mutate::memoryCap); }), "took too much memory\n");
 }
 
 }  // namespace

@@ -69,6 +69,7 @@ TEST(OddCalls, EndInAnErrorAtMost) {
 
     lua_State* L = vm::open();
     const vm::StackGuard guard(L);
+    luaL_checkstack(L, int(input.size()) + 8, nullptr);
     vm::pushFunction(L, *member, function);
     if (!member->isStatic) self.push(L);
     for (std::size_t i = 2; i < input.size(); ++i) pushArgument(L, input[i]);

@@ -1,8 +1,8 @@
 // How each C++ type crosses the border to the scripts: by its declared type, never by the value's looks.
 //
 //   Type<T>::push  puts a value on the VM's stack
-//   Type<T>::get   reads one; what is missing or unreadable gives the type's zero, an object of another class is
-//                  a script error
+//   Type<T>::get   reads one; what is missing or unreadable gives the type's zero. An object of another class is
+//                  a script error, and so is nothing in place of a vector, a date and the like
 //   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it.
 #pragma once
 #include <cmath>
@@ -50,6 +50,7 @@ T saturate(double v) {
   return T(v);
 }
 
+/// Any number goes in, and members of enumerations by their number.
 template <std::integral T>
 struct Type<T> {
   static constexpr std::string_view name = sizeof(T) == 8 ? "long" : "int";
@@ -57,13 +58,21 @@ struct Type<T> {
   static T get(lua_State* L, int i) {
     int ok;
     const lua_Integer v = lua_tointegerx(L, i, &ok);
-    return ok ? T(v) : saturate<T>(lua_tonumber(L, i));
+    if (ok) [[likely]]
+      return T(v);
+    if (const auto* member = vm::memberAt(L, i)) return T(*member);
+    return saturate<T>(lua_tonumber(L, i));
   }
   static int fit(lua_State* L, int i) {
-    if (!lua_isinteger(L, i)) return lua_type(L, i) == LUA_TNUMBER && lua_tonumber(L, i) == std::floor(lua_tonumber(L, i));
-    if constexpr (sizeof(T) == 8) return 2;
-    const lua_Integer v = lua_tointeger(L, i);
-    return v >= lua_Integer(std::numeric_limits<T>::min()) && v <= lua_Integer(std::numeric_limits<T>::max()) ? 3 : 1;
+    if (lua_type(L, i) != LUA_TNUMBER) return vm::memberAt(L, i) != nullptr;
+    const double v = lua_tonumber(L, i);
+    const auto within = [v]<class N>(N) { return v >= std::numeric_limits<N>::min() && v <= std::numeric_limits<N>::max(); };
+    // What only a long can hold chooses it, however the VM holds the number.
+    if constexpr (sizeof(T) == 8) return lua_isinteger(L, i) || !within(std::int32_t()) ? 2 : 1;
+    return lua_isinteger(L, i) && within(T()) ? 3 : 1;
+  }
+  static bool exactly(lua_State* L, int i) {
+    return lua_type(L, i) == LUA_TNUMBER && lua_tonumber(L, i) == std::floor(lua_tonumber(L, i));
   }
 };
 
@@ -150,7 +159,7 @@ struct Type<E> {
   }
   static int fit(lua_State* L, int i) {
     Box* box = vm::boxAt(L, i);
-    return box && box->type == &enumInfo(E{}).type ? 3 : lua_isinteger(L, i);
+    return box && box->type == &enumInfo(E{}).type ? 3 : lua_type(L, i) == LUA_TNUMBER;
   }
 };
 
@@ -191,6 +200,7 @@ namespace vm {
 void fillValue(lua_State* L, int table, const ClassInfo& type, void* value);
 }
 
+/// There is always a value: nothing in its place is a script error, never the zero.
 template <ValueClass T>
 struct Type<T> {
   static constexpr std::string_view name = "value";
@@ -198,11 +208,9 @@ struct Type<T> {
   static void push(lua_State* L, const T& v) { new (vm::pushValue(L, classOf<T>())) T(v); }
   static T get(lua_State* L, int i) {
     if (Box* box = vm::boxAt(L, i); box && box->type == &classOf<T>()) return *static_cast<T*>(box->object);
+    if (!lua_istable(L, i)) vm::wrongKind(L, i, classOf<T>().name);
     T value{};
-    if (lua_istable(L, i))
-      vm::fillValue(L, i, classOf<T>(), &value);
-    else if (!lua_isnoneornil(L, i))
-      vm::wrongKind(L, i, classOf<T>().name);
+    vm::fillValue(L, i, classOf<T>(), &value);
     return value;
   }
   static int fit(lua_State* L, int i) {
@@ -216,12 +224,19 @@ struct Type<ScriptRef> {
   static void push(lua_State* L, const ScriptRef& v) { v.push(L); }
 };
 
+template <class T>
+bool isExactly(lua_State* L, int i) {
+  if constexpr (requires { Type<T>::exactly(L, i); })
+    return Type<T>::exactly(L, i);
+  else
+    return Type<T>::fit(L, i);
+}
 /// Reads a value that must be of the kind asked for.
 template <class T>
 T getExactly(lua_State* L, int i) {
   if (lua_isnoneornil(L, i)) {
     if constexpr (std::is_arithmetic_v<T>) throw ScriptError("can not assign nil to " + std::string(Type<T>::name));
-  } else if (!Type<T>::fit(L, i)) {
+  } else if (!isExactly<T>(L, i)) {
     throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(Type<T>::name));
   }
   return Type<T>::get(L, i);

@@ -139,6 +139,28 @@ int enumValue(lua_State* L) {  // member.value is its number
   return 1;
 }
 
+/// Puts plain numbers in the place of members, for the operators of enumerations.
+void readOperands(lua_State* L) {
+  lua_settop(L, 2);
+  for (const int i : {1, 2})
+    if (const auto* member = vm::memberAt(L, i)) {
+      lua_pushinteger(L, *member);
+      lua_replace(L, i);
+    }
+}
+template <int Operator>
+int compareMembers(lua_State* L) {
+  readOperands(L);
+  lua_pushboolean(L, lua_compare(L, 1, 2, Operator));
+  return 1;
+}
+template <int Operator>
+int reckonMembers(lua_State* L) {
+  readOperands(L);
+  lua_arith(L, Operator);
+  return 1;
+}
+
 /// The metatable of a class's objects; the registry has it under the address of the record.
 void pushMeta(lua_State* L, const ClassInfo& info) {
   if (lua_rawgetp(L, LUA_REGISTRYINDEX, &info) == LUA_TTABLE) return;
@@ -146,8 +168,16 @@ void pushMeta(lua_State* L, const ClassInfo& info) {
   lua_newtable(L);
   lua_newtable(L);
   if (info.enumeration) {
-    lua_pushcfunction(L, enumValue);
-    lua_setfield(L, -3, "__index");
+    // Ids are ranges: members are ordered and counted on from, with each other and with plain numbers.
+    const luaL_Reg operators[] = {{"__index", enumValue},
+                                  {"__lt", compareMembers<LUA_OPLT>},
+                                  {"__le", compareMembers<LUA_OPLE>},
+                                  {"__add", reckonMembers<LUA_OPADD>},
+                                  {"__sub", reckonMembers<LUA_OPSUB>},
+                                  {nullptr, nullptr}};
+    lua_pushvalue(L, -2);
+    luaL_setfuncs(L, operators, 0);
+    lua_pop(L, 1);
   } else {
     vm::fillMembers(L, info, true);
     lua_pushvalue(L, -1);

@@ -47,6 +47,12 @@ inline Box* boxAt(lua_State* L, int i) {
   return box && lua_rawlen(L, i) >= sizeof(Box) && box->tag == &boxTag ? box : nullptr;
 }
 
+/// The number of the enumeration member at the position, or null.
+inline const std::int64_t* memberAt(lua_State* L, int i) {
+  const Box* box = boxAt(L, i);
+  return box && box->type->enumeration ? static_cast<const std::int64_t*>(box->object) : nullptr;
+}
+
 /// A member's `call` or `set` as a script function.
 void pushFunction(lua_State* L, const Member& member, lua_CFunction which);
 void pushObject(lua_State* L, const Object* object);

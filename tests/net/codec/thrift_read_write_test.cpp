@@ -173,7 +173,7 @@ TEST_F(ThriftReadWriteTest, ServesScripts) {
       {"return ThriftReadWrite.DeserializeThrift('M', '..\\x15\\x0E\\0', 2, 2)", "nil"},  // all of the length, not the rest
       {"return ThriftReadWrite.DeserializeThrift('M', '', 2), ThriftReadWrite.DeserializeThrift('N', '\\0', 2)", "nil nil"},
       {"return ThriftReadWrite.DeserializeThrift('M', '\\0', 1)", "nil"},
-      {"return (ThriftReadWrite.SerializeThrift({Id = 7}, 'M', 2, 4):gsub('.', function(c) return c:byte() .. ' ' end))", "0 0 0 0 21 14 0 "},
+      {"return (ThriftReadWrite.SerializeThrift({Id = 7}, 'M', ThriftReadWrite.EThriftStructType.Message, 4):gsub('.', function(c) return c:byte() .. ' ' end))", "0 0 0 0 21 14 0 "},
       {"taken() return pcall(ThriftReadWrite.DeserializeThrift, 'M', '\\x15', 2)", "false compact protocol: the data ends early"},
       {"return taken()", "Init true; Struct 1 M 2; Clear"},  // the scripts' list is cleared after a failure too
       {"SetThriftTableValue = nil ThriftReadWrite.StaticInit() return (pcall(ThriftReadWrite.DeserializeThrift, 'M', '\\x15\\x0E\\0', 2))",

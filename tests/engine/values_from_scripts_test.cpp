@@ -1,0 +1,58 @@
+// Scripts are loose with values: a fraction for a whole number, an enumeration member for its number, nothing for a
+// vector. What fits goes in, and what can't is an error, never a silent zero.
+#include "engine/engine.h"
+#include "script.h"
+#include "time_zone.h"
+
+namespace dance {
+namespace {
+
+TEST(ValuesFromScripts, GoInOrFail) {
+  const TimeZone zone("UTC");
+  vm::close();
+  SceneObject& object = SceneObject::create("Values");
+  setGlobal("object", &object);
+  ASSERT_EQ(lua(R"(
+    M, move = MathUtility, object.transform
+    function failure(f, ...)
+      local fine, text = pcall(f, ...)
+      return fine and 'none' or text:match('[^:]*$'):match('^ ?(.*)')
+    end
+    function set(of, name, value) of[name] = value end)"), "");
+  const struct {
+    const char *code, *want;
+  } cases[] = {
+      // Methods of several forms take the numbers that single forms take.
+      {"M.Countdown(3661.9)", "0 1 1 1"},
+      {"M.Countdown(3661.9, true, true, true, false)", "01:01:01"},
+      {"M.TransSrvTimeStampToLocalTime(1700000000.5)", "11/14/2023 22:13:20"},
+      {"M.TransSrvTimeStampToLocalTime(1700000000 * 1e3)", "11/14/2023 22:13:20"},
+      {"M.TransSrvTimeStampToLocalTime(1700000000000.5)", "11/14/2023 22:13:20"},
+      {"M.TransSrvTimeStampToLocalTime(GlobalValue.ServerSysTime_F) ~= nil", "true"},
+      {"failure(M.Countdown, 'soon')", "no form of Countdown takes these arguments"},
+
+      // A value is never missing.
+      {"failure(set, move, 'position', nil), move.position.x", "Vector3 expected, got nil 4.0"},
+      {"failure(set, move, 'rotation', nil)", "Quaternion expected, got nil"},
+      {"failure(M.TransLocalTimeToSrvTimeStamp)", "DateTime expected, got no value"},
+      {"failure(set, Ray(), 'origin', nil)", "Vector3 expected, got nil"},
+      {"failure(set, move, 'position', {y = 2}), move.position.x, move.position.y", "none 0.0 2.0"},
+
+      // Members of enumerations stay typed, and count as their numbers.
+      {"SOUND_ID.MUSIC_ID_MIN == 3000, SOUND_ID.MUSIC_ID_MIN", "false MUSIC_ID_MIN"},
+      {"3000 >= SOUND_ID.MUSIC_ID_MIN, 2999 >= SOUND_ID.MUSIC_ID_MIN, SOUND_ID.MUSIC_ID_MIN < 3000.5", "true false true"},
+      {"SOUND_ID.MUSIC_ID_MIN < SOUND_ID.MUSIC_ID_LOGIN_MUSIC, SOUND_ID.MUSIC_ID_MIN > SOUND_ID.MUSIC_ID_LOGIN_MUSIC", "true false"},
+      {"3003 - SOUND_ID.MUSIC_ID_MIN, SOUND_ID.MUSIC_ID_LOGIN_MUSIC - SOUND_ID.MUSIC_ID_MIN, SOUND_ID.MUSIC_ID_MIN + 1", "3 3 3001"},
+      {"failure(function() return SOUND_ID.MUSIC_ID_MIN < 'a' end)", "attempt to compare number with string"},
+      {"M.TimeToLong(SOUND_ID.MUSIC_ID_MIN), M.Countdown(SOUND_ID.MUSIC_ID_MIN)", "3000000 0 0 50 0"},
+  };
+  for (auto& c : cases) {
+    object.get_transform()->set_position({4, 0, 0});
+    EXPECT_EQ(lua("return " + std::string(c.code)), c.want) << c.code;
+  }
+  Engine::clear();
+  vm::close();
+}
+
+}  // namespace
+}  // namespace dance
