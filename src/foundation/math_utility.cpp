@@ -178,7 +178,7 @@ FACADE(MathUtility) {
           METHOD(GetStackFrameInfo),
           METHOD(PrintStackFrame),
           METHOD(GetRandomIntWithoutRepeat),
-          GENERIC(Shuffle)};
+          GENERIC_AS(Shuffle, Any)};
 }
 
 }  // namespace dance

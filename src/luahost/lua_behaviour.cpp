@@ -61,7 +61,7 @@ void LuaBehaviour::Init() {
   for (auto& [function, field] : functions) made.push_back(scriptEnv.Get<Any>(function));
   const Any init = scriptEnv.Get<Any>("OnInitLuaMono");
 
-  for (auto& injection : injections) {
+  for (const auto& injection : std::vector(injections)) {  // scripts may change the list meanwhile
     if (!injection) continue;
     if (injection->value)
       scriptEnv.Set(injection->name, injection->value);

@@ -46,7 +46,7 @@ void LuaBehaviourUpdate::RunUpdate(std::string actionName, Action action) {
 }
 
 /// The first entry of the name; an empty name finds nothing.
-decltype(LuaBehaviourUpdate::Actions::items)::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
+std::vector<Shared<LuaBehaviourUpdate::SchedulerInfo>>::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
   if (actionName.empty()) return _actions->items.end();
   return std::find_if(_actions->items.begin(), _actions->items.end(), [&](auto& info) { return info->actionName == actionName; });
 }

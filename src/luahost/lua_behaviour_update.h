@@ -45,7 +45,7 @@ class LuaBehaviourUpdate : public LuaBehaviour {
 
  private:
   using Actions = List<Shared<SchedulerInfo>>;
-  decltype(Actions::items)::iterator named(const std::string& actionName);
+  std::vector<Shared<SchedulerInfo>>::iterator named(const std::string& actionName);
   void schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime);
   void setAll(bool active);
   void runActions();

@@ -94,8 +94,8 @@ std::optional<std::string> TxtDataFormatter::GroupDataInfo::GetDataBytes(std::ui
   const auto stream = parent ? parent->GetDataStream() : nullptr;
   if (!stream) return std::nullopt;
   if (!DataInfoList) ReadInfoList(stream);
-  const auto entry = std::ranges::find(*DataInfoList, key, &OneDataInfo::Key);
-  if (entry == DataInfoList->end()) return std::nullopt;
+  const auto entry = std::ranges::find(DataInfoList->items, key, &OneDataInfo::Key);
+  if (entry == DataInfoList->items.end()) return std::nullopt;
   const auto row = partOf(*stream, entry->DataStart, entry->DataLength);
   if (!row) return std::nullopt;
   length.value = int(row->size());
@@ -104,9 +104,9 @@ std::optional<std::string> TxtDataFormatter::GroupDataInfo::GetDataBytes(std::ui
 
 void TxtDataFormatter::GroupDataInfo::ReadInfoList(Stream* stream) {
   HOTFIX(ReadInfoList, stream);
-  DataInfoList.emplace();
+  DataInfoList = make<List<OneDataInfo>>();
   const auto entries = stream ? partOf(*stream, DataInfoStart, DataCount * entrySize) : std::nullopt;
-  for (std::uint32_t at = 0; entries && at < entries->size();) DataInfoList->emplace_back().Read(*entries, at);
+  for (std::uint32_t at = 0; entries && at < entries->size();) DataInfoList->items.emplace_back().Read(*entries, at);
 }
 
 void TxtDataFormatter::OneDataInfo::Read(std::string_view bytes, Ref<std::uint32_t> offset) {

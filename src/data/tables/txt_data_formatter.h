@@ -92,7 +92,7 @@ class TxtDataFormatter::GroupDataInfo : public Object {
  public:
   std::uint8_t DataCount = 0;
   std::uint32_t DataInfoStart = 0;
-  std::optional<std::vector<OneDataInfo>> DataInfoList;  // read when a row of the group is first asked for
+  Shared<List<OneDataInfo>> DataInfoList;  // read when a row of the group is first asked for
 
   GroupDataInfo() { HOTFIX_NEW(); }
   std::optional<std::string> GetDataBytes(std::uint32_t key, TxtDataFormatter* parent, Ref<int> start, Ref<int> length);

@@ -34,10 +34,10 @@ void TxtDataFormatter::Write(std::string path, Shared<Map> rows, std::string scr
     auto& group = byBucket[bucket];
     if (!group) {
       group = groups.emplace_back(bucket, make<GroupDataInfo>()).second;
-      group->DataInfoList.emplace();
+      group->DataInfoList = make<List<OneDataInfo>>();
     }
-    group->DataInfoList->push_back({.Key = std::uint32_t(*id), .DataLength = std::uint32_t(bytesOf(row).size())});
-    if (group->DataInfoList->size() > most)
+    group->DataInfoList->items.push_back({.Key = std::uint32_t(*id), .DataLength = std::uint32_t(bytesOf(row).size())});
+    if (group->DataInfoList->items.size() > most)
       return ClientLog::Instance->LogError("==> Error, TxtDataFormatter GroupDataList > 255 - " + path);
   }
 
@@ -46,7 +46,7 @@ void TxtDataFormatter::Write(std::string path, Shared<Map> rows, std::string scr
     WriteInt32(out, std::uint32_t(number));
   out->Write(script);
   for (auto& [bucket, group] : groups)
-    for (auto& row : *group->DataInfoList) {
+    for (auto& row : group->DataInfoList->items) {
       row.DataStart = std::uint32_t(out->get_Position());
       out->Write(bytesOf(rows->items.at(std::int64_t(row.Key))));
     }
@@ -54,7 +54,7 @@ void TxtDataFormatter::Write(std::string path, Shared<Map> rows, std::string scr
   const auto table = std::uint32_t(out->get_Position());
   for (auto& [bucket, group] : groups) {
     WriteInt32(out, bucket);
-    writeByte(*out, group->DataInfoList->size());
+    writeByte(*out, group->DataInfoList->items.size());
     WriteInt32(out, group->DataInfoStart);
   }
   out->set_Position(12);
@@ -66,7 +66,7 @@ void TxtDataFormatter::GroupDataInfo::Write(Stream* stream) {
   HOTFIX(Write, stream);
   if (!stream || !DataInfoList) return;
   DataInfoStart = std::uint32_t(stream->get_Position());
-  for (auto& entry : *DataInfoList) entry.Write(stream);
+  for (auto& entry : DataInfoList->items) entry.Write(stream);
 }
 
 void TxtDataFormatter::OneDataInfo::Write(Stream* stream) const {

@@ -137,10 +137,21 @@ decltype(auto) field(lua_State* L) {
   else
     return (vm::self<Class>(L)->*F);
 }
+template <class T>
+struct MaybeMissing { using Value = void; };
+template <class T>
+struct MaybeMissing<std::optional<T>> { using Value = T; };
 template <auto F>
 int read(lua_State* L) {
   return guarded(L, [L] {
-    push(L, field<F>(L));
+    using Info = FieldOf<decltype(F)>;
+    static_assert(!isListField<typename MaybeMissing<typename Info::Value>::Value>, "a list that may be missing is a Shared<List<T>>");
+    if constexpr (!isListField<typename Info::Value>)
+      push(L, field<F>(L));
+    else if constexpr (std::is_void_v<typename Info::Class>)
+      pushField(L, nullptr, field<F>(L));
+    else
+      pushField(L, vm::self<typename Info::Class>(L), field<F>(L));
     return 1;
   });
 }
@@ -320,6 +331,8 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
     .name = #m, .kind = ::dance::Member::BaseCall, .open = false,                                          \
     .call = &::dance::thunks::base<&Self::m, decltype([](Self& o, auto&... a) -> decltype(auto) { return o.Super::m(a...); })> \
   }
+/// A method template as scripts call it, with these types: GENERIC_AS(Shuffle, Any).
+#define GENERIC_AS(m, ...) ::dance::thunks::method<&Self::template m<__VA_ARGS__>>(#m, true, SLOT_(#m))
 /// A method template: replaceable, not callable from scripts.
 #define GENERIC(m) \
   ::dance::Member { .name = #m, .slot = SLOT_(#m) }

@@ -1,4 +1,7 @@
 // Lists and arrays that host code and scripts share by reference. Scripts write list.Count, list[i] from 0, #list.
+//
+// A plain std::vector that is a field is a list to the scripts too: what they do to it, they do to the field. Where the
+// field may be missing, it is a Shared<List<T>>.
 #pragma once
 #include <algorithm>
 
@@ -7,24 +10,48 @@
 
 namespace dance {
 
+/// A list whatever its elements are.
+class UntypedList : public Record {
+ public:
+  using Self = UntypedList;
+  using Super = Record;
+  static constexpr std::string_view typeName = "List";
+  virtual int get_Count() const = 0;
+  virtual void pushItem(lua_State* L, int i) const = 0;
+  /// Appends the value at a stack position, which must be of the list's kind.
+  virtual void addItem(lua_State* L, int at) = 0;
+};
+
+/// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
+/// go missing with the object.
+struct FieldLists {
+  /// Where the field's list is kept; empty until there is one. Static fields have no owner.
+  static Shared<UntypedList>& of(Object* owner, const void* field);
+  static void recall(const Object& owner);
+};
+
 template <class T>
-class List : public Record {
+class List : public UntypedList {
+  std::vector<T> own_;
+
  public:
   using Self = List;
-  using Super = Record;
+  using Super = UntypedList;
   static MemberList members();
-  static constexpr std::string_view typeName = "List";
 
-  std::vector<T> items;
+  std::vector<T>& items = own_;  // or the field that the list stands for
 
   List() = default;
-  explicit List(std::vector<T> from) : items(std::move(from)) {}
+  explicit List(std::vector<T> from) : own_(std::move(from)) {}
+  explicit List(std::vector<T>* field) : items(*field) {}
 
   void copyFrom(const Record& original, const CloneMap& map) override {
     items = static_cast<const List&>(original).items;
     map.turn(items);
   }
-  int get_Count() const { return int(items.size()); }
+  int get_Count() const override { return int(items.size()); }
+  void pushItem(lua_State* L, int i) const override { push(L, get_Item(i)); }
+  void addItem(lua_State* L, int at) override { items.push_back(getExactly<T>(L, at)); }
   T get_Item(int i) const { return items.at(check(i)); }
   void set_Item(int i, T value) { items.at(check(i)) = std::move(value); }
   void Add(T value) { items.push_back(std::move(value)); }
@@ -52,24 +79,53 @@ class List : public Record {
   }
 };
 
+/// A missing vector gives a missing list.
+template <class T>
+Shared<List<T>> listOf(std::optional<std::vector<T>> items) {
+  return items ? make<List<T>>(std::move(*items)) : nullptr;
+}
+
 namespace thunks {
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
+  std::vector<T> items;
+  const auto takeTop = [&] {
+    items.push_back(get<T>(L, lua_gettop(L)));
+    lua_pop(L, 1);
+  };
   if (lua_istable(L, i)) {
-    std::vector<T> items;
     i = lua_absindex(L, i);
     const auto count = lua_rawlen(L, i);
     items.reserve(count);
     for (lua_Unsigned n = 1; n <= count; ++n) {
       lua_rawgeti(L, i, lua_Integer(n));
-      items.push_back(get<T>(L, lua_gettop(L)));
-      lua_pop(L, 1);
+      takeTop();
     }
-    return items;
+  } else if (auto* list = get<UntypedList*>(L, i); list && list->classInfo().is(classOf<List<T>>())) {
+    items = static_cast<List<T>*>(list)->items;
+  } else if (list) {
+    for (int n = 0; n < list->get_Count(); ++n) {
+      list->pushItem(L, n);
+      takeTop();
+    }
   }
-  auto* list = get<List<T>*>(L, i);
-  return list ? list->items : std::vector<T>();
+  return items;
 }
+
+/// The field itself, for the script that reads it from the owner at the first stack position.
+template <class T>
+void pushField(lua_State* L, Object* owner, std::vector<T>& field) {
+  auto& list = FieldLists::of(owner, &field);
+  if (!list) list = make<List<T>>(&field);
+  vm::pushObject(L, list.get());
+  if (!owner) return;
+  lua_pushvalue(L, 1);  // a counted owner stays while a script has its list
+  lua_setuservalue(L, -2);
+}
+template <class T>
+constexpr bool isListField = false;
+template <class T>
+constexpr bool isListField<std::vector<T>> = !std::is_same_v<std::vector<T>, Bytes>;
 }  // namespace thunks
 
 /// By reference; a script table becomes a new list.
@@ -89,7 +145,17 @@ struct Type<std::vector<T>> {
   static constexpr std::string_view name = "list";
   static void push(lua_State* L, const std::vector<T>& v) { vm::pushObject(L, make<List<T>>(v).get()); }
   static std::vector<T> get(lua_State* L, int i) { return thunks::itemsAt<T>(L, i); }
-  static int fit(lua_State* L, int i) { return Type<Shared<List<T>>>::fit(L, i); }
+  static int fit(lua_State* L, int i) {
+    const int own = Type<Shared<List<T>>>::fit(L, i);
+    return own ? own : fitObject(L, i, classOf<UntypedList>()) != 0;
+  }
+};
+/// By reference; a script table becomes a list of any values.
+template <>
+struct Type<Shared<UntypedList>> : Type<UntypedList*> {
+  static constexpr std::string_view name = "list";
+  static Shared<UntypedList> get(lua_State* L, int i);
+  static int fit(lua_State* L, int i) { return lua_istable(L, i) ? 2 : Type<UntypedList*>::fit(L, i); }
 };
 
 }  // namespace dance

@@ -45,11 +45,13 @@ class Object {
   friend struct Maker;
   friend struct HandleTable;
   friend struct ScriptTwins;
+  friend struct FieldLists;
 
   const ClassInfo* class_;
   std::uint32_t place_ = 0;  // in the handle table, 0 until the first handle
   mutable std::uint32_t holders_ = 1;  // the constructor, at first: scripts may see the object and drop it meanwhile
   bool alive_ = true;
+  bool lends_ = false;  // scripts have read a list that is a field of it
   Box* twin_ = nullptr;  // the script value that stands for this object
 };
 

@@ -66,6 +66,16 @@ bool hasIndex(int index, Any list) {
   return index >= 0 && index < luaL_len(L, -1);
 }
 
+void append(UntypedList* list, Shared<UntypedList> more) {
+  if (!list || !more) return;
+  lua_State* L = vm::open();
+  for (int i = 0, count = more->get_Count(); i < count; ++i) {  // may be the list itself
+    const vm::StackGuard guard(L);
+    more->pushItem(L, i);
+    list->addItem(L, lua_gettop(L));
+  }
+}
+
 /// Scripts that know where assets lie replace it.
 Any noAsset(Text, const ClassInfo*) { return {}; }
 
@@ -107,7 +117,7 @@ MemberList ValueOperations::members() {
 
       OPERATION(Hashtable_GetValue, valueOf),
       OPERATION(CheckIndexIsLegal, hasIndex),
-      GENERIC(AddRange),
+      OPERATION(AddRange, append),
       OPERATION(LoadAssetAtPath, noAsset),
   };
 }

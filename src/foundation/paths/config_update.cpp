@@ -129,18 +129,18 @@ bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
     for (auto* service : {&m_szQuenbyUploadVoice, &m_szQuenbyDownVoice})
       *service = replaced(std::string_view(*service), entity, "");
 
-  if (m_GateWays && !m_GateWays->empty()) GlobalValue::SetRegionURL(m_GateWays->front());
+  if (m_GateWays && !m_GateWays->items.empty()) GlobalValue::SetRegionURL(m_GateWays->items.front());
   GlobalValue::ClearVersionRegionURL();
-  if (!pXML->BuildVersionList || pXML->BuildVersionList->empty()) {
+  if (!pXML->BuildVersionList || pXML->BuildVersionList->items.empty()) {
     setData(pXML->BackupURL, preferences::integer("TOLV_Update_VERSION"), preferences::integer("TOLV_Base_VERSION"));
     return true;
   }
-  for (auto& build : *pXML->BuildVersionList) GlobalValue::SetVersionRegionURL(build->BuildVersion, build->VersionGateWay);
-  const auto build = firstThatFits(*pXML->BuildVersionList, [own = CommonHeader::get_PUBLISH_VERSION_BUILD()](auto& each) {
+  for (auto& build : pXML->BuildVersionList->items) GlobalValue::SetVersionRegionURL(build->BuildVersion, build->VersionGateWay);
+  const auto build = firstThatFits(pXML->BuildVersionList->items, [own = CommonHeader::get_PUBLISH_VERSION_BUILD()](auto& each) {
     return each->BuildVersion == own;
   });
-  if (!build->ServerList || build->ServerList->empty()) return false;
-  const auto server = firstThatFits(*build->ServerList, [type = preferences::integer("CU_LAST_SEL_SERVER_TYPE")](auto& each) {
+  if (!build->ServerList || build->ServerList->items.empty()) return false;
+  const auto server = firstThatFits(build->ServerList->items, [type = preferences::integer("CU_LAST_SEL_SERVER_TYPE")](auto& each) {
     return each->ServerType == type;
   });
   setData(office ? server->URLEditor : server->URL, server->DataVersion, server->BDataVersion);

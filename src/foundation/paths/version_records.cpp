@@ -21,7 +21,7 @@ Shared<ResVersion> ResVersion::ParseXMLCallback(XMLNode* node) {
   auto record = make<ResVersion>();
   record->BuildVersion = node->GetValue("BuildV>0>_text").value_or("");
   record->VersionGateWay = node->GetValue("G>0>_text").value_or("");
-  record->ServerList = node->GetValueList<Shared<ServerVersionList>>("VL", &ServerVersionList::ParseXMLCallback);
+  record->ServerList = listOf(node->GetValueList<Shared<ServerVersionList>>("VL", &ServerVersionList::ParseXMLCallback));
   return record;
 }
 

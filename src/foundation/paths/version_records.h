@@ -20,7 +20,7 @@ class ResVersion : public Object {
   CLASS(ResVersion, Object)
  public:
   std::string BuildVersion, VersionGateWay;
-  std::optional<std::vector<Shared<ServerVersionList>>> ServerList;
+  Shared<List<Shared<ServerVersionList>>> ServerList;
 
   ResVersion() { HOTFIX_NEW(); }
   static Shared<ResVersion> ParseXMLCallback(XMLNode* node);

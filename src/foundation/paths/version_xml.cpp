@@ -19,10 +19,10 @@ void VersionXML::ParseXML(std::string content) {
       {"QDV", &VersionXML::QuenbyDownVoice}, {"QVT", &VersionXML::QuenbyVoiceTranslate}, {"QUP", &VersionXML::QuenbyUploadPic},
       {"QDP", &VersionXML::QuenbyDownloadPic}, {"BakU", &VersionXML::BackupURL}};
   for (auto& [element, field] : texts) this->*field = list->GetValue(std::string(element) + ">0>_text").value_or("");
-  Gateways = list->GetStringList("G");
-  GatewaysDev = list->GetStringList("GDev");
-  GatewaysEditor = list->GetStringList("GEditor");
-  BuildVersionList = list->GetValueList<Shared<ResVersion>>("ResVersion", &ResVersion::ParseXMLCallback);
+  Gateways = listOf(list->GetStringList("G"));
+  GatewaysDev = listOf(list->GetStringList("GDev"));
+  GatewaysEditor = listOf(list->GetStringList("GEditor"));
+  BuildVersionList = listOf(list->GetValueList<Shared<ResVersion>>("ResVersion", &ResVersion::ParseXMLCallback));
 }
 
 MEMBERS(VersionXML) {

@@ -7,7 +7,7 @@ namespace dance {
 class VersionXML : public Object {
   CLASS(VersionXML, Object)
  public:
-  using Texts = std::optional<std::vector<std::string>>;
+  using Texts = Shared<List<std::string>>;
   VersionXML() { HOTFIX_NEW(); }
   /// A text without the list's element is a failure.
   void ParseXML(std::string content);
@@ -18,7 +18,7 @@ class VersionXML : public Object {
   std::string UploadPicURL, DownPicURL, UploadVoiceURL, DownVoiceURL;
   std::string NoticeURL, QuenbyUploadVoice, QuenbyDownVoice, QuenbyVoiceTranslate, QuenbyUploadPic, QuenbyDownloadPic;
   std::string BackupURL;  // for data, when the list has no builds
-  std::optional<std::vector<Shared<ResVersion>>> BuildVersionList;
+  Shared<List<Shared<ResVersion>>> BuildVersionList;
 };
 
 }  // namespace dance

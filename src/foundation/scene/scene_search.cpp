@@ -139,13 +139,18 @@ void SceneSearch::fillGrid(SceneObject* container, SceneObject* itemTemplate, in
 
 MemberList SceneSearch::members() {
   constexpr void (*addItemToGrid)(SceneObject*, SceneObject*, int, ItemCallback) = &SceneSearch::AddItemToGrid;
+  constexpr void (*addAnyItems)(SceneObject*, SceneObject*, const std::optional<std::vector<Any>>&, Callback<void(SceneObject*, Any)>) =
+      &SceneSearch::AddItemToGrid<Any>;
   return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj),
           METHOD(GetLayerName), OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
           OVERLOAD(SetLayerRecurrence, SceneObject*, int), METHOD(SetActiveRecursively),
           OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),
           HIDDEN(SetObjBoxColliderEnabled), METHOD(RemoveComponent), METHOD(DestroyObject),
-          thunks::method<addItemToGrid>("AddItemToGrid", true, SLOT_("AddItemToGrid"))};
+          thunks::method<addItemToGrid>("AddItemToGrid", true, SLOT_("AddItemToGrid"), [](lua_State*, int) { return 1; }),
+          thunks::method<addAnyItems>("AddItemToGrid", true, SLOT_("AddItemToGrid"), [](lua_State* L, int first) {
+            return 2 * Type<std::optional<std::vector<Any>>>::fit(L, first + 2);
+          })};
 }
 
 }  // namespace dance

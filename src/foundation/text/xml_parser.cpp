@@ -1,5 +1,6 @@
 #include "foundation/text/xml_parser.h"
 
+#include "engine/binding/operation.h"
 #include "foundation/paths/version_records.h"
 #include "foundation/text/parse.h"
 
@@ -223,11 +224,23 @@ std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
   return GetValueList<int>(path, [](XMLNode* node) { return node ? parseInteger<int>(node->text).value_or(0) : 0; });
 }
 
+std::int64_t XMLNode::member(const std::string& path, const EnumInfo& type) {
+  const auto text = GetValue(path);
+  if (!text) return 0;
+  if (const auto value = parseEnum(type, *text)) return *value;
+  throw std::invalid_argument("\"" + *text + "\" is no " + std::string(type.type.name));
+}
+/// Scripts tell the enumeration by its table.
+Any XMLNode::memberOf(std::string path, const ClassInfo* type) {
+  if (!type || !type->enumeration) throw std::invalid_argument("GetEnumValue needs an enumeration");
+  return Any::EnumMember{type->enumeration, member(path, *type->enumeration)};
+}
+
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
-          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC(GetValueList),
-          METHOD(GetValueListOfResVersion), GENERIC(GetClassValue), GENERIC(GetEnumValue), CONSTRUCTOR()};
+          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC_AS(GetValueList, Any),
+          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

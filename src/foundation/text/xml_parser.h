@@ -69,18 +69,17 @@ class XMLNode : public Object {
     const Any found = GetObject(path);
     return found ? parseNodeCB(found.object<XMLNode>()) : T{};
   }
-  /// A text that names no member is a failure.
+  /// The text is a member's name or a number, blanks aside; any other is a failure. 0 where the path ends on a node.
   template <NamedEnum T>
   T GetEnumValue(std::string path) {
     HOTFIX_AS(T, GetEnumValue, path);
-    const std::string name = GetValue(path).value_or("");
-    const auto value = enumInfo(T{}).valueOf(name);
-    if (!value) throw std::invalid_argument("\"" + name + "\" is no " + std::string(enumInfo(T{}).type.name));
-    return T(*value);
+    return T(member(path, enumInfo(T{})));
   }
 
  private:
   friend struct XmlReader;
+  std::int64_t member(const std::string& path, const EnumInfo& type);
+  Any memberOf(std::string path, const ClassInfo* type);
   std::size_t keys() const { return 1 + name.has_value() + values.size(); }
 
   std::string text;

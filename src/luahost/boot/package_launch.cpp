@@ -16,7 +16,7 @@ void BrovaPackageLaunch::Init(bool isFullPath) {
 
 void BrovaPackageLaunch::RequireLuaPackage(bool) {
   if (!m_LuaPackageConfig) return;
-  for (auto& package : m_LuaPackageConfig->m_LuaPackages) {
+  for (const auto& package : std::vector(m_LuaPackageConfig->m_LuaPackages)) {
     try {
       m_CallLuaFuncHandle("", package->m_PackageLua, "Init");
     } catch (const std::exception& failure) {
@@ -53,7 +53,7 @@ void MusicPackageLaunch::RequireLuaPackage(bool isFullPath) {
   HOTFIX(RequireLuaPackage, isFullPath);
   LuaHost::Instance().RunChunk("require 'Lua.PreLoadLibs'");
   if (!m_LuaPackageConfig) return;
-  for (auto& package : m_LuaPackageConfig->m_LuaPackages)
+  for (const auto& package : std::vector(m_LuaPackageConfig->m_LuaPackages))
     m_CallLuaFuncHandle(package->getPath(isFullPath), package->m_PackageLua, "Init");
 }
 

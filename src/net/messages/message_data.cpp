@@ -29,6 +29,13 @@ Any MessageData::restored(const ByteList& bytes) {
   }
 }
 
+/// Scripts may name the class that they want.
+Any MessageData::restoredAs(ByteList bytes, const ClassInfo* type) {
+  const Any value = restored(bytes);
+  const Object* object = value.object();
+  return !type || (object && object->classInfo().is(*type)) ? value : Any();
+}
+
 bool MessageData::CompareLuaMsg(LuaTableRef t1, LuaTableRef t2, std::string className, int thriftType) {
   HOTFIX_STATIC(CompareLuaMsg, t1, t2, className, thriftType);
   const auto bytes = [&](const LuaTableRef& table) {
@@ -52,7 +59,7 @@ bool MessageData::CompareBytesArray(ByteArray b1, ByteArray b2) {
 }
 
 MemberList MessageData::members() {
-  return {METHOD(SerData), GENERIC(DeserData), METHOD(CompareLuaMsg), METHOD(CompareMsg),
+  return {METHOD(SerData), OPERATION(DeserData, restoredAs), METHOD(CompareLuaMsg), METHOD(CompareMsg),
           METHOD(CompareBytesArray)};
 }
 

@@ -26,6 +26,7 @@ struct MessageData {
 
  private:
   static Any restored(const ByteList& bytes);
+  static Any restoredAs(ByteList bytes, const ClassInfo* type);
 };
 
 }  // namespace dance
