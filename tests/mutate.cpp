@@ -57,15 +57,17 @@ void capTime(unsigned number) {
   ::setitimer(ITIMER_PROF, &limit, nullptr);
 }
 
+using Inputs = std::function<Bytes(unsigned number)>;
+
 /// What a worker writes goes to a file that holds the last input's lines.
-void readAll(unsigned first, unsigned step, int output, unsigned& at, const std::vector<Bytes>& samples,
+void readAll(unsigned first, unsigned step, int output, unsigned& at, unsigned count, const Inputs& inputOf,
              const std::function<void(const Bytes&)>& reader) {
   ::dup2(output, STDOUT_FILENO);
   ::dup2(output, STDERR_FILENO);
   capMemory();
-  for (at = first; at < inputs; at += step) {
+  for (at = first; at < count; at += step) {
     capTime((at - first) / step);
-    const Bytes input = damaged(samples, at);
+    const Bytes input = inputOf(at);
     if (::lseek(output, 0, SEEK_CUR) && ::ftruncate(output, 0) == 0) ::lseek(output, 0, SEEK_SET);
     try {
       reader(input);
@@ -123,8 +125,9 @@ Bytes damaged(const std::vector<Bytes>& samples, unsigned number) {
   return bytes;
 }
 
-std::string failure(const std::vector<Bytes>& samples, const std::function<void(const Bytes&)>& reader) {
-  const unsigned workers = std::max(std::thread::hardware_concurrency(), 1u);
+namespace {
+std::string failure(unsigned count, const Inputs& inputOf, const std::function<void(const Bytes&)>& reader) {
+  const unsigned workers = std::clamp(std::thread::hardware_concurrency(), 1u, count);
   struct Worker {
     pid_t process;
     int output;
@@ -137,7 +140,7 @@ std::string failure(const std::vector<Bytes>& samples, const std::function<void(
     const int output = ::memfd_create("output", MFD_CLOEXEC);
     const pid_t process = ::fork();
     if (process == 0) {
-      readAll(i, workers, output, at[i], samples, reader);
+      readAll(i, workers, output, at[i], count, inputOf, reader);
       ::_exit(0);
     }
     all.push_back({process, output});
@@ -156,6 +159,14 @@ std::string failure(const std::vector<Bytes>& samples, const std::function<void(
   }
   ::munmap(at, workers * sizeof(unsigned));
   return found;
+}
+}  // namespace
+
+std::string failure(const std::vector<Bytes>& samples, const std::function<void(const Bytes&)>& reader) {
+  return failure(inputs, [&](unsigned number) { return damaged(samples, number); }, reader);
+}
+std::string failureOn(const Bytes& input, const std::function<void(const Bytes&)>& reader) {
+  return failure(1, [&](unsigned) { return input; }, reader);
 }
 
 }  // namespace dance::mutate

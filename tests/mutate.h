@@ -20,6 +20,9 @@ Bytes damaged(const std::vector<Bytes>& samples, unsigned number);
 /// right answer to a damaged input.
 std::string failure(const std::vector<Bytes>& samples, const std::function<void(const Bytes&)>& reader);
 
+/// The same for one input as it stands.
+std::string failureOn(const Bytes& input, const std::function<void(const Bytes&)>& reader);
+
 inline Bytes bytesOf(std::string_view text) { return {text.begin(), text.end()}; }
 
 }  // namespace dance::mutate

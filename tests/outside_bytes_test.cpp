@@ -1,4 +1,8 @@
 // Every reader of bytes that come from outside: files, servers, packs.
+#include <archive.h>
+#include <archive_entry.h>
+
+#include "engine/bundle.h"
 #include "engine/drawing/picture_files.h"
 #include "engine/engine.h"
 #include "engine/scene_file.h"
@@ -7,6 +11,7 @@
 #include "foundation/paths/version_xml.h"
 #include "foundation/text/ini_text.h"
 #include "foundation/text/xml_parser.h"
+#include "luahost/boot/made_packs.h"
 #include "mutate.h"
 #include "script.h"
 
@@ -53,6 +58,67 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
       {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},
   };
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;
+}
+
+/// A picture of 16 million pixels in a thousand passes that say nothing.
+Bytes manyPasses() {
+  Bytes file = encodeJpeg(*make<Picture>(8, 8, PictureFormat::RGB24));
+  const auto after = [&](std::uint8_t marker) { return std::ranges::search(file, Bytes{0xff, marker}).end(); };
+  const auto frame = after(0xc0), scan = after(0xda);
+  frame[-1] = 0xc2;  // progressive
+  std::ranges::copy(Bytes{0x10, 0, 0x10, 0}, frame + 3);
+  Bytes pass(scan - 2, scan + 12);
+  std::fill(pass.end() - 3, pass.end(), 0);  // the first coefficient alone
+  file.erase(scan - 2, file.end());
+  for (int i = 0; i < 1000; ++i) file.insert(file.end(), pass.begin(), pass.end());
+  file.insert(file.end(), {0xff, 0xd9});
+  return file;
+}
+
+/// An archive of files with nothing but zeros.
+Bytes zeros(int (*format)(archive*), int (*filter)(archive*), int files, std::size_t size) {
+  Bytes bytes(16 << 20);
+  std::size_t used = 0;
+  archive* const out = archive_write_new();
+  format(out), filter(out);
+  archive_write_open_memory(out, bytes.data(), bytes.size(), &used);
+  const Bytes content(size);
+  for (int i = 0; i < files; ++i) {
+    archive_entry* const entry = archive_entry_new();
+    archive_entry_set_pathname(entry, std::to_string(i).c_str());
+    archive_entry_set_size(entry, std::int64_t(size));
+    archive_entry_set_filetype(entry, AE_IFREG);
+    archive_write_header(out, entry);
+    archive_write_data(out, content.data(), size);
+    archive_entry_free(entry);
+  }
+  archive_write_free(out);
+  bytes.resize(used);
+  return bytes;
+}
+
+TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
+  const auto bundle = [](const Bytes& b) { AssetBundle::read(b, 200 << 20); };
+  const auto codePack = [](const Bytes& b) { readCodePack(b); };
+  const struct {
+    const char* name;
+    Bytes input;
+    std::function<void(const Bytes&)> read;
+  } cases[] = {
+      {"a template that contains itself twice",
+       bytesOf(R"({"objects": [{"template": "a", "children": [{"template": "a"}, {"template": "a"}]}]})"),
+       [](const Bytes& b) { buildScene("twice", textOf(b), [&](auto&) { return b; }); }},
+      {"a code pack of empty modules", enciphered(lzma_container::pack(Bytes(30 << 20))), codePack},
+      {"a code pack that is too large", enciphered(lzma_container::pack(Bytes(60 << 20))), codePack},
+      {"a zip", zeros(archive_write_set_format_zip, archive_write_add_filter_none, 250, 1 << 20), bundle},
+      {"a packed tar", zeros(archive_write_set_format_pax_restricted, archive_write_add_filter_gzip, 250, 1 << 20), bundle},
+      {"a JPEG with many passes", manyPasses(), [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); }},
+  };
+  for (auto& c : cases) {
+    EXPECT_LT(c.input.size(), 1u << 20) << c.name;
+    const auto t0 = std::clock(); try { c.read(c.input); } catch (const std::exception& e) { std::puts(e.what()); } std::printf("%s %zu %f\n", c.name, c.input.size(), double(std::clock() - t0) / CLOCKS_PER_SEC);
+    EXPECT_EQ(mutate::failureOn(c.input, c.read), "") << c.name;
+  }
 }
 
 TEST(OutsideBytes, FaultsAreFound) {

@@ -8,30 +8,46 @@
 
 namespace dance {
 
-AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
+namespace {
+
+[[noreturn]] void fail(const std::string& why) { throw std::runtime_error("the bundle can not be opened: " + why); }
+
+/// Calls `visit(archive, entry)` for each file.
+template <class F>
+void eachFile(const Bytes& bytes, F&& visit) {
   const std::unique_ptr<archive, int (*)(archive*)> in(archive_read_new(), archive_read_free);
-  const auto fail = [&](const std::string& why) -> void { throw std::runtime_error("the bundle can not be opened: " + why); };
   archive_read_support_format_zip(in.get());
   archive_read_support_format_tar(in.get());
   archive_read_support_filter_gzip(in.get());
   if (archive_read_open_memory(in.get(), bytes.data(), bytes.size()) != ARCHIVE_OK) fail(archive_error_string(in.get()));
-  Files files;
   archive_entry* entry;
   int status;
-  while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK) {
-    if (archive_entry_filetype(entry) != AE_IFREG) continue;
-    // Sizes in the archive are not believed: the file grows as data appears.
+  while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK)
+    if (archive_entry_filetype(entry) == AE_IFREG) visit(in.get(), entry);
+  if (status != ARCHIVE_EOF) fail(archive_error_string(in.get()));
+}
+
+}  // namespace
+
+AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
+  const auto take = [](std::size_t& room, std::size_t size) {
+    if (size > room) fail("it is too large");
+    room -= size;
+  };
+  // One that says itself that it is too large need not be unpacked to find out.
+  eachFile(bytes, [&, room = cap](archive*, archive_entry* entry) mutable { take(room, std::size_t(archive_entry_size(entry))); });
+  Files files;
+  eachFile(bytes, [&](archive* in, archive_entry* entry) {
+    // The sizes are not believed: the file grows as data appears.
     Bytes& file = files[archive_entry_pathname(entry)];
     for (std::uint8_t part[65536];;) {
-      const auto got = archive_read_data(in.get(), part, sizeof part);
-      if (got < 0) fail(archive_error_string(in.get()));
+      const auto got = archive_read_data(in, part, sizeof part);
+      if (got < 0) fail(archive_error_string(in));
       if (got == 0) break;
-      if (std::size_t(got) > cap) fail("it is too large");
-      cap -= std::size_t(got);
+      take(cap, std::size_t(got));
       file.insert(file.end(), part, part + got);
     }
-  }
-  if (status != ARCHIVE_EOF) fail(archive_error_string(in.get()));
+  });
   return files;
 }
 

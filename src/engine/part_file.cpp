@@ -18,6 +18,8 @@ namespace {
 
 void PartFile::open(std::string name) {
   name_ = std::move(name);
+  std::error_code missing;  // then the file can not be opened, and that says why
+  std::filesystem::create_directories(std::filesystem::path(name_).parent_path(), missing);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
   if (handle_ < 0) fail(part());
   // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until

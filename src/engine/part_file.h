@@ -12,7 +12,7 @@ class PartFile {
   PartFile& operator=(const PartFile&) = delete;
   ~PartFile() { discard(); }
 
-  /// Fails while another request writes the same file.
+  /// Makes the folder too, for its first file. Fails while another request writes the same file.
   void open(std::string name);
   void write(std::string_view bytes);
   /// Gives the file its name, in place of an older one.

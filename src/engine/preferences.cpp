@@ -81,7 +81,6 @@ void save() {
   std::string text;
   for (auto& [key, value] : values) text += escape(key) + '=' + escape(value) + '\n';
   try {
-    std::filesystem::create_directories(systemFacts.persistentPath);
     PartFile whole;
     whole.open(file());
     whole.write(text);

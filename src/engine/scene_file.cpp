@@ -107,13 +107,16 @@ class SceneBuilder {
 
   void fromTemplate(SceneObject& object, const Json& json) {
     const std::string name(json.IsString() ? text(json) : "");
+    if (std::ranges::find(open_, name) != open_.end()) return complain(&object, "the template " + name + " contains itself");
     const auto bytes = assets_ ? assets_(name) : std::nullopt;
     if (!bytes) return complain(&object, "there is no template " + name);
     const auto document = documents_.emplace_back(parse(name, asText(*bytes)));
     if (!document) return;
     const Json& objects = (*document)["objects"];
     if (!objects.IsArray() || objects.Empty() || !objects[0].IsObject()) return complain(&object, name + " is no template");
+    open_.push_back(name);
     lay(object, objects[0]);
+    open_.pop_back();
   }
 
   const ClassInfo* classOfEntry(const Json& json, const SceneObject* where) {
@@ -246,6 +249,7 @@ class SceneBuilder {
   int levels_ = 0;
   std::vector<std::pair<Handle<Component>, const Json*>> waiting_;
   std::vector<Document> documents_;  // of the templates
+  std::vector<std::string> open_;    // templates around the present object
   std::map<std::string, Shared<Object>> loaded_;
 };
 

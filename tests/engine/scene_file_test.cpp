@@ -40,7 +40,7 @@ class SceneFile : public testing::Test {
  protected:
   void TearDown() override { Engine::clear(); }
   const AssetSource files = [](const std::string& name) -> std::optional<Bytes> {
-    const std::string text = name == "a.txt" ? "hello" : name == "loop.json" ? R"({"objects": [{"template": "loop.json"}]})" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
+    const std::string text = name == "a.txt" ? "hello" : name == "loop.json" ? R"({"objects": [{"template": "loop.json", "layer": 4, "children": [{"template": "loop.json"}]}]})" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
     if (text.empty()) return std::nullopt;
     return Bytes(text.begin(), text.end());
   };
@@ -98,7 +98,8 @@ odd, /A: can not read "size"
 odd, /A: there is no class None
 odd, /A: TestNote is no component
 a.txt: Invalid value. (at byte 0)
-odd, /Object: objects and templates go too deep
+odd, /Object: the template loop.json contains itself
+odd, /Object/Object: the template loop.json contains itself
 odd, /A: TestProp.none: there is no such field
 odd, /A: TestProp.target: there is no object /Nowhere
 odd, /A: TestProp.file: there is no file b.txt
@@ -109,6 +110,7 @@ odd, /A: there is no class Nothing
 deep, )" + std::string(101, '/') + R"(: objects and templates go too deep
 deep, /Object: TestProp.notes: its value goes too deep
 )");
+  EXPECT_EQ(SceneObject::find("/Object")->get_layer(), 4) << "the rest of a template that contains itself stands";
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->count, 5);
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->notes.size(), 1u);
 }

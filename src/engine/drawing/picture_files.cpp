@@ -15,6 +15,8 @@ namespace dance {
 namespace {
 
 constexpr std::size_t mostPixels = 32 << 20;
+/// Progressive JPEG files come in some ten passes over the whole picture. Each takes its time, however short it is.
+constexpr int mostPasses = 32;
 
 void checkSize(std::size_t width, std::size_t height) {
   if (!width || !height || width > Picture::largestSide || height > Picture::largestSide || width * height > mostPixels)
@@ -44,9 +46,15 @@ struct JpegErrors : jpeg_error_mgr {
 
 struct JpegReader : jpeg_decompress_struct {
   JpegErrors errors;
+  jpeg_progress_mgr passes{};
   JpegReader() {
     err = &errors;
     jpeg_create_decompress(this);
+    passes.progress_monitor = [](j_common_ptr info) {
+      if (reinterpret_cast<j_decompress_ptr>(info)->input_scan_number > mostPasses)
+        throw std::length_error("a JPEG file has more than " + std::to_string(mostPasses) + " passes");
+    };
+    progress = &passes;
   }
   ~JpegReader() { jpeg_destroy_decompress(this); }
 };

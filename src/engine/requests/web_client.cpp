@@ -11,7 +11,8 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
   if (!wellFormed(address)) throw std::invalid_argument("no address: " + masked(address));
   token_ = std::move(userToken);
   WebCall call{.url = std::move(address), .file = std::move(fileName), .sizeLimit = std::int64_t(4) << 30};
-  call.progressed = [this](WebRequest& request) {
+  const Shared<WebClient> self(this);
+  call.progressed = [this, self](WebRequest& request) {
     auto event = make<DownloadProgressEvent>();
     event->BytesReceived = request.received();
     event->BytesTotal = request.total();
@@ -19,7 +20,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
     event->UserState = token_;
     progressed(this, event);
   };
-  call.finished = [this](WebRequest& request) {
+  call.finished = [this, self](WebRequest& request) {
     complete(request.succeeded() ? nullptr : make<Failure>(request.error()), false);
   };
   prepare(call);
@@ -28,6 +29,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
 
 void WebClient::CancelAsync() {
   if (!get_IsBusy()) return;
+  const Shared<WebClient> self(this);  // the request may be the last that holds it
   request_->cancel();
   complete(make<Failure>(request_->error()), true);
 }

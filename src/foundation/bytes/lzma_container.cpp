@@ -48,7 +48,7 @@ Bytes pack(std::span<const std::uint8_t> content) {
   return out;
 }
 
-std::optional<Bytes> unpack(std::span<const std::uint8_t> container) {
+std::optional<Bytes> unpack(std::span<const std::uint8_t> container, std::int64_t most) {
   if (!is(container) || container.size() <= headerSize) return std::nullopt;
   const std::uint8_t* header = container.data() + sizeof magic;
   const auto stream = container.subspan(headerSize);
@@ -56,7 +56,7 @@ std::optional<Bytes> unpack(std::span<const std::uint8_t> container) {
   std::int64_t size;
   std::memcpy(&declared, header + 1, sizeof declared);
   std::memcpy(&size, header + 5, sizeof size);
-  if (size < 0 || size > largest) throw std::runtime_error("the LZMA container declares an impossible size");
+  if (size < 0 || size > most) throw std::runtime_error("the LZMA container declares an impossible size");
   // No coding packs tighter than some 7,100 to 1. What declares more is damaged, and is not worth its memory.
   if (std::uint64_t(size) / 8192 > stream.size()) throw std::runtime_error("the LZMA stream is too short for its size");
 

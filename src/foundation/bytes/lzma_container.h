@@ -15,7 +15,7 @@ inline constexpr std::int64_t largest = 256 << 20;
 
 bool is(std::span<const std::uint8_t> bytes);
 Bytes pack(std::span<const std::uint8_t> content);
-/// Nothing for bytes that are no container; a damaged one is a failure.
-std::optional<Bytes> unpack(std::span<const std::uint8_t> container);
+/// Nothing for bytes that are no container; a damaged one, or more content than `most`, is a failure.
+std::optional<Bytes> unpack(std::span<const std::uint8_t> container, std::int64_t most = largest);
 
 }  // namespace dance::lzma_container

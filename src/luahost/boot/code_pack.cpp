@@ -10,15 +10,23 @@
 
 namespace dance {
 
+namespace {
+/// The memory that the modules of one pack may take; all scripts of a game together need less.
+constexpr std::size_t mostMemory = 32 << 20;
+}  // namespace
+
 CodePack readCodePack(Bytes stored) {
   CodePack pack;
   try {
     StepCipher(build_settings::cipherKey).decipher(stored, stored.data(), codeCipherStep);
-    const auto content = lzma_container::unpack(stored);
+    const auto content = lzma_container::unpack(stored, mostMemory);
     if (!content) throw std::runtime_error("it is no LZMA container");
+    std::size_t taken = 0;  // small records take more than their bytes
     for (ByteReader records(*content); records.left();) {
       auto name = records.text(records.number<std::uint8_t>());
       const auto body = records.take(records.number<std::int32_t>());
+      taken += sizeof(CodeModule) + name.size() + body.size();
+      if (taken > mostMemory) throw std::runtime_error("its modules take too much memory");
       pack.modules.push_back({std::move(name), {body.begin(), body.end()}});
     }
   } catch (const std::exception& failure) {

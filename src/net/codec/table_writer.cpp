@@ -20,6 +20,10 @@ bool isKey(ThriftType type) {
   return std::ranges::find(kinds, type) != std::end(kinds);
 }
 
+bool isContainer(ThriftType type) {
+  return type == ThriftType::Map || type == ThriftType::Set || type == ThriftType::List;
+}
+
 }  // namespace
 
 void TableWriter::writeStruct(const ThriftCodeClass& type, int table) {
@@ -45,7 +49,10 @@ bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) con
     case ThriftType::String: return lua_type(L_, value) == LUA_TSTRING;
     case ThriftType::Struct: return var.varClass && lua_istable(L_, value);
     case ThriftType::Map:
-    case ThriftType::List: return lua_istable(L_, value);
+    case ThriftType::List:
+      // The schema has no types for the inner ones.
+      if (isContainer(var.ValueType)) complain(var, "has containers in a container, and those are never sent");
+      return !isContainer(var.ValueType) && lua_istable(L_, value);
     case ThriftType::Set: complain(var, "is a set, and sets are never sent"); return false;
     default: return type != ThriftType::Stop;
   }

@@ -13,9 +13,16 @@ Shared<MemoryStream> DirectHttpRequest::GetRequestStream() {
 
 void DirectHttpRequest::start(AsyncCallback callback, MAsyncCallback, Any state) {
   if (body_) call_.body = body_->bytes;
-  call_.finished = [callback, result = make<AsyncResult>(state)](WebRequest&) { callback(result); };
-  request_ = WebRequest::send(call_);
-  call_.finished = nullptr;
+  WebCall call = call_;
+  // Holds the request until its end, also when the caller does not.
+  call.finished = [self = Shared<DirectHttpRequest>(this), callback, result = make<AsyncResult>(state)](WebRequest&) {
+    callback(result);
+  };
+  request_ = WebRequest::send(std::move(call));
+}
+
+void DirectHttpRequest::Abort() {
+  const auto ended = std::exchange(request_, nullptr);  // may be the last that holds this object
 }
 
 Shared<HttpResponse> DirectHttpRequest::EndGetResponse(Shared<AsyncResult>) {

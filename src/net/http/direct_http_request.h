@@ -22,7 +22,7 @@ class DirectHttpRequest : public HttpTransport {
   void start(AsyncCallback callback, MAsyncCallback, Any state) override;
   /// Throws WebError where the request failed.
   Shared<HttpResponse> EndGetResponse(Shared<AsyncResult>) override;
-  void Abort() override { request_ = nullptr; }
+  void Abort() override;
 
  private:
   WebCall call_;

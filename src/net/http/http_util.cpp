@@ -287,9 +287,7 @@ void HttpUtil::DoResponse1(Shared<URLParams> Param) {
   std::string_view text = asText(Param->ResponseStream->bytes);
   if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
   if (text.empty()) return;
-  Any reply = readJson(text);
-  // Some services escape the whole reply once more.
-  if (!reply) reply = readJson(unescaped(text));
+  const Any reply = readJson(text);
   if (!reply) return ClientLog::Instance->LogError("Unable to parse Json!");
   const Shared<Map> table = reply.object<Map>();
   const Shared<List<Any>> list = reply.object<List<Any>>();

@@ -18,8 +18,19 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
     Shared<List<Any>> list;
     std::string key;
   };
+  explicit Builder(bool escaped) : escaped(escaped) {}
+  bool escaped;  // once more, each text by itself
   std::vector<Level> levels;
   Any whole;
+
+  /// A text with quotes in it may be JSON of its own, and stays as it is.
+  std::string plain(std::string_view text) const {
+    if (escaped && text.find('\\') != text.npos && text.find('"') == text.npos) try {
+        return unescaped(text);
+      } catch (const std::invalid_argument&) {  // a backslash that is meant
+      }
+    return std::string(text);
+  }
 
   bool add(Any value) {
     if (levels.empty())
@@ -47,9 +58,9 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
   bool Uint(unsigned v) { return add(double(v)); }
   bool Int64(std::int64_t v) { return add(double(v)); }
   bool Uint64(std::uint64_t v) { return add(double(v)); }
-  bool String(const char* text, rapidjson::SizeType size, bool) { return add(std::string(text, size)); }
+  bool String(const char* text, rapidjson::SizeType size, bool) { return add(plain({text, size})); }
   bool Key(const char* text, rapidjson::SizeType size, bool) {
-    levels.back().key.assign(text, size);
+    levels.back().key = plain({text, size});
     return true;
   }
   bool StartObject() { return open({make<Map>(), nullptr, {}}); }
@@ -58,14 +69,19 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
   bool EndArray(rapidjson::SizeType) { return close(); }
 };
 
+Any read(std::string_view text, bool escaped) {
+  rapidjson::MemoryStream in(text.data(), text.size());
+  rapidjson::Reader reader;
+  Builder builder(escaped);
+  const bool good = !reader.Parse<rapidjson::kParseIterativeFlag>(in, builder).IsError();
+  return good && builder.whole.object() ? builder.whole : Any();
+}
+
 }  // namespace
 
 Any readJson(std::string_view text) {
-  rapidjson::MemoryStream in(text.data(), text.size());
-  rapidjson::Reader reader;
-  Builder builder;
-  const bool read = !reader.Parse<rapidjson::kParseIterativeFlag>(in, builder).IsError();
-  return read && builder.whole.object() ? builder.whole : Any();
+  const Any reply = read(text, true);
+  return reply ? reply : read(unescaped(text), false);
 }
 
 std::string unescaped(std::string_view text) {

@@ -6,6 +6,7 @@
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/my_aes.h"
 #include "foundation/text/base64.h"
+#include "heard_log.h"
 #include "luahost/lua_host.h"
 #include "mutate.h"
 #include "net/codec/codec_fixture.h"
@@ -44,7 +45,10 @@ const Schema schema = {{"M",
                          {13, Map, "ByName", "S", String, Struct},
                          {14, Set, "Marks", "", Stop, I32},
                          {15, Struct, "Lost", "Nowhere"},
-                         {16, List, "LostOnes", "Nowhere", Stop, Struct}}},
+                         {16, List, "LostOnes", "Nowhere", Stop, Struct},
+                         {17, List, "Rows", "", Stop, List},
+                         {18, List, "Teams", "S", Stop, List},
+                         {19, Map, "Pages", "", I32, Map}}},
                        {"S", {{1, Bool, "On"}, {2, Struct, "Next", "S"}}}};
 
 TEST_F(ThriftReadWriteTest, CallsTheScriptsInOrder) {
@@ -157,8 +161,14 @@ TEST_F(ThriftReadWriteTest, SendsWhatFits) {
       {"{Names = {[1] = 'a'}}", "CB 00 00"},
       {"{Names = {keys = {2, 1, 9}, [1] = 'a', [2] = 'b', [3] = 'c'}}", "CB 02 58 04 01 62 02 01 61 00"},
       {"setmetatable({}, {__index = {Id = 7}})", "15 0E 00"},
+      {"{Id = 7, Rows = {{1, 2}, {3}}}", "15 0E 00"},
+      {"{Id = 7, Teams = {{{On = true}}}}", "15 0E 00"},
+      {"{Id = 7, Pages = {keys = {1}, [1] = {keys = {2}, [2] = 3}}}", "15 0E 00"},
   };
+  HeardLog log;
   for (auto& c : cases) EXPECT_EQ(encoded(c.table), c.bytes) << c.table;
+  for (auto* field : {"Rows", "Teams", "Pages"})
+    EXPECT_TRUE(log.has("The field " + std::string(field) + " has containers in a container")) << field;
   EXPECT_EQ(encoded("{}", "Nowhere"), "none");
   EXPECT_THROW(encoded("(function() local s = {} s.Next = s return {Child = s} end)()"), ProtocolError) << "a table inside itself";
 }
