@@ -11,6 +11,7 @@ enum class Fault {
   Refuse,  // the connection is closed without an answer
   Error,   // status 500 with a page
   Page,    // status 200 with an error page in place of the file
+  Cut,     // half of the file, without a word of its length
   Short,   // the last byte is missing, and the connection is closed
   Change,  // the last byte is another
   Stall,   // the last byte does not come

@@ -62,8 +62,12 @@ bool HttpServer::answer(int connection, const std::string& request) {
   }
 
   std::cout << "GET " + path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
-  const std::string length = "\r\nContent-Length: " + std::to_string(body->size()) + "\r\n\r\n";
-  return sendBadly(connection, "HTTP/1.1 " + status + length + *body, fault);
+  std::string length = "\r\nContent-Length: " + std::to_string(body->size());
+  if (fault == Fault::Cut) {  // its end is that of the connection
+    length.clear();
+    body->resize(body->size() / 2);
+  }
+  return sendBadly(connection, "HTTP/1.1 " + status + length + "\r\n\r\n" + *body, fault) && fault != Fault::Cut;
 }
 
 }  // namespace server

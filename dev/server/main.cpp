@@ -16,7 +16,7 @@ constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--f
 
 Serves the folder over http, and the game's messages beside it. Says where. Without a port it takes a free one.
 A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages when that is "game":
-  refuse, short, change, stall, split, delay, and for http also error and page
+  refuse, short, change, stall, split, delay, and for http also error, page and cut
 )";
 
 struct Options {

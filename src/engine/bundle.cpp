@@ -2,6 +2,7 @@
 
 #include <archive.h>
 #include <archive_entry.h>
+#include <locale.h>
 
 #include "engine/log.h"
 #include "engine/scene_file.h"
@@ -12,17 +13,34 @@ namespace {
 
 [[noreturn]] void fail(const std::string& why) { throw std::runtime_error("the bundle can not be opened: " + why); }
 
+/// The archive library gives names in the thread's character set; here they are UTF-8 whatever the device's language is.
+class NamesAsUtf8 {
+ public:
+  NamesAsUtf8() : utf8_(newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr)), before_(uselocale(utf8_)) {}
+  ~NamesAsUtf8() {
+    uselocale(before_);
+    if (utf8_) freelocale(utf8_);
+  }
+  NamesAsUtf8(const NamesAsUtf8&) = delete;
+  NamesAsUtf8& operator=(const NamesAsUtf8&) = delete;
+
+ private:
+  locale_t utf8_, before_;
+};
+
 /// Calls `visit(archive, entry)` for each file.
 template <class F>
 void eachFile(const Bytes& bytes, F&& visit) {
   const std::unique_ptr<archive, int (*)(archive*)> in(archive_read_new(), archive_read_free);
+  const NamesAsUtf8 names;
   archive_read_support_format_zip(in.get());
   archive_read_support_format_tar(in.get());
   archive_read_support_filter_gzip(in.get());
   if (archive_read_open_memory(in.get(), bytes.data(), bytes.size()) != ARCHIVE_OK) fail(archive_error_string(in.get()));
   archive_entry* entry;
   int status;
-  while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK)
+  // A warning is about one entry, which is there all the same.
+  while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK || status == ARCHIVE_WARN)
     if (archive_entry_filetype(entry) == AE_IFREG) visit(in.get(), entry);
   if (status != ARCHIVE_EOF) fail(archive_error_string(in.get()));
 }
@@ -38,8 +56,13 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
   eachFile(bytes, [&, room = cap](archive*, archive_entry* entry) mutable { take(room, std::size_t(archive_entry_size(entry))); });
   Files files;
   eachFile(bytes, [&](archive* in, archive_entry* entry) {
+    const char* name = archive_entry_pathname(entry);
+    if (!name) {
+      engine_log::warning("a file of the bundle is left out: its name can not be read");
+      return;
+    }
     // The sizes are not believed: the file grows as data appears.
-    Bytes& file = files[archive_entry_pathname(entry)];
+    Bytes& file = files[name];
     for (std::uint8_t part[65536];;) {
       const auto got = archive_read_data(in, part, sizeof part);
       if (got < 0) fail(archive_error_string(in));

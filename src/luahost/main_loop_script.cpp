@@ -27,8 +27,34 @@ MEMBERS(MainLoopScript) {
 }
 
 namespace {
+
 /// Handlers and calls that keep adding others within one launch leave the rest for the next.
-constexpr int mostCallsALaunch = 10000;
+constexpr std::size_t mostAdded = 1000;
+
+void logFailure(const std::exception& failure) {
+  std::string text = failure.what();
+  if (auto* script = dynamic_cast<const ScriptError*>(&failure); script && !script->trace.empty()) text += "\n" + script->trace;
+  ClientLog::get_Instance()->LogError(text);
+}
+
+/// Calls every handler once, those too that are added meanwhile. Whoever goes away moves the others in the list.
+void callEach(List<MainLoopScript::UpdateHandler>& handlers, float elapsed) {
+  auto& list = handlers.items;
+  std::vector<MainLoopScript::UpdateHandler> called;
+  called.reserve(list.size());
+  const std::size_t most = list.size() + mostAdded;
+  for (std::size_t i = 0; i < list.size() && called.size() < most;) {
+    called.push_back(list[i]);
+    called.back()(elapsed);
+    if (i < list.size() && list[i] == called.back()) {
+      ++i;
+      continue;
+    }
+    const auto next = std::ranges::find_if(list, [&](auto& h) { return std::ranges::find(called, h) == called.end(); });
+    i = std::size_t(next - list.begin());
+  }
+}
+
 }  // namespace
 
 MainLoopScript* MainLoopScript::get_Instance() { HOTFIX_STATIC(get_Instance); return m_Instance; }
@@ -55,13 +81,11 @@ void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
     const float elapsed = fElapseTime->get_Item(at);
     const bool everyFrame = priority == EUpdatePriority::Realtime;
     if (!everyFrame && elapsed < fCheckTime->get_Item(at)) return fElapseTime->set_Item(at, elapsed + gameClock.delta);
-    // The length is read before every call: a handler added during the pass is called in the same pass.
     const Shared<UpdateHandlers> handlers = found->second.object<UpdateHandlers>();
-    for (int i = 0; handlers && i < handlers->get_Count() && i < mostCallsALaunch; ++i)
-      handlers->get_Item(i)(everyFrame ? gameClock.delta : elapsed);
+    if (handlers) callEach(*handlers, everyFrame ? gameClock.delta : elapsed);
     fElapseTime->set_Item(at, 0);
   } catch (const std::exception& failure) {
-    ClientLog::get_Instance()->LogError(failure.what());
+    logFailure(failure);
   }
 }
 
@@ -73,7 +97,10 @@ void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, 
     if (same != list.end()) list.erase(same);
   }
   auto info = make<NextFrameCallInfo>();
-  info->iFrameCount = iDelayFrame + mFrameCount;
+  // A call that appends itself waits for the next frame, or the launch would not end.
+  const bool itself = launched && launched->CallFunction == CallFunction;
+  if (itself) launched->appendedItself = true;
+  info->iFrameCount = mFrameCount + (itself ? std::max(iDelayFrame, 1) : iDelayFrame);
   info->objParam = std::move(objParam);
   info->CallFunction = std::move(CallFunction);
   list.push_back(std::move(info));
@@ -84,24 +111,26 @@ void MainLoopScript::LaunchNextFrameHandler() {
   mFrameCount = GlobalValue::GetFrameCount();
   const auto calls = listNextFrameCallInfo;  // a call may put another list in its place
   auto& list = calls->items;
-  const std::size_t before = list.size();
-  std::vector<NextFrameCallHandler> called;
-  for (std::size_t i = 0, passed = 0; i < list.size() && passed < mostCallsALaunch; ++passed) {
+  const auto outer = launched;
+  const std::size_t most = list.size() + mostAdded;
+  for (std::size_t i = 0, passed = 0; i < list.size() && passed < most; ++passed) {
     const auto info = list[i];
-    // Calls appended during the walk run in it as well, but not a second time: a call that appends itself without
-    // delay waits for the next launch.
-    const bool again = passed >= before && std::find(called.begin(), called.end(), info->CallFunction) != called.end();
-    if (info->iFrameCount > mFrameCount || again) {
+    if (info->iFrameCount > mFrameCount) {
       ++i;
       continue;
     }
+    bool done = true;
+    launched = info;
     try {
-      called.push_back(info->CallFunction);
       if (info->CallFunction) info->CallFunction(info->objParam);
     } catch (const std::exception& failure) {
-      return ClientLog::get_Instance()->LogError(failure.what());  // the call stays and is tried again
+      logFailure(failure);
+      done = info->appendedItself;  // else it stays, and is tried again at the next launch
     }
-    if (const auto it = std::find(list.begin(), list.end(), info); it != list.end()) i = std::size_t(list.erase(it) - list.begin());
+    launched = outer;
+    // Calls appended during the walk run in it as well; others may have gone.
+    const auto at = std::find(list.begin(), list.end(), info);
+    if (at != list.end()) i = std::size_t((done ? list.erase(at) : at + 1) - list.begin());
   }
 }
 

@@ -23,6 +23,7 @@ class MainLoopScript : public Component {
     int iFrameCount = 0;  // due from this frame on
     Any objParam;
     NextFrameCallHandler CallFunction;
+    bool appendedItself = false;  // while it ran
   };
 
   MainLoopScript() { HOTFIX_NEW(); }
@@ -68,6 +69,7 @@ class MainLoopScript : public Component {
   inline static auto fElapseTime = make<List<float>>(std::vector<float>(priorities));
   inline static auto mapUpdateHandler = make<Map>();  // a list for every priority that ever had a handler
   inline static auto listNextFrameCallInfo = make<List<Shared<NextFrameCallInfo>>>();  // the oldest first
+  inline static Shared<NextFrameCallInfo> launched;  // the delayed call that runs
   inline static auto handles = make<List<Action>>();
 };
 

@@ -41,6 +41,31 @@ TEST_F(MainLoop, RunsUpdateHandlersByPriority) {
   lua("M.DelUpdateHandler(a) M.fCheckTime[3] = 0");
 }
 
+TEST_F(MainLoop, CallsEveryUpdateHandlerOnceWhoeverGoes) {
+  lua(R"(function handler(name, act) return function() say(name) if act then act() end end end
+    first = handler('first', function() M.DelUpdateHandler(first) end)
+    second = handler('second', function() M.DelUpdateHandler(second) M.DelUpdateHandler(third) M.AddUpdateHandler(1, second) end)
+    third, fourth = handler('third'), handler('fourth', function() M.AddUpdateHandler(1, added) end)
+    added = handler('added')
+    for _, h in ipairs{first, second, third, fourth} do M.AddUpdateHandler(1, h) end)");
+  launch("LaunchUpdateHandler(1)");
+  EXPECT_EQ(take(), "first second fourth added ");
+  lua("for _, h in ipairs{second, fourth, added} do M.DelUpdateHandler(h) end");
+}
+
+TEST_F(MainLoop, LogsFailuresWithTheirStackAndGoesOn) {
+  lua(R"(Host.replace(Host.ClientLog, 'LogError', function(_, text) say(text:match('an accident') .. ' ' .. text:match('in [%a ]*(\'%a+\')')) end)
+    function bad() error('an accident') end
+    function fine() say('fine') end
+    M.AddNextFrameCallHandler(function() bad() end, nil, 0, false) M.AddNextFrameCallHandler(fine, nil, 0, false))");
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "an accident 'bad' fine ");
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "an accident 'bad' ") << "it is tried again";
+  lua("function bad() end M.AddUpdateHandler(1, function() error('an accident') end)");
+  launch("LaunchNextFrameHandler()");
+}
+
 TEST_F(MainLoop, RunsDelayedCallsWhenDue) {
   Engine::runFrame(0.01);
   launch("LaunchNextFrameHandler()");
@@ -52,10 +77,15 @@ TEST_F(MainLoop, RunsDelayedCallsWhenDue) {
   EXPECT_EQ(take(), "");
   Engine::runFrame(0.01);
   launch("LaunchNextFrameHandler()");
-  EXPECT_EQ(take(), "later2 again self ") << "a call that appends itself waits for the next launch";
+  EXPECT_EQ(take(), "later2 again self ") << "a call that appends itself waits for the next frame";
+  Engine::runFrame(0.01);
+  lua(R"(function again() for _, name in ipairs{'a', 'b', 'c'} do M.AddNextFrameCallHandler(say, name, 0, false) end end)");
   launch("LaunchNextFrameHandler()");
   EXPECT_EQ(take(), "self ");
-  lua("again = nil");
+  lua("M.AddNextFrameCallHandler(again, nil, 0, false)");
+  Engine::runFrame(0.01);
+  launch("LaunchNextFrameHandler()");
+  EXPECT_EQ(take(), "a b c self ");
 }
 
 TEST_F(MainLoop, StartsTheScriptsAndReleasesWaitingComponents) {

@@ -9,7 +9,7 @@ class VersionXML : public Object {
  public:
   using Texts = Shared<List<std::string>>;
   VersionXML() { HOTFIX_NEW(); }
-  /// A text without the list's element is a failure.
+  /// A text without the list's element, or without its end, is a failure.
   void ParseXML(std::string content);
 
   int NewDataVersion = 0, BaseDataVersion = 0, GetAssetLocate = 0;

@@ -13,16 +13,21 @@ namespace dance {
 namespace {
 /// The memory that the modules of one pack may take; all scripts of a game together need less.
 constexpr std::size_t mostMemory = 32 << 20;
+
+Bytes unpacked(Bytes stored) {
+  StepCipher(build_settings::cipherKey).decipher(stored, stored.data(), codeCipherStep);
+  auto content = lzma_container::unpack(stored, mostMemory);
+  if (!content) throw std::runtime_error("it is no LZMA container");
+  return std::move(*content);
+}
 }  // namespace
 
 CodePack readCodePack(Bytes stored) {
   CodePack pack;
   try {
-    StepCipher(build_settings::cipherKey).decipher(stored, stored.data(), codeCipherStep);
-    const auto content = lzma_container::unpack(stored, mostMemory);
-    if (!content) throw std::runtime_error("it is no LZMA container");
+    const Bytes content = unpacked(std::move(stored));
     std::size_t taken = 0;  // small records take more than their bytes
-    for (ByteReader records(*content); records.left();) {
+    for (ByteReader records(content); records.left();) {
       auto name = records.text(records.number<std::uint8_t>());
       const auto body = records.take(records.number<std::int32_t>());
       taken += sizeof(CodeModule) + name.size() + body.size();
@@ -33,6 +38,16 @@ CodePack readCodePack(Bytes stored) {
     pack.damage = failure.what();
   }
   return pack;
+}
+
+bool isWholePack(Bytes stored, bool isCode) {
+  if (isCode) return readCodePack(std::move(stored)).damage.empty();
+  try {
+    unpacked(std::move(stored));
+    return true;
+  } catch (const std::exception&) {
+    return false;
+  }
 }
 
 ChecksumList readChecksums(std::string_view text) {

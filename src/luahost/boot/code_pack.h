@@ -22,6 +22,8 @@ struct CodePack {
 /// Of the steps in which packs are enciphered.
 inline constexpr int codeCipherStep = 8;
 CodePack readCodePack(Bytes stored);
+/// Whether it can be deciphered and unpacked to its end. Schemas are packed like code, but have no records.
+bool isWholePack(Bytes stored, bool isCode);
 
 struct ChecksumList {
   std::map<std::string, std::uint32_t> files;

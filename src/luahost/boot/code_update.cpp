@@ -26,12 +26,15 @@ Shared<Routine> load(LuaCodeLoader& loader, LuaCodeLoader::LoadLuaFinishCB finis
     screen.hideError();
     co_await loader.DownloadLuaVersionFile(screen.errorBox, screen.errorMessage, screen.errorCode);
     screen.hideError();
+    std::vector<CurrentPack> current;
     PackFiles outdated;
-    co_await unpackCurrent(loader, screen, outdated);
-    if (outdated.empty())
+    co_await readCurrent(loader, screen, current, outdated);
+    if (outdated.empty()) {
       markStep("0-6", "NoUpdate");
-    else
-      co_await downloadPacks(loader, outdated, screen);
+      storeAll(loader, std::move(current));
+    } else {
+      co_await downloadPacks(loader, std::move(current), outdated, screen);
+    }
   }
   if (finished) finished();
 }

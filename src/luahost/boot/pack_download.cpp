@@ -11,51 +11,72 @@ namespace dance {
 
 namespace {
 
-using Requests = std::vector<Shared<WebRequest>>;
+struct Download {
+  PackFile file;
+  Shared<WebRequest> request = {};
+  int refused = 0;        // answers that were not what the server's list says
+  bool unlisted = false;  // taken all the same
 
-Shared<WebRequest> requestPack(const std::string& name) {
-  // From where the list of checksums came: the other data version may have other packs.
-  auto* config = ConfigUpdate::get_Instance();
-  const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) + AssetPath::remoteFolder() +
-                             AssetPath::GetInstance()->GetAssetTypeName(EAssetType::ASSET_TXTDATA);
-  return WebRequest::send({.url = folder + "/" + name + ".bytes", .wholeLimit = LuaCodeLoader::answerLimit});
-}
+  void send() {
+    // From where the list of checksums came: the other data version may have other packs.
+    auto* config = ConfigUpdate::get_Instance();
+    const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) + AssetPath::remoteFolder() +
+                               AssetPath::GetInstance()->GetAssetTypeName(EAssetType::ASSET_TXTDATA);
+    request = WebRequest::send({.url = folder + "/" + file.name + ".bytes", .wholeLimit = LuaCodeLoader::answerLimit});
+  }
+  bool answered() const { return request->succeeded() && !request->bytes().empty(); }
+  /// Why the finished request gave no good pack; empty when it did.
+  std::string fault(LuaCodeLoader& loader) const {
+    if (!request->succeeded()) return request->error();
+    if (request->bytes().empty()) return "no data";
+    const std::uint32_t listed = loader.GetLuaAssetServerCRC(file.name);
+    return listed && !unlisted && crc32Of(request->bytes()) != listed ? "not the bytes of the server's list" : "";
+  }
+};
+using Downloads = std::vector<Download>;
 
-/// Why a finished request gave no good pack; empty when it did.
-std::string faultOf(const WebRequest& request, std::uint32_t checksum) {
-  if (!request.succeeded()) return request.error();
-  if (request.bytes().empty()) return "no data";
-  return checksum && crc32Of(request.bytes()) != checksum ? "not the bytes of the server's list" : "";
+/// Asks also for those of the current packs that a new list has otherwise. Answers how many they are.
+std::ptrdiff_t sendOutdated(LuaCodeLoader& loader, std::vector<CurrentPack>& current, Downloads& downloads) {
+  return std::ptrdiff_t(std::erase_if(current, [&](CurrentPack& pack) {
+    if (loader.GetLuaAssetServerCRC(pack.file.name) == pack.checksum) return false;
+    downloads.push_back({pack.file});
+    downloads.back().send();
+    return true;
+  }));
 }
 
 /// Ends when every request has a good answer.
-Shared<Routine> awaitAll(LuaCodeLoader& loader, const PackFiles& files, Requests& requests, UpdateScreen screen) {
-  auto allowance = std::ptrdiff_t(files.size());
-  bool failedBefore = false;  // the one whose turn it is
-  for (std::size_t done = 0; done < files.size();) {
+Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& current, Downloads& downloads, UpdateScreen screen) {
+  auto allowance = std::ptrdiff_t(downloads.size());
+  for (std::size_t done = 0; done < downloads.size();) {
     co_await realSeconds(0.001f);
-    while (done < files.size() && requests[done]->done()) {
-      const std::string& name = files[done].name;
-      const auto fault = faultOf(*requests[done], loader.GetLuaAssetServerCRC(name));
+    while (done < downloads.size() && downloads[done].request->done()) {
+      Download& next = downloads[done];
+      const std::string& name = next.file.name;
+      const std::string fault = next.fault(loader);
       if (fault.empty()) {
-        screen.advance(double(++done) / double(files.size()));
-        failedBefore = false;
+        screen.advance(double(++done) / double(downloads.size()));
+        continue;
+      }
+      // A server that keeps serving another pack than it lists must not keep players out.
+      if (allowance <= 0 && next.refused > 1 && next.answered() && isWholePack(next.request->bytes(), next.file.isCode)) {
+        ClientLog::Instance->LogError("==> Lua Asset taken though it is " + fault + " : " + name);
+        next.unlisted = true;
         continue;
       }
       markStep("0-6", "failed");
       ClientLog::Instance->Log("==> Download Lua Asset Error, Retry : " + name + " - error = " + fault);
-      if (--allowance <= 0) {
-        screen.showError(LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
-        if (failedBefore) co_await seconds(0.5f);
-      }
-      if (failedBefore && requests[done]->succeeded()) {
-        // The server may have got newer packs since its list was read. All that came is held against the new list.
-        co_await loader.DownloadLuaVersionFile(screen.errorBox, screen.errorMessage, screen.errorCode);
+      const bool shown = --allowance <= 0;
+      if (shown) screen.showError(LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
+      if (allowance < 0) co_await seconds(0.5f);
+      if (next.answered() && ++next.refused % 2 == 0) {
+        // The server may have got newer packs since its list was read. All that came is held against the new list. The
+        // list's step takes the error box away at its end, so it does not get one that has to stay.
+        co_await loader.DownloadLuaVersionFile(shown ? nullptr : screen.errorBox.get(), screen.errorMessage, screen.errorCode);
+        allowance += sendOutdated(loader, current, downloads);
         done = 0;
-        failedBefore = false;
       } else {
-        requests[done] = requestPack(name);
-        failedBefore = true;
+        next.send();
       }
       break;
     }
@@ -63,44 +84,48 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, const PackFiles& files, Requests
 }
 
 /// A pack that can not be stored is unpacked all the same.
-Shared<Routine> keepAll(LuaCodeLoader& loader, const PackFiles& files, Requests& requests) {
+Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
   struct Kept {
     CodePack pack;
     std::string failure;
   };
   const auto keep = [&](std::size_t i) {
     Kept kept;
-    const Bytes& bytes = requests[i]->bytes();
+    const auto& [file, request, refused, unlisted] = downloads[i];
+    const Bytes& bytes = request->bytes();
     try {
-      replaceFile(files[i].path, bytes);
+      // The stored schemas are what the network reads. Code that the server does not list is for this run only.
+      if (!unlisted || !file.isCode) replaceFile(file.path, bytes);
     } catch (const std::exception& failure) {
       kept.failure = failure.what();
     }
-    if (files[i].isCode) kept.pack = readCodePack(bytes);
+    if (file.isCode) kept.pack = readCodePack(bytes);
     return kept;
   };
   std::string failure;
-  co_await workAhead<Kept>(files.size(), keep, [&](std::size_t i, Kept kept) {
-    if (files[i].isCode) loader.store(std::move(kept.pack), files[i].name);
+  co_await workAhead<Kept>(downloads.size(), keep, [&](std::size_t i, Kept kept) {
+    if (downloads[i].file.isCode) loader.store(std::move(kept.pack), downloads[i].file.name);
     if (!kept.failure.empty()) failure = kept.failure;
-    requests[i] = nullptr;
+    downloads[i].request = nullptr;
   });
   if (!failure.empty()) engine_log::error("the new script packs could not all be stored, the next start downloads them again: " + failure);
 }
 
 }  // namespace
 
-Shared<Routine> downloadPacks(LuaCodeLoader& loader, const PackFiles& files, UpdateScreen screen) {
-  Requests requests;
-  for (auto& file : files) {
+Shared<Routine> downloadPacks(LuaCodeLoader& loader, std::vector<CurrentPack> current, const PackFiles& outdated, UpdateScreen screen) {
+  Downloads downloads;
+  for (auto& file : outdated) {
     ClientLog::Instance->Log("==> Download Lua Asset : " + file.name);
-    requests.push_back(requestPack(file.name));
+    downloads.push_back({file});
+    downloads.back().send();
   }
   const double start = gameClock.realTime;
-  co_await awaitAll(loader, files, requests, screen);
+  co_await awaitAll(loader, current, downloads, screen);
   markStep("0-6", "successed:" + secondsSince(start));
   screen.hideError();
-  co_await keepAll(loader, files, requests);
+  storeAll(loader, std::move(current));
+  co_await keepAll(loader, downloads);
 }
 
 }  // namespace dance

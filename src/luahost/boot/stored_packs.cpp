@@ -22,7 +22,7 @@ Shared<Routine> unpackAll(LuaCodeLoader& loader, UpdateScreen screen) {
   });
 }
 
-Shared<Routine> unpackCurrent(LuaCodeLoader& loader, UpdateScreen screen, PackFiles& outdated) {
+Shared<Routine> readCurrent(LuaCodeLoader& loader, UpdateScreen screen, std::vector<CurrentPack>& current, PackFiles& outdated) {
   struct Found {
     bool there = false, current = false;
     CodePack pack = {};
@@ -40,14 +40,19 @@ Shared<Routine> unpackCurrent(LuaCodeLoader& loader, UpdateScreen screen, PackFi
   };
   int unpacked = 0;
   co_await workAhead<Found>(files.size(), read, [&](std::size_t i, Found found) {
-    if (!found.current) {
+    if (found.current) {
+      if (files[i].isCode) screen.advance(double(++unpacked) / LuaCodeLoader::LUA_CODE_ASSET_COUNT);
+      current.push_back({files[i], checksums[i], std::move(found.pack)});
+    } else {
       if (found.there && !checksums[i]) ClientLog::Instance->LogError("==> Lua Asset Server CRC is 0 : " + files[i].name);
       outdated.push_back(files[i]);
-    } else if (files[i].isCode) {
-      loader.store(std::move(found.pack), files[i].name);
-      screen.advance(double(++unpacked) / LuaCodeLoader::LUA_CODE_ASSET_COUNT);
     }
   });
+}
+
+void storeAll(LuaCodeLoader& loader, std::vector<CurrentPack> current) {
+  for (auto& pack : current)
+    if (pack.file.isCode) loader.store(std::move(pack.content), pack.file.name);
 }
 
 }  // namespace dance

@@ -1,6 +1,6 @@
 // Tells scripts which kind of build they run in, one query per build symbol.
 #pragma once
-#include "engine/binding/class_table.h"
+#include "engine/system_facts.h"
 
 namespace dance {
 
@@ -12,6 +12,9 @@ class PlatformDependent : public Object {
   static bool name() { HOTFIX_STATIC(name); return value; }
 #include "luahost/facades/build_symbols.inc"
 #undef SWITCH
+
+ private:
+  static bool runsAs(auto... platforms) { return ((systemFacts.platform == platforms) || ...); }
 };
 
 }  // namespace dance

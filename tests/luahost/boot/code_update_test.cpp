@@ -92,7 +92,7 @@ struct PackUpdate : testing::Test {
     if (target == "/versions.txt")
       return {"<VersionXML><ResVersion><VL><V>2</V><BV>1</BV><U>" + server.address + "</U></VL></ResVersion></VersionXML>"};
     const std::string data = "/Data_3.3.0.2/AssetBundlesAndroid/";
-    if (target == data + "DownConfig/lua_version.txt") return {checksums()};
+    if (target == data + "DownConfig/lua_version.txt") return {listed.empty() ? checksums() : listed};
     for (auto& [name, pack] : served)
       if (target == data + "TxtData/" + name + ".bytes") return {pack};
     return {.status = 404};
@@ -109,7 +109,12 @@ struct PackUpdate : testing::Test {
     box = &SceneObject::create("Box");
     bool done = false;
     progress->startRoutine(loader->LoadLuaAsset([&] { done = true; }, progress, box, nullptr, errorCode, false));
-    EXPECT_TRUE(framesUntil([&] { return done; }));
+    box->SetActive(false);
+    boxShown = 0;
+    EXPECT_TRUE(framesUntil([&, was = false]() mutable {
+      if (const bool is = box->get_activeSelf(); is != was) boxShown += was = is;
+      return done;
+    }));
     EXPECT_FALSE(box->get_activeSelf());
     return lua("return marks");
   }
@@ -121,7 +126,9 @@ struct PackUpdate : testing::Test {
   const TempFolder folder;
   std::map<std::string, std::string> served;
   std::map<std::string, std::string> faults;  // next answers, in place of the file
+  std::string listed;  // in place of the true checksums
   std::set<std::string> asked;
+  int boxShown;  // how often
   std::mutex lock;
   FaultServer server{[this](const FaultServer::Request& request) { return answer(request.target); }};
   Shared<LuaCodeLoader> loader;
@@ -156,6 +163,7 @@ TEST_F(PackUpdate, AsksAgainUntilAGoodAnswerComes) {
       {"", "103"},
       {"<html></html>", "102"},
       {"<VersionXML><ResVersion></ResVersion></VersionXML>", "101"},
+      {"<VersionXML><ResVersion><VL><V>2</V><BV>1</BV><U>ht", "102"},
   };
   for (auto& c : cases) {
     faults["versions.txt"] = c.answer;
@@ -176,6 +184,32 @@ TEST_F(PackUpdate, ReadsTheListAgainWhenTheServerGetsNewPacks) {
   put("resource7_txtpkg", "newer");
   EXPECT_EQ(start(), "0-2, 0-4 successed, 0-5 successed, 0-6 failed, 0-6 failed, 0-5 successed, 0-6 successed, ");
   EXPECT_EQ(module("resource7_txtpkg"), "newer");
+}
+
+TEST_F(PackUpdate, RunsOneVersionWhenTheServerGetsNewPacks) {
+  start();
+  put("resource7_txtpkg", "new");
+  faults["lua_version.txt"] = checksums();
+  put("resource7_txtpkg", "newer");
+  put("resource3_txtpkg", "newer");  // the stored one is that of the first list
+  start();
+  EXPECT_EQ(module("resource3_txtpkg") + module("resource7_txtpkg"), "newernewer");
+}
+
+TEST_F(PackUpdate, TakesWhatTheServerKeepsServingInPlaceOfWhatItLists) {
+  start();
+  const auto old = served;
+  for (auto* name : {"resource7_txtpkg", "messagedefines.def"}) put(name, "new");
+  const std::string list = checksums();
+  served = old;
+  for (auto* name : {"resource7_txtpkg", "messagedefines.def"}) put(name, "stale");
+  listed = list;
+  for (int i = 0; i < 2; ++i) {
+    start();
+    EXPECT_EQ(module("resource7_txtpkg"), "stale");
+    EXPECT_EQ(boxShown, 1) << "it stays up and does not blink";
+    EXPECT_TRUE(asked.contains("resource7_txtpkg.bytes")) << "it is not stored as current";
+  }
 }
 
 TEST_F(PackUpdate, RunsCodeThatItCanNotStore) {
