@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "luahost/lua_behaviour_update.h"
 #include "luahost/lua_mgr.h"
+#include "luahost/screen_class.h"
 
 namespace dance {
 namespace {
@@ -123,6 +124,51 @@ const bench::Row forwards{"host-calls-script",
                             }
                             return 10000;
                           }};
+
+// A screen as a row of names, and the same written by hand.
+const ScreenClass rowScreen{.name = "BenchRow", .fields = {{"value", 1}}, .handlers = {"OnClick"}};
+
+class BenchScreen : public LuaBehaviour {
+  CLASS(BenchScreen, LuaBehaviour)
+ public:
+  int value = 1;
+  void OnClick() { HOTFIX(OnClick); if (luaOnClick) luaOnClick(scriptEnv); }
+
+ protected:
+  std::string GetLuaScript() override { return "BenchRow"; }
+  void InitLuaFunc() override { LuaBehaviour::InitLuaFunc(); bind(luaOnClick, "OnClick"); }
+
+ private:
+  LuaFunctionRef luaOnClick;
+};
+MEMBERS(BenchScreen) { return {FIELD(value), HIDDEN(OnClick)}; }
+
+SceneObject& screen(const char* name) {
+  LuaHost::Instance().RunChunk("BenchRow = setmetatable({}, {__call = function() return {n = 0, OnClick = function(self) self.n = self.n + 1 end} end})");
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  auto& object = SceneObject::create(name);
+  object.add(*ClassRegistry::find(name));
+  return object;
+}
+bench::Batch messages(const char* name) {
+  return [=, object = static_cast<SceneObject*>(nullptr)]() mutable {
+    if (!object) object = &screen(name);
+    for (int i = 0; i < 10000; ++i) object->send("OnClick");
+    return 10000;
+  };
+}
+bench::Batch fieldReads(const char* name) {
+  return [=, function = LuaFunctionRef()]() mutable {
+    if (!function) {
+      const auto made = LuaHost::Instance().RunChunk("return function(thing) return function() local x for i = 1, 10000 do x = thing.value end end end");
+      function = made[0].as<LuaFunctionRef>().operator()<LuaFunctionRef>(screen(name).component<LuaBehaviour>());
+    }
+    function();
+    return 10000;
+  };
+}
+const bench::Row rowMessage{"row-message", messages("BenchRow"), messages("BenchScreen")};
+const bench::Row rowField{"row-reads-field", fieldReads("BenchRow"), fieldReads("BenchScreen")};
 
 class BenchMover : public Component {
   PLAIN_CLASS(BenchMover, Component)

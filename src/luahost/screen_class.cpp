@@ -1,12 +1,41 @@
 #include "luahost/screen_class.h"
 
+#include <cassert>
+#include <deque>
+
+#include "engine/binding/late_classes.h"
+
 namespace dance {
 
-/// A member's own data: which field or handler of which row it is.
-struct ScreenRow::Entry {
-  const ScreenRow* row;
-  std::size_t at;
-  const Slot* slot;
+struct ScreenRow : ClassInfo {
+  /// A member's own data: which value of a component it is about, and how the row describes it.
+  struct Entry {
+    const ScreenRow* row = nullptr;
+    std::size_t at = 0;
+    std::size_t passed = 0;  // the field that a handler passes on
+    const Slot* slot = nullptr;
+    const ScreenField* field = nullptr;
+    const ScreenHandler* handler = nullptr;
+    const ScreenHook* hook = nullptr;
+  };
+
+  const ScreenClass& row;
+  const ScreenRow* above = nullptr;  // the row it extends, if that is one
+  ScreenState& (*state)(Object&) = nullptr;
+  std::size_t firstField = 0, firstHandler = 0;  // in a component's values
+  std::deque<Entry> entries;
+  std::deque<Slot> slots;
+  std::deque<std::string> names;
+  Slot *getLuaScript = addSlot(), *initLuaFunc = addSlot(), *dispose = addSlot(), *constructor = addSlot();
+
+  explicit ScreenRow(const ScreenClass& row);
+
+ private:
+  Slot* addSlot() { return &slots.emplace_back(); }
+  void add(Member member, Entry entry);
+  void extend(const ScreenBase& base);
+  void addSteps();
+  std::size_t placeOf(const char* field) const;
 };
 
 namespace {
@@ -14,75 +43,103 @@ namespace {
 const ScreenRow::Entry& entryOf(lua_State* L) { return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1))); }
 
 ScreenState& screenAt(lua_State* L) {
-  auto* state = dynamic_cast<ScreenState*>(vm::self<LuaBehaviour>(L));
-  if (!state || !state->component().classInfo().is(*entryOf(L).row)) vm::wrongSelf(L, *entryOf(L).row);
-  return *state;
+  auto& row = *entryOf(L).row;
+  Box* box = vm::boxAt(L, 1);
+  if (!box || !box->object || !box->type->is(row)) vm::wrongSelf(L, row);
+  return row.state(*static_cast<Object*>(box->object));
 }
 
-Any argument(lua_State* L, Arg kind) {
-  switch (kind) {
-    case Arg::None: return {};
-    case Arg::Bool: return get<bool>(L, 2);
-    case Arg::Int: return get<int>(L, 2);
-    case Arg::Float: return get<float>(L, 2);
-    case Arg::Text: return get<std::string>(L, 2);
-    case Arg::Any: return get<Any>(L, 2);
+/// Calls what a script put in a method's place, with all that is on the stack.
+int callReplacement(lua_State* L, const Slot& slot, int answers) {
+  if (slot.function == Slot::probe) {
+    Slot::probed = &slot;
+    return 0;
   }
-  return {};
+  lua_rawgeti(L, LUA_REGISTRYINDEX, slot.function);
+  lua_insert(L, 1);
+  lua_call(L, lua_gettop(L) - 1, answers);
+  return answers;
+}
+
+/// A field's value, an enumeration as its number.
+void pushPlain(lua_State* L, const Any& value) {
+  if (auto* member = value.exactly<Any::EnumMember>())
+    push(L, member->value);
+  else
+    value.push(L);
+}
+
+/// Leaves on the stack the component and the values that the handler takes, each of its kind.
+void take(lua_State* L, const std::array<Arg, 2>& values) {
+  int at = 1;
+  lua_settop(L, 1 + int(values.size()));
+  for (const Arg kind : values) {
+    if (kind == Arg::None) break;
+    ++at;
+    switch (kind) {
+      case Arg::Bool: push(L, get<bool>(L, at)); break;
+      case Arg::Int: push(L, get<int>(L, at)); break;
+      case Arg::Float: push(L, get<float>(L, at)); break;
+      case Arg::Text: push(L, get<std::string_view>(L, at)); break;
+      default: continue;
+    }
+    lua_replace(L, at);
+  }
+  lua_settop(L, at);
 }
 
 int callHandler(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& screen = screenAt(L);
     auto& entry = entryOf(L);
-    const Arg kind = entry.row->row->handlers[entry.at].arg;
-    const Any value = argument(L, kind);
-    const Component* self = &screen.component();
-    const LuaFunctionRef function = screen.functions[entry.row->firstHandler + entry.at];
-    if (*entry.slot)
-      kind == Arg::None ? entry.slot->call<void>(self) : entry.slot->call<void>(self, value);
-    else if (function)
-      kind == Arg::None ? function(screen.component().scriptEnv) : function(screen.component().scriptEnv, value);
+    auto& handler = *entry.handler;
+    ScreenState& screen = screenAt(L);
+    take(L, handler.values);
+    if (*entry.slot) return callReplacement(L, *entry.slot, 0);
+    if (auto& function = screen.functions[entry.at]) {
+      const int taken = lua_gettop(L);
+      function.push(L);
+      screen.component().scriptEnv.push(L);
+      switch (handler.passes) {
+        case ScreenHandler::Taken:
+          for (int i = 2; i <= taken; ++i) lua_pushvalue(L, i);
+          break;
+        case ScreenHandler::Nothing: break;
+        case ScreenHandler::Self: lua_pushvalue(L, 1); break;
+        case ScreenHandler::Field: pushPlain(L, screen.fields[entry.passed]); break;
+      }
+      lua_call(L, lua_gettop(L) - taken - 1, 0);
+    }
+    if (handler.after && vm::boxAt(L, 1)->object) handler.after(screen.component());  // unless the script destroyed it
     return 0;
   });
 }
 int callHook(lua_State* L) {
   return thunks::guarded(L, [L] {
-    const Component* self = &screenAt(L).component();
-    Rest arguments;
-    for (int i = 2, top = lua_gettop(L); i <= top; ++i) arguments.emplace_back(L, i);
-    if (*entryOf(L).slot) entryOf(L).slot->call<void>(self, arguments);
-    return 0;
+    auto& entry = entryOf(L);
+    auto& hook = *entry.hook;
+    ScreenState* screen = hook.isStatic ? nullptr : &screenAt(L);
+    if (*entry.slot) return callReplacement(L, *entry.slot, hook.answering);
+    if (hook.answering) pushPlain(L, hook.field ? screen->fields[entry.at] : hook.answer);
+    return int(hook.answering);
   });
 }
 int readFunction(lua_State* L) {
-  return thunks::guarded(L, [L] {
-    push(L, screenAt(L).functions[entryOf(L).row->firstHandler + entryOf(L).at]);
-    return 1;
-  });
+  return thunks::guarded(L, [L] { return push(L, screenAt(L).functions[entryOf(L).at]), 1; });
 }
 int writeFunction(lua_State* L) {
-  return thunks::guarded(L, [L] {
-    screenAt(L).functions[entryOf(L).row->firstHandler + entryOf(L).at] = get<LuaFunctionRef>(L, 2);
-    return 0;
-  });
+  return thunks::guarded(L, [L] { return screenAt(L).functions[entryOf(L).at] = get<LuaFunctionRef>(L, 2), 0; });
 }
 int readField(lua_State* L) {
-  return thunks::guarded(L, [L] {
-    screenAt(L).fields[entryOf(L).row->firstField + entryOf(L).at].push(L);
-    return 1;
-  });
+  return thunks::guarded(L, [L] { return screenAt(L).fields[entryOf(L).at].push(L), 1; });
 }
 int writeField(lua_State* L) {
-  return thunks::guarded(L, [L] {
-    auto& entry = entryOf(L);
-    screenAt(L).fields[entry.row->firstField + entry.at] = entry.row->row->fields[entry.at].read(L, 2);
-    return 0;
-  });
+  return thunks::guarded(L, [L] { return screenAt(L).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
 }
 void copyFields(Object& to, const Object& from, const CloneMap& map) {
-  auto& fields = dynamic_cast<ScreenState&>(to).fields;
-  fields = dynamic_cast<const ScreenState&>(from).fields;
+  const auto fieldsOf = [](const Object& o) -> auto& {
+    return static_cast<const ScreenRow&>(o.classInfo()).state(const_cast<Object&>(o)).fields;
+  };
+  auto& fields = fieldsOf(to) = fieldsOf(from);
   for (auto& field : fields) map.turn(field);
 }
 
@@ -92,7 +149,7 @@ enum Step : std::size_t { Init, Dispose, Script };
 int callStep(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& screen = screenAt(L);
-    auto* row = entryOf(L).row;
+    auto& row = *entryOf(L).row;
     switch (entryOf(L).at) {
       case Init: return screen.init(row), 0;
       case Dispose: return screen.dispose(row), 0;
@@ -105,85 +162,135 @@ int callBaseStep(lua_State* L) {
     auto& screen = screenAt(L);
     auto* above = entryOf(L).row->above;
     switch (entryOf(L).at) {
-      case Init: return above ? screen.init(above) : screen.baseInit(), 0;
-      case Dispose: return above ? screen.dispose(above) : screen.baseDispose(), 0;
-      default: return push(L, above ? screen.script(above) : screen.baseScript()), 1;
+      case Init: return above ? screen.init(*above) : screen.baseInit(), 0;
+      case Dispose: return above ? screen.dispose(*above) : screen.baseDispose(), 0;
+      default: return push(L, above ? screen.script(*above) : screen.baseScript()), 1;
     }
   });
 }
 
+/// Every row by its name, and its class once that is made.
+std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>& rows() {
+  static std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>> all;
+  return all;
+}
+const ScreenRow& classOfRow(std::string_view name) {
+  const auto it = rows().find(name);
+  if (it == rows().end()) throw std::logic_error("there is no row " + std::string(name) + " to extend");
+  auto& [row, made] = it->second;
+  if (!made) made = new ScreenRow(*row);  // as long as the process, like every class record
+  return *made;
+}
+void enterRows() {
+  for (auto& [name, row] : rows()) classOfRow(name);
+}
+
 }  // namespace
 
-ScreenBase extends(const ScreenClass& row) { return {&row.info, row.info.create, row.info.callbacks}; }
+ScreenClass::Entry::Entry(const ScreenClass& row) {
+  static const LateClasses late(enterRows);
+  [[maybe_unused]] const bool first = rows().try_emplace(row.name, &row, nullptr).second;
+  assert(first && "two rows share a name");
+}
 
-const ScreenRow& ScreenClass::enter(const ScreenClass& row) {
-  auto& info = *new ScreenRow();  // as long as the process, like every class record
-  info.base = row.base.info;
-  info.create = row.base.create;
-  info.callbacks = row.base.callbacks;
-  info.sceneOwned = true;
-  info.row = &row;
-  info.above = dynamic_cast<const ScreenRow*>(row.base.info);
-  info.firstField = info.above ? info.above->firstField + info.above->row->fields.size() : 0;
-  info.firstHandler = info.above ? info.above->firstHandler + info.above->row->handlers.size() : 0;
-  info.listed = true;
-
-  const auto add = [&](Member member, std::size_t at) {
-    member.data = &info.entries.emplace_back(ScreenRow::Entry{&info, at, member.slot});
-    info.own.push_back(member);
-  };
-  const auto slot = [&] { return &info.slots.emplace_back(); };
-  for (std::size_t i = 0; i < row.fields.size(); ++i)
-    add({.name = row.fields[i].name, .kind = Member::Value, .call = readField, .set = writeField, .check = row.fields[i].check}, i);
+ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
+  extend(row.base);
+  sceneOwned = listed = true;
+  for (std::size_t i = 0; i < row.fields.size(); ++i) {
+    auto& field = row.fields[i];
+    add({.name = field.name, .kind = Member::Value, .open = field.open, .call = readField, .set = writeField, .check = field.check},
+        {.at = firstField + i, .field = &field});
+  }
   for (std::size_t i = 0; i < row.handlers.size(); ++i) {
-    const char* name = row.handlers[i].name;
-    add({.name = name, .call = callHandler, .slot = slot()}, i);
-    const auto& field = info.names.emplace_back(std::string("lua") + name);
-    add({.name = field.c_str(), .kind = Member::Value, .open = false, .call = readFunction, .set = writeFunction}, i);
+    auto& handler = row.handlers[i];
+    add({.name = handler.name, .call = callHandler, .slot = addSlot()},
+        {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
+    const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
+    add({.name = binding, .kind = Member::Value, .open = false, .call = readFunction, .set = writeFunction}, {.at = firstHandler + i});
   }
-  for (auto* hook : row.hooks) add({.name = hook, .call = callHook, .slot = slot()}, 0);
-  if (!info.above) info.own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
+  for (auto& hook : row.hooks)
+    add({.name = hook.name, .isStatic = hook.isStatic, .call = callHook, .slot = addSlot()},
+        {.at = hook.field ? placeOf(hook.field) : 0, .hook = &hook});
+  addSteps();
 
-  info.getLuaScript = slot(), info.initLuaFunc = slot(), info.dispose = slot(), info.constructor = slot();
-  info.own.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = info.constructor});
+  // What an unregistered base brings counts as the row's own, so that replacements of the row find it.
+  if (auto* part = row.base.info; part && part->name.empty()) {
+    part->name = row.name;
+    const std::size_t said = own.size();
+    for (Member member : part->members()) {
+      const auto same = [&](const Member& m) { return std::string_view(m.name) == member.name; };
+      if ((!member.slot && !member.setSlot) || std::any_of(own.begin(), own.begin() + std::ptrdiff_t(said), same)) continue;
+      member.copy = nullptr;
+      own.push_back(member);
+    }
+  }
+  ClassRegistry::add(*this, row.name);
+}
+
+void ScreenRow::extend(const ScreenBase& from) {
+  if (from.row) {
+    above = &classOfRow(from.row);
+    base = above, create = above->create, callbacks = above->callbacks, state = above->state;
+    firstField = above->firstField + above->row.fields.size();
+    firstHandler = above->firstHandler + above->row.handlers.size();
+  } else {
+    base = from.info, create = from.screen->create, callbacks = from.screen->callbacks, state = from.state;
+    own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});  // of the rows below too
+  }
+}
+
+void ScreenRow::add(Member member, Entry entry) {
+  entry.row = this;
+  entry.slot = member.slot;
+  member.data = &entries.emplace_back(entry);
+  own.push_back(member);
+}
+
+void ScreenRow::addSteps() {
+  own.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = constructor});
   const std::tuple<const char*, Step, Slot*> steps[] = {
-      {"InitLuaFunc", Init, info.initLuaFunc}, {"Dispose", Dispose, info.dispose}, {"GetLuaScript", Script, info.getLuaScript}};
-  for (auto [name, step, replacement] : steps) {
-    add({.name = name, .open = false, .call = callStep, .slot = replacement}, step);
-    add({.name = name, .kind = Member::BaseCall, .open = false, .call = callBaseStep}, step);
-  }
-  ClassRegistry::add(info, row.name);
-  return info;
-}
-
-const ScreenRow* ScreenState::row() { return static_cast<const ScreenRow*>(&component().classInfo()); }
-
-void ScreenState::construct(const ScreenRow* row) {
-  if (row->above) construct(row->above);
-  for (auto& field : row->row->fields) fields.push_back(field.start);
-  functions.resize(row->firstHandler + row->row->handlers.size());
-  if (*row->constructor) row->constructor->call<void>(static_cast<Component*>(&component()));
-}
-
-void ScreenState::init(const ScreenRow* row) {
-  if (*row->initLuaFunc) return row->initLuaFunc->call<void>(static_cast<Component*>(&component()));
-  row->above ? init(row->above) : baseInit();
-  for (std::size_t i = 0; i < row->row->handlers.size(); ++i) {
-    auto& handler = row->row->handlers[i];
-    functions[row->firstHandler + i] = component().scriptEnv.Get<LuaFunctionRef>(handler.function ? handler.function : handler.name);
+      {"InitLuaFunc", Init, initLuaFunc}, {"Dispose", Dispose, dispose}, {"GetLuaScript", Script, getLuaScript}};
+  for (auto [name, step, slot] : steps) {
+    add({.name = name, .open = false, .call = callStep, .slot = slot}, {.at = step});
+    add({.name = name, .kind = Member::BaseCall, .open = false, .call = callBaseStep}, {.at = step});
   }
 }
 
-std::string ScreenState::script(const ScreenRow* row) {
-  if (*row->getLuaScript) return row->getLuaScript->call<std::string>(static_cast<Component*>(&component()));
-  if (row->row->script) return row->row->script;
-  return row->above ? script(row->above) : baseScript();
+/// Where a component has the field, of this row or of one above.
+std::size_t ScreenRow::placeOf(const char* field) const {
+  for (std::size_t i = 0; i < row.fields.size(); ++i)
+    if (std::string_view(row.fields[i].name) == field) return firstField + i;
+  if (!above) throw std::logic_error(std::string(row.name) + " has no field " + field);
+  return above->placeOf(field);
 }
 
-void ScreenState::dispose(const ScreenRow* row) {
-  if (*row->dispose) return row->dispose->call<void>(static_cast<Component*>(&component()));
-  row->above ? dispose(row->above) : baseDispose();
-  std::fill_n(functions.begin() + std::ptrdiff_t(row->firstHandler), row->row->handlers.size(), LuaFunctionRef());
+const ScreenRow& ScreenState::row() { return static_cast<const ScreenRow&>(component().classInfo()); }
+
+void ScreenState::construct(const ScreenRow& row) {
+  if (row.above) construct(*row.above);
+  const CloneMap own;  // each component has lists of its own
+  for (auto& field : row.row.fields) own.turn(fields.emplace_back(field.start));
+  functions.resize(row.firstHandler + row.row.handlers.size());
+  if (*row.constructor) row.constructor->call<void>(static_cast<Component*>(&component()));
+}
+
+void ScreenState::init(const ScreenRow& row) {
+  if (*row.initLuaFunc) return row.initLuaFunc->call<void>(static_cast<Component*>(&component()));
+  row.above ? init(*row.above) : baseInit();
+  for (std::size_t i = 0; i < row.row.handlers.size(); ++i)
+    functions[row.firstHandler + i] = component().scriptEnv.Get<LuaFunctionRef>(row.row.handlers[i].function);
+}
+
+std::string ScreenState::script(const ScreenRow& row) {
+  if (*row.getLuaScript) return row.getLuaScript->call<std::string>(static_cast<Component*>(&component()));
+  if (row.row.script) return row.row.script;
+  return row.above ? script(*row.above) : baseScript();
+}
+
+void ScreenState::dispose(const ScreenRow& row) {
+  if (*row.dispose) return row.dispose->call<void>(static_cast<Component*>(&component()));
+  row.above ? dispose(*row.above) : baseDispose();
+  std::fill_n(functions.begin() + std::ptrdiff_t(row.firstHandler), row.row.handlers.size(), LuaFunctionRef());
 }
 
 }  // namespace dance

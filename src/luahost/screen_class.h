@@ -1,88 +1,144 @@
 // Several hundred script components only forward: a base, a name, designer fields, and handlers that call the script
-// function of their own name. Such a class is a row of data, and one component type plays them all:
+// function of their own name. Such a class is a row of data, and one component type plays them all. To scripts, scene
+// files, messages and replacements it is a class like any other.
 //
-//   const ScreenClass sysSettings{
-//       .name = "SysSettingsEvent",
-//       .fields = {{"eType", ESysSettingsType::None}, {"target", Handle<SceneObject>()}},
-//       .handlers = {"OnClose", "SwitchType", on("OnMusicSliderChange").passes(Arg::Float)},
-//       .hooks = {"OnClickOpenWall"},  // empty until a script replaces them
+//   const ScreenClass screens[] = {
+//       {"AssistLogic"},  // a name is enough: the script class of that name gets the calls of the base
+//       {.name = "RoomEvent", .handlers = {"OnClose", "OnRefresh"}},
+//       {.name = "RoomItem", .script = "RoomCell", .base = extends<LuaBehaviourUpdate>()},
+//       {.name = "RoomBadge", .script = nullptr, .base = extends("RoomItem")},  // another row; its script class too
 //   };
 //
-// A row names what differs from the rule, nothing else. To scripts, scene files, messages and replacements it is a
-// class like any other. The script function of OnClose is bound to the field luaOnClose, as replacements know it.
+// Fields, with the start value that tells the type. Lists and records are made anew for each component:
+//
+//   .fields = {{"level", 1}, {"tab", ETab::Base}, {"target", Handle<SceneObject>()}, {"rows", std::vector<int>()},
+//              hidden("lastIndex", 0)},  // not public
+//
+// Handlers. A replacement gets what the handler takes, and the script function the same unless the row says otherwise:
+//
+//   .handlers = {"OnClose",
+//                on("OnMovePage").takes(Arg::Int),
+//                on("OnFocus").takes(Arg::Bool, Arg::Text),
+//                on("OnPress").takes(Arg::Bool).passesNothing(),
+//                on("OnTab").passesField("tab"),       // an enumeration as its number
+//                on("OnSwitch").passesSelf(),          // the component
+//                on("OnTest").calls("PlayTest"),       // a script function of another name
+//                on("Answer").keptIn("luaOnAnswer"),   // where replacements know it by another name than luaAnswer
+//                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); })},
+//
+// Hooks do nothing until a script replaces them:
+//
+//   .hooks = {"OnClickWall", hook("CanOpen").answers(true), hook("GetType").answersField("tab"), hook("OnReturn").onClass()},
+//
+// A class with a few real methods has them in a C++ base of its own, which is listed but not registered:
+//
+//   class RoomList : public LuaBehaviour { CLASS(RoomList, LuaBehaviour) public: static void Clear(); ... };
+//   MemberList RoomList::members() { return {METHOD(Clear)}; }
+//   const ScreenClass roomList{.name = "RoomListEvent", .base = extends<RoomList>(), .handlers = {"OnJoin"}};
 #pragma once
-#include <deque>
+#include <array>
 
 #include "luahost/lua_behaviour_update.h"
 
 namespace dance {
 
-/// What a handler hands on to its script function, after the instance.
-enum class Arg { None, Bool, Int, Float, Text, Any };
+/// A value that a handler takes.
+enum class Arg : std::uint8_t { None, Bool, Int, Float, Text, Any };
 
 struct ScreenHandler {
+  enum Passes : std::uint8_t { Taken, Nothing, Self, Field };
+
   const char* name;
-  Arg arg = Arg::None;
-  const char* function = nullptr;  // the script function, where it is not called as the handler is
+  const char* function = name;
+  const char* binding = nullptr;  // by rule "lua" and the name
+  const char* field = nullptr;
+  void (*after)(LuaBehaviour&) = nullptr;
+  std::array<Arg, 2> values{};
+  Passes passes = Taken;
+
   ScreenHandler(const char* name) : name(name) {}
-  ScreenHandler passes(Arg kind) const {
+  ScreenHandler takes(Arg first, Arg second = Arg::None) const { return with([&](auto& h) { h.values = {first, second}; }); }
+  ScreenHandler passesNothing() const { return with([](auto& h) { h.passes = Nothing; }); }
+  ScreenHandler passesSelf() const { return with([](auto& h) { h.passes = Self; }); }
+  ScreenHandler passesField(const char* of) const { return with([&](auto& h) { h.passes = Field, h.field = of; }); }
+  ScreenHandler calls(const char* script) const { return with([&](auto& h) { h.function = script; }); }
+  ScreenHandler keptIn(const char* member) const { return with([&](auto& h) { h.binding = member; }); }
+  ScreenHandler then(void (*step)(LuaBehaviour&)) const { return with([&](auto& h) { h.after = step; }); }
+
+ private:
+  template <class Change>
+  ScreenHandler with(const Change& change) const {
     auto changed = *this;
-    changed.arg = kind;
-    return changed;
-  }
-  ScreenHandler calls(const char* script) const {
-    auto changed = *this;
-    changed.function = script;
+    change(changed);
     return changed;
   }
 };
 inline ScreenHandler on(const char* name) { return name; }
 
-/// A designer field; the start value tells its type.
+struct ScreenHook {
+  const char* name;
+  const char* field = nullptr;
+  Any answer = {};
+  bool answering = false;
+  bool isStatic = false;
+
+  ScreenHook(const char* name) : name(name) {}
+  ScreenHook answers(Any value) && { return answer = std::move(value), answering = true, std::move(*this); }
+  ScreenHook answersField(const char* of) && { return field = of, answering = true, std::move(*this); }
+  ScreenHook onClass() && { return isStatic = true, std::move(*this); }
+};
+inline ScreenHook hook(const char* name) { return name; }
+
 struct ScreenField {
   const char* name;
   Any start;
   Any (*read)(lua_State*, int);
   decltype(Member::check) check;
+  bool open = true;
+
   template <class T>
   ScreenField(const char* name, T value)
       : name(name), start(value), read([](lua_State* L, int i) { return Any(get<T>(L, i)); }), check(thunks::checker<T>()) {}
+  template <class T>
+  ScreenField(const char* name, std::vector<T> items) : ScreenField(name, make<List<T>>(std::move(items))) {}
   ScreenField(const char* name, const char* value) : ScreenField(name, std::string(value)) {}
 };
+template <class T>
+ScreenField hidden(const char* name, T value) {
+  ScreenField field(name, std::move(value));
+  field.open = false;
+  return field;
+}
 
-struct ScreenClass;
+class ScreenState;
 struct ScreenBase {
-  const ClassInfo* info;
-  Object* (*create)(const ClassInfo&);
-  std::uint32_t callbacks;
+  ClassInfo* info = nullptr;
+  const ClassInfo* screen = nullptr;  // of the component type that plays the rows of this base
+  ScreenState& (*state)(Object&) = nullptr;
+  const char* row = nullptr;  // in place of the others
 };
 /// A script component written in C++, or another row.
 template <class Base>
 ScreenBase extends();
-ScreenBase extends(const ScreenClass& row);
+inline ScreenBase extends(const char* row) { return {.row = row}; }
 
-struct ScreenRow : ClassInfo {
-  const ScreenClass* row;
-  const ScreenRow* above;  // the row it extends, if that is one
-  struct Entry;
-  std::deque<Entry> entries;  // what the members point to
-  std::deque<Slot> slots;
-  std::deque<std::string> names;
-  Slot *getLuaScript, *initLuaFunc, *dispose, *constructor;
-  std::size_t firstField, firstHandler;  // in a component's values
-};
-
+/// Rows are found by their address: they stand in static storage.
 struct ScreenClass {
+  struct Entry {
+    explicit Entry(const ScreenClass& row);
+    Entry(const Entry&) = delete;
+  };
+
   const char* name;
-  const char* script = name;  // its script class; null: as the base, whose scenes name it
+  const char* script = name;  // its script class; null: as the base, whose scenes may name it
   ScreenBase base = extends<LuaBehaviour>();
   std::vector<ScreenField> fields = {};
   std::vector<ScreenHandler> handlers = {};
-  std::vector<const char*> hooks = {};
-  const ScreenRow& info = enter(*this);
-
-  static const ScreenRow& enter(const ScreenClass& row);
+  std::vector<ScreenHook> hooks = {};
+  Entry entry{*this};
 };
+
+struct ScreenRow;
 
 /// The part of a row's component that does not depend on its base.
 class ScreenState {
@@ -97,11 +153,11 @@ class ScreenState {
   virtual void baseDispose() = 0;
   virtual std::string baseScript() = 0;
 
-  void construct(const ScreenRow* row);
-  void init(const ScreenRow* row);
-  void dispose(const ScreenRow* row);
-  std::string script(const ScreenRow* row);
-  const ScreenRow* row();
+  void construct(const ScreenRow& row);
+  void init(const ScreenRow& row);
+  void dispose(const ScreenRow& row);
+  std::string script(const ScreenRow& row);
+  const ScreenRow& row();
 };
 
 template <class Base>
@@ -125,8 +181,7 @@ class Screen : public Base, public ScreenState {
 
 template <class Base>
 ScreenBase extends() {
-  auto& screen = classOf<Screen<Base>>();
-  return {&classOf<Base>(), screen.create, screen.callbacks};
+  return {&classOf<Base>(), &classOf<Screen<Base>>(), [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
 }
 
 }  // namespace dance

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/binding/class_table.h"
+#include "engine/binding/late_classes.h"
 
 namespace dance {
 
@@ -109,12 +110,30 @@ void ClassRegistry::add(ClassInfo& info, std::string_view name) {
   registered().push_back(&info);
 }
 
+namespace {
+std::vector<void (*)()>& late() {
+  static std::vector<void (*)()> all;
+  return all;
+}
+}  // namespace
+
+LateClasses::LateClasses(void (*enter)()) { late().push_back(enter); }
+
+void LateClasses::enterAll() {
+  if (late().empty()) return;
+  for (auto* enter : std::exchange(late(), {})) enter();
+}
+
 const ClassInfo* ClassRegistry::find(std::string_view name) {
+  LateClasses::enterAll();
   const auto it = byName().find(name);
   return it == byName().end() ? nullptr : it->second;
 }
 
-const std::vector<const ClassInfo*>& ClassRegistry::all() { return registered(); }
+const std::vector<const ClassInfo*>& ClassRegistry::all() {
+  LateClasses::enterAll();
+  return registered();
+}
 
 const Member* ClassInfo::find(std::string_view member, Member::Kind kind) const {
   for (auto* info = this; info; info = info->base)

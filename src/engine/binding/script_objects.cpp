@@ -225,8 +225,15 @@ int fillFields(lua_State* L) {  // table, value
 namespace vm {
 
 void pushFunction(lua_State* L, const Member& member, lua_CFunction which) {
-  if (member.data) lua_pushlightuserdata(L, const_cast<void*>(member.data));
-  lua_pushcclosure(L, which, member.data != nullptr);
+  if (!member.data) return lua_pushcfunction(L, which);
+  // A member that is a row of data keeps its functions, under the addresses of their places in it.
+  const void* key = which == member.set ? &member.set : &member.call;
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, key) == LUA_TFUNCTION) return;
+  lua_pop(L, 1);
+  lua_pushlightuserdata(L, const_cast<void*>(member.data));
+  lua_pushcclosure(L, which, 1);
+  lua_pushvalue(L, -1);
+  lua_rawsetp(L, LUA_REGISTRYINDEX, key);
 }
 
 void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects) {
