@@ -370,6 +370,6 @@ MEMBERS(Panel) {
           METHOD(RestorePlace)};
 }
 
-static const bool updates = (Engine::at(Engine::Drawing, Panel::updateAll), true);
+static const bool updates = (Engine::at(Engine::Widgets, Panel::updateAll), true);
 
 }  // namespace dance

@@ -49,15 +49,15 @@ void main() {
 
 #define SEEN_THROUGH "#pragma queue 3000\n#pragma blend\n"
 // A second picture may hold how much of the first is to be seen.
-#define TWO_PICTURES                     \
-  SEEN_THROUGH R"(uniform sampler2D _MainTexAlpha;
-vec4 picture() {
-  vec4 seen = texture(mainTexture, uv);
-  return vec4(seen.rgb, min(seen.a, texture(_MainTexAlpha, uv).a)) * tint;
-}
-// 1 inside a shape, 0 outside, and between them on its edge, a pixel wide.
-float cover(float outside) { return clamp(0.5 - outside / max(fwidth(outside), 0.0001), 0.0, 1.0); }
-)"
+#define TWO_PICTURES                                                            \
+  SEEN_THROUGH                                                                  \
+  "uniform sampler2D _MainTexAlpha;\n"                                          \
+  "vec4 picture() {\n"                                                          \
+  "  vec4 seen = texture(mainTexture, uv);\n"                                   \
+  "  return vec4(seen.rgb, min(seen.a, texture(_MainTexAlpha, uv).a)) * tint;\n" \
+  "}\n"                                                                         \
+  /* 1 inside a shape, 0 outside, and between them on its edge, a pixel wide */ \
+  "float cover(float outside) { return clamp(0.5 - outside / max(fwidth(outside), 0.0001), 0.0, 1.0); }\n"
 
 struct Own {
   const char *name, *text;
