@@ -163,10 +163,12 @@ std::string failure(unsigned count, const Inputs& inputOf, const std::function<v
 }  // namespace
 
 std::string failure(const std::vector<Bytes>& samples, const std::function<void(const Bytes&)>& reader) {
-  return failure(inputs, [&](unsigned number) { return damaged(samples, number); }, reader);
+  return failure(
+      inputs, [&](unsigned number) { return damaged(samples, number); }, reader);
 }
 std::string failureOn(const Bytes& input, const std::function<void(const Bytes&)>& reader) {
-  return failure(1, [&](unsigned) { return input; }, reader);
+  return failure(
+      1, [&](unsigned) { return input; }, reader);
 }
 
 }  // namespace dance::mutate

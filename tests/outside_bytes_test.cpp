@@ -63,7 +63,9 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
 /// A picture of 16 million pixels in a thousand passes that say nothing.
 Bytes manyPasses() {
   Bytes file = encodeJpeg(*make<Picture>(8, 8, PictureFormat::RGB24));
-  const auto after = [&](std::uint8_t marker) { return std::ranges::search(file, Bytes{0xff, marker}).end(); };
+  const auto after = [&](std::uint8_t marker) {
+    return std::ranges::search(file, Bytes{0xff, marker}).end();
+  };
   const auto frame = after(0xc0), scan = after(0xda);
   frame[-1] = 0xc2;  // progressive
   std::ranges::copy(Bytes{0x10, 0, 0x10, 0}, frame + 3);
@@ -111,12 +113,13 @@ TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
       {"a code pack of empty modules", enciphered(lzma_container::pack(Bytes(30 << 20))), codePack},
       {"a code pack that is too large", enciphered(lzma_container::pack(Bytes(60 << 20))), codePack},
       {"a zip", zeros(archive_write_set_format_zip, archive_write_add_filter_none, 250, 1 << 20), bundle},
-      {"a packed tar", zeros(archive_write_set_format_pax_restricted, archive_write_add_filter_gzip, 250, 1 << 20), bundle},
-      {"a JPEG with many passes", manyPasses(), [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); }},
+      {"a packed tar",
+       zeros(archive_write_set_format_pax_restricted, archive_write_add_filter_gzip, 250, 1 << 20), bundle},
+      {"a JPEG with many passes", manyPasses(),
+       [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); }},
   };
   for (auto& c : cases) {
     EXPECT_LT(c.input.size(), 1u << 20) << c.name;
-    const auto t0 = std::clock(); try { c.read(c.input); } catch (const std::exception& e) { std::puts(e.what()); } std::printf("%s %zu %f\n", c.name, c.input.size(), double(std::clock() - t0) / CLOCKS_PER_SEC);
     EXPECT_EQ(mutate::failureOn(c.input, c.read), "") << c.name;
   }
 }

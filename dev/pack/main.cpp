@@ -7,6 +7,7 @@
 //
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
+#include <clocale>
 #include <iostream>
 #include <stdexcept>
 #include <vector>
@@ -87,6 +88,7 @@ void run(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
+  std::setlocale(LC_CTYPE, "C.UTF-8");  // so that bundles say that their names are UTF-8
   try {
     const Options options = readArguments(count, arguments);
     if (options.sources.empty()) return std::cerr << usage, 2;

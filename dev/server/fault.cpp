@@ -7,7 +7,8 @@
 namespace server {
 
 namespace {
-constexpr const char* names[] = {"", "refuse", "error", "page", "cut", "short", "change", "stall", "split", "delay"};
+constexpr const char* names[] = {"",      "refuse", "error", "page",  "cut",
+                                 "short", "change", "stall", "split", "delay"};
 }
 
 std::string nameOf(Fault fault) { return names[int(fault)]; }

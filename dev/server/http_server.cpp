@@ -67,7 +67,8 @@ bool HttpServer::answer(int connection, const std::string& request) {
     length.clear();
     body->resize(body->size() / 2);
   }
-  return sendBadly(connection, "HTTP/1.1 " + status + length + "\r\n\r\n" + *body, fault) && fault != Fault::Cut;
+  return sendBadly(connection, "HTTP/1.1 " + status + length + "\r\n\r\n" + *body, fault) &&
+         fault != Fault::Cut;
 }
 
 }  // namespace server

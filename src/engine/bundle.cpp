@@ -11,9 +11,12 @@ namespace dance {
 
 namespace {
 
-[[noreturn]] void fail(const std::string& why) { throw std::runtime_error("the bundle can not be opened: " + why); }
+[[noreturn]] void fail(const std::string& why) {
+  throw std::runtime_error("the bundle can not be opened: " + why);
+}
 
-/// The archive library gives names in the thread's character set; here they are UTF-8 whatever the device's language is.
+/// The archive library gives names in the thread's character set; here they are UTF-8 whatever the device's
+/// language is.
 class NamesAsUtf8 {
  public:
   NamesAsUtf8() : utf8_(newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr)), before_(uselocale(utf8_)) {}
@@ -36,7 +39,8 @@ void eachFile(const Bytes& bytes, F&& visit) {
   archive_read_support_format_zip(in.get());
   archive_read_support_format_tar(in.get());
   archive_read_support_filter_gzip(in.get());
-  if (archive_read_open_memory(in.get(), bytes.data(), bytes.size()) != ARCHIVE_OK) fail(archive_error_string(in.get()));
+  if (archive_read_open_memory(in.get(), bytes.data(), bytes.size()) != ARCHIVE_OK)
+    fail(archive_error_string(in.get()));
   archive_entry* entry;
   int status;
   // A warning is about one entry, which is there all the same.
@@ -53,7 +57,9 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
     room -= size;
   };
   // One that says itself that it is too large need not be unpacked to find out.
-  eachFile(bytes, [&, room = cap](archive*, archive_entry* entry) mutable { take(room, std::size_t(archive_entry_size(entry))); });
+  eachFile(bytes, [&, room = cap](archive*, archive_entry* entry) mutable {
+    take(room, std::size_t(archive_entry_size(entry)));
+  });
   Files files;
   eachFile(bytes, [&](archive* in, archive_entry* entry) {
     const char* name = archive_entry_pathname(entry);

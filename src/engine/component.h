@@ -49,7 +49,7 @@ class Component : public Object {
   /// The per-frame calls that the engine keeps lists for.
   enum FrameCall : std::uint32_t { FixedUpdates, Updates, LateUpdates, Guis, FrameCallCount };
   template <class T>
-  static consteval std::uint32_t frameCallsOf() {
+  static consteval std::uint32_t callbacksOf() {
     const auto overrides = []<class M>(M) { return !std::is_same_v<M, void (Component::*)()>; };
     return unsigned(overrides(&T::FixedUpdate)) << FixedUpdates | unsigned(overrides(&T::Update)) << Updates |
            unsigned(overrides(&T::LateUpdate)) << LateUpdates | unsigned(overrides(&T::OnGUI)) << Guis;

@@ -113,7 +113,7 @@ void Engine::start() {
 void Engine::enlist(Component& c) {
   if (!c.started_) toStart.push_back(&c);
   for (std::uint32_t i = 0; i < Component::FrameCallCount; ++i)
-    if (c.classInfo().frameCalls & 1u << i) {
+    if (c.classInfo().callbacks & 1u << i) {
       rosters[i].list.push_back(&c);
       c.place_[i] = std::uint32_t(rosters[i].list.size());
     }

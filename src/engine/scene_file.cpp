@@ -107,7 +107,8 @@ class SceneBuilder {
 
   void fromTemplate(SceneObject& object, const Json& json) {
     const std::string name(json.IsString() ? text(json) : "");
-    if (std::ranges::find(open_, name) != open_.end()) return complain(&object, "the template " + name + " contains itself");
+    if (std::ranges::find(open_, name) != open_.end())
+      return complain(&object, "the template " + name + " contains itself");
     const auto bytes = assets_ ? assets_(name) : std::nullopt;
     if (!bytes) return complain(&object, "there is no template " + name);
     const auto document = documents_.emplace_back(parse(name, asText(*bytes)));

@@ -33,25 +33,28 @@ constexpr std::size_t mostAdded = 1000;
 
 void logFailure(const std::exception& failure) {
   std::string text = failure.what();
-  if (auto* script = dynamic_cast<const ScriptError*>(&failure); script && !script->trace.empty()) text += "\n" + script->trace;
-  ClientLog::get_Instance()->LogError(text);
+  if (auto* script = dynamic_cast<const ScriptError*>(&failure); script && !script->trace.empty())
+    text += "\n" + script->trace;
+  try {
+    ClientLog::get_Instance()->LogError(text);
+  } catch (const std::exception& ofTheLog) {  // scripts can replace it
+    engine_log::exception(ofTheLog, text);
+  }
 }
 
-/// Calls every handler once, those too that are added meanwhile. Whoever goes away moves the others in the list.
+/// Calls every handler once, also those that are added meanwhile.
 void callEach(List<MainLoopScript::UpdateHandler>& handlers, float elapsed) {
   auto& list = handlers.items;
   std::vector<MainLoopScript::UpdateHandler> called;
   called.reserve(list.size());
+  const auto waits = [&](auto& h) { return std::ranges::find(called, h) == called.end(); };
   const std::size_t most = list.size() + mostAdded;
+  bool moved = false;  // as soon as a handler has taken itself or an earlier one away
   for (std::size_t i = 0; i < list.size() && called.size() < most;) {
     called.push_back(list[i]);
     called.back()(elapsed);
-    if (i < list.size() && list[i] == called.back()) {
-      ++i;
-      continue;
-    }
-    const auto next = std::ranges::find_if(list, [&](auto& h) { return std::ranges::find(called, h) == called.end(); });
-    i = std::size_t(next - list.begin());
+    moved |= i >= list.size() || list[i] != called.back();
+    i = moved ? std::size_t(std::ranges::find_if(list, waits) - list.begin()) : i + 1;
   }
 }
 
@@ -80,7 +83,8 @@ void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
     const int at = int(priority);  // a failure for what is no priority
     const float elapsed = fElapseTime->get_Item(at);
     const bool everyFrame = priority == EUpdatePriority::Realtime;
-    if (!everyFrame && elapsed < fCheckTime->get_Item(at)) return fElapseTime->set_Item(at, elapsed + gameClock.delta);
+    if (!everyFrame && elapsed < fCheckTime->get_Item(at))
+      return fElapseTime->set_Item(at, elapsed + gameClock.delta);
     const Shared<UpdateHandlers> handlers = found->second.object<UpdateHandlers>();
     if (handlers) callEach(*handlers, everyFrame ? gameClock.delta : elapsed);
     fElapseTime->set_Item(at, 0);

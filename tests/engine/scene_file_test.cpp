@@ -40,7 +40,13 @@ class SceneFile : public testing::Test {
  protected:
   void TearDown() override { Engine::clear(); }
   const AssetSource files = [](const std::string& name) -> std::optional<Bytes> {
-    const std::string text = name == "a.txt" ? "hello" : name == "loop.json" ? R"({"objects": [{"template": "loop.json", "layer": 4, "children": [{"template": "loop.json"}]}]})" : name == "lamp.json" ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})" : "";
+    const std::string text =
+        name == "a.txt" ? "hello"
+        : name == "loop.json"
+            ? R"({"objects": [{"template": "loop.json", "layer": 4, "children": [{"template": "loop.json"}]}]})"
+        : name == "lamp.json"
+            ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})"
+            : "";
     if (text.empty()) return std::nullopt;
     return Bytes(text.begin(), text.end());
   };
@@ -80,9 +86,12 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
 TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
   HeardLog log;
   EXPECT_FALSE(buildScene("broken", R"({"objects": [)", files));
-  EXPECT_TRUE(buildScene("odd", R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
+  EXPECT_TRUE(buildScene(
+      "odd",
+      R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
     {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "lit": "yes", "shape": "Flat",
-     "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"template": "loop.json"}]})", files));
+     "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"name": "Loop", "template": "loop.json"}]})",
+      files));
   // Damaged or hostile files do not use up the stack.
   const auto nested = [](std::string_view open, std::string_view close) {
     std::string text;
@@ -98,8 +107,8 @@ odd, /A: can not read "size"
 odd, /A: there is no class None
 odd, /A: TestNote is no component
 a.txt: Invalid value. (at byte 0)
-odd, /Object: the template loop.json contains itself
-odd, /Object/Object: the template loop.json contains itself
+odd, /Loop: the template loop.json contains itself
+odd, /Loop/Object: the template loop.json contains itself
 odd, /A: TestProp.none: there is no such field
 odd, /A: TestProp.target: there is no object /Nowhere
 odd, /A: TestProp.file: there is no file b.txt
@@ -107,10 +116,12 @@ odd, /A: TestProp.size: Vector3 expected, got string
 odd, /A: TestProp.lit: can not read a string as bool
 odd, /A: TestProp.shape: TestShape has no member Flat
 odd, /A: there is no class Nothing
-deep, )" + std::string(101, '/') + R"(: objects and templates go too deep
+deep, )" + std::string(101, '/') +
+                           R"(: objects and templates go too deep
 deep, /Object: TestProp.notes: its value goes too deep
 )");
-  EXPECT_EQ(SceneObject::find("/Object")->get_layer(), 4) << "the rest of a template that contains itself stands";
+  EXPECT_EQ(SceneObject::find("/Loop")->get_layer(), 4)
+      << "the rest of a template that contains itself stands";
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->count, 5);
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->notes.size(), 1u);
 }

@@ -137,21 +137,16 @@ decltype(auto) field(lua_State* L) {
   else
     return (vm::self<Class>(L)->*F);
 }
-template <class T>
-struct MaybeMissing { using Value = void; };
-template <class T>
-struct MaybeMissing<std::optional<T>> { using Value = T; };
 template <auto F>
 int read(lua_State* L) {
   return guarded(L, [L] {
-    using Info = FieldOf<decltype(F)>;
-    static_assert(!isListField<typename MaybeMissing<typename Info::Value>::Value>, "a list that may be missing is a Shared<List<T>>");
-    if constexpr (!isListField<typename Info::Value>)
-      push(L, field<F>(L));
-    else if constexpr (std::is_void_v<typename Info::Class>)
-      pushField(L, nullptr, field<F>(L));
-    else
-      pushField(L, vm::self<typename Info::Class>(L), field<F>(L));
+    using Class = typename FieldOf<decltype(F)>::Class;
+    if constexpr (std::is_void_v<Class>) {
+      pushField(L, nullptr, *F);
+    } else {
+      Class* owner = vm::self<Class>(L);
+      pushField(L, owner, owner->*F);
+    }
     return 1;
   });
 }

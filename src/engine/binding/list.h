@@ -112,8 +112,13 @@ std::vector<T> itemsAt(lua_State* L, int i) {
   return items;
 }
 
-/// The field itself, for the script that reads it from the owner at the first stack position.
+/// A field as the script gets it that reads it from the owner at the first stack position: a vector is the field itself.
 template <class T>
+void pushField(lua_State* L, const void*, const T& field) {
+  push(L, field);
+}
+template <class T>
+  requires(!std::is_same_v<std::vector<T>, Bytes>)
 void pushField(lua_State* L, Object* owner, std::vector<T>& field) {
   auto& list = FieldLists::of(owner, &field);
   if (!list) list = make<List<T>>(&field);
@@ -122,10 +127,10 @@ void pushField(lua_State* L, Object* owner, std::vector<T>& field) {
   lua_pushvalue(L, 1);  // a counted owner stays while a script has its list
   lua_setuservalue(L, -2);
 }
+/// It would have no place while it is missing: such a field is a Shared<List<T>>.
 template <class T>
-constexpr bool isListField = false;
-template <class T>
-constexpr bool isListField<std::vector<T>> = !std::is_same_v<std::vector<T>, Bytes>;
+  requires(!std::is_same_v<std::vector<T>, Bytes>)
+void pushField(lua_State* L, const void*, std::optional<std::vector<T>>& field) = delete;
 }  // namespace thunks
 
 /// By reference; a script table becomes a new list.

@@ -57,7 +57,7 @@ void failMissing(const ClassInfo& type) { throw std::runtime_error("there is no 
 void Object::retire() {
   alive_ = false;
   HandleTable::release(*this);
-  if (lends_) FieldLists::recall(*this);
+  if (std::exchange(lends_, false)) FieldLists::recall(*this);
   // A script value holds a counted object until it is collected; a scene's object it only points to.
   if (twin_ && class_->sceneOwned) std::exchange(twin_, nullptr)->object = nullptr;
 }

@@ -15,7 +15,8 @@ namespace dance {
 namespace {
 
 constexpr std::size_t mostPixels = 32 << 20;
-/// Progressive JPEG files come in some ten passes over the whole picture. Each takes its time, however short it is.
+/// Progressive JPEG files come in some ten passes over the whole picture. Each takes its time, however short
+/// it is.
 constexpr int mostPasses = 32;
 
 void checkSize(std::size_t width, std::size_t height) {

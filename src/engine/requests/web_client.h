@@ -1,5 +1,5 @@
-// Downloads one file at a time into its place. The events come on the main thread; the file appears when it is whole. A
-// client that nobody holds lives until its download has ended.
+// Downloads one file at a time into its place. The events come on the main thread; the file appears when it
+// is whole. A client that nobody holds lives until its download has ended.
 #pragma once
 #include "engine/requests/async_result.h"
 #include "engine/requests/web_request.h"

@@ -9,7 +9,8 @@ void VersionXML::ParseXML(std::string content) {
   XMLNode* list = document->GetNodeList("VersionXML") ? document->GetNode("VersionXML>0") : nullptr;
   if (!list) throw std::invalid_argument("this is no version list");
   // The XML reader takes what there is. Half a list would send the update to addresses that are none.
-  if (content.find("</VersionXML") == content.npos) throw std::invalid_argument("the version list was cut off");
+  if (content.find("</VersionXML") == content.npos)
+    throw std::invalid_argument("the version list was cut off");
 
   constexpr std::pair<const char*, int VersionXML::*> numbers[] = {
       {"NewV", &VersionXML::NewDataVersion},

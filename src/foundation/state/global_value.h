@@ -10,7 +10,7 @@ struct GlobalValue {
   CLASS(GlobalValue, void)
  public:
   using Text = std::optional<std::string>;  // scripts tell a missing text from an empty one
-  using Texts = std::optional<std::vector<std::string>>;
+  using Texts = Shared<List<std::string>>;
 
 #define PAIR(type, field, first, getter, setter)                                               \
   static type getter() { HOTFIX_STATIC(getter); return field; }                                \

@@ -20,9 +20,11 @@ struct Download {
   void send() {
     // From where the list of checksums came: the other data version may have other packs.
     auto* config = ConfigUpdate::get_Instance();
-    const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) + AssetPath::remoteFolder() +
+    const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) +
+                               AssetPath::remoteFolder() +
                                AssetPath::GetInstance()->GetAssetTypeName(EAssetType::ASSET_TXTDATA);
-    request = WebRequest::send({.url = folder + "/" + file.name + ".bytes", .wholeLimit = LuaCodeLoader::answerLimit});
+    request = WebRequest::send(
+        {.url = folder + "/" + file.name + ".bytes", .wholeLimit = LuaCodeLoader::answerLimit});
   }
   bool answered() const { return request->succeeded() && !request->bytes().empty(); }
   /// Why the finished request gave no good pack; empty when it did.
@@ -30,7 +32,8 @@ struct Download {
     if (!request->succeeded()) return request->error();
     if (request->bytes().empty()) return "no data";
     const std::uint32_t listed = loader.GetLuaAssetServerCRC(file.name);
-    return listed && !unlisted && crc32Of(request->bytes()) != listed ? "not the bytes of the server's list" : "";
+    return listed && !unlisted && crc32Of(request->bytes()) != listed ? "not the bytes of the server's list"
+                                                                      : "";
   }
 };
 using Downloads = std::vector<Download>;
@@ -46,7 +49,8 @@ std::ptrdiff_t sendOutdated(LuaCodeLoader& loader, std::vector<CurrentPack>& cur
 }
 
 /// Ends when every request has a good answer.
-Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& current, Downloads& downloads, UpdateScreen screen) {
+Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& current, Downloads& downloads,
+                         UpdateScreen screen) {
   auto allowance = std::ptrdiff_t(downloads.size());
   for (std::size_t done = 0; done < downloads.size();) {
     co_await realSeconds(0.001f);
@@ -59,7 +63,8 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
         continue;
       }
       // A server that keeps serving another pack than it lists must not keep players out.
-      if (allowance <= 0 && next.refused > 1 && next.answered() && isWholePack(next.request->bytes(), next.file.isCode)) {
+      if (allowance <= 0 && next.refused > 1 && next.answered() &&
+          isWholePack(next.request->bytes(), next.file.isCode)) {
         ClientLog::Instance->LogError("==> Lua Asset taken though it is " + fault + " : " + name);
         next.unlisted = true;
         continue;
@@ -70,9 +75,10 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
       if (shown) screen.showError(LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
       if (allowance < 0) co_await seconds(0.5f);
       if (next.answered() && ++next.refused % 2 == 0) {
-        // The server may have got newer packs since its list was read. All that came is held against the new list. The
-        // list's step takes the error box away at its end, so it does not get one that has to stay.
-        co_await loader.DownloadLuaVersionFile(shown ? nullptr : screen.errorBox.get(), screen.errorMessage, screen.errorCode);
+        // The server may have got newer packs since its list was read. All that came is held against the new
+        // list. The list's step takes the error box away at its end, so it does not get one that has to stay.
+        co_await loader.DownloadLuaVersionFile(shown ? nullptr : screen.errorBox.get(), screen.errorMessage,
+                                               screen.errorCode);
         allowance += sendOutdated(loader, current, downloads);
         done = 0;
       } else {
@@ -94,7 +100,8 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
     const auto& [file, request, refused, unlisted] = downloads[i];
     const Bytes& bytes = request->bytes();
     try {
-      // The stored schemas are what the network reads. Code that the server does not list is for this run only.
+      // The stored schemas are what the network reads. Code that the server does not list is for this run
+      // only.
       if (!unlisted || !file.isCode) replaceFile(file.path, bytes);
     } catch (const std::exception& failure) {
       kept.failure = failure.what();
@@ -113,7 +120,8 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
 
 }  // namespace
 
-Shared<Routine> downloadPacks(LuaCodeLoader& loader, std::vector<CurrentPack> current, const PackFiles& outdated, UpdateScreen screen) {
+Shared<Routine> downloadPacks(LuaCodeLoader& loader, std::vector<CurrentPack> current,
+                              const PackFiles& outdated, UpdateScreen screen) {
   Downloads downloads;
   for (auto& file : outdated) {
     ClientLog::Instance->Log("==> Download Lua Asset : " + file.name);

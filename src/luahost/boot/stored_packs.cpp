@@ -22,7 +22,8 @@ Shared<Routine> unpackAll(LuaCodeLoader& loader, UpdateScreen screen) {
   });
 }
 
-Shared<Routine> readCurrent(LuaCodeLoader& loader, UpdateScreen screen, std::vector<CurrentPack>& current, PackFiles& outdated) {
+Shared<Routine> readCurrent(LuaCodeLoader& loader, UpdateScreen screen, std::vector<CurrentPack>& current,
+                            PackFiles& outdated) {
   struct Found {
     bool there = false, current = false;
     CodePack pack = {};
@@ -44,7 +45,8 @@ Shared<Routine> readCurrent(LuaCodeLoader& loader, UpdateScreen screen, std::vec
       if (files[i].isCode) screen.advance(double(++unpacked) / LuaCodeLoader::LUA_CODE_ASSET_COUNT);
       current.push_back({files[i], checksums[i], std::move(found.pack)});
     } else {
-      if (found.there && !checksums[i]) ClientLog::Instance->LogError("==> Lua Asset Server CRC is 0 : " + files[i].name);
+      if (found.there && !checksums[i])
+        ClientLog::Instance->LogError("==> Lua Asset Server CRC is 0 : " + files[i].name);
       outdated.push_back(files[i]);
     }
   });

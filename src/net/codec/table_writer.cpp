@@ -51,7 +51,8 @@ bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) con
     case ThriftType::Map:
     case ThriftType::List:
       // The schema has no types for the inner ones.
-      if (isContainer(var.ValueType)) complain(var, "has containers in a container, and those are never sent");
+      if (isContainer(var.ValueType))
+        complain(var, "has containers in a container, and those are never sent");
       return !isContainer(var.ValueType) && lua_istable(L_, value);
     case ThriftType::Set: complain(var, "is a set, and sets are never sent"); return false;
     default: return type != ThriftType::Stop;

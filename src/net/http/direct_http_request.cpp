@@ -15,9 +15,8 @@ void DirectHttpRequest::start(AsyncCallback callback, MAsyncCallback, Any state)
   if (body_) call_.body = body_->bytes;
   WebCall call = call_;
   // Holds the request until its end, also when the caller does not.
-  call.finished = [self = Shared<DirectHttpRequest>(this), callback, result = make<AsyncResult>(state)](WebRequest&) {
-    callback(result);
-  };
+  call.finished = [self = Shared<DirectHttpRequest>(this), callback,
+                   result = make<AsyncResult>(state)](WebRequest&) { callback(result); };
   request_ = WebRequest::send(std::move(call));
 }
 

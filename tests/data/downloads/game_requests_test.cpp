@@ -1,4 +1,5 @@
-// What a game's scripts fetch and keep. They hold none of the objects, no folder is there yet, and the main loop is the sample's.
+// What a game's scripts fetch and keep. They hold none of the objects, no folder is there yet, and the main
+// loop is the sample's.
 #include <filesystem>
 
 #include "engine/requests/fault_server.h"
@@ -32,21 +33,27 @@ TEST(GameRequests, Arrive) {
     function file(name) return Host.FileIO.Instance:ReadAllText(folder .. name) end
     function ask(path)
       local params = Host.URLParams()
-      params.LuaCallback = function(_, map) heard = map:get_Item('msg') .. (map:get_Item('more') or '') end
+      params.LuaCallback = function(_, map) heard = map:get_Item('msg') .. (map:ContainsKey('more') and map:get_Item('more') or '') end
       Host.HttpUtil.Instance:RequestUrl(server .. path, params)
     end
     local downloader = {OnDownloadFileCompleted = function(_, _, event) heard = event.UserState .. ': ' .. file('/music/new/song') end}
     package.preload['Lua.Loader.LuaClassMgr'] = function()
       LuaClassMgr = {GetAssetDownloader = function() return downloader end}
-    end)"), "");
+    end)"),
+            "");
 
   const struct {
     const char *what, *ask, *heard;
   } cases[] = {
-      {"a download", "Host.WebDownload():CallStartDownLoad(server .. '/song', folder .. '/music/new/song', 'song')", "song: a song"},
-      {"a direct request", "Host.HttpInterface(server):BeginGetResponse(function(r) heard = r.AsyncState end, nil, 'direct')", "direct"},
+      {"a download",
+       "Host.WebDownload():CallStartDownLoad(server .. '/song', folder .. '/music/new/song', 'song')",
+       "song: a song"},
+      {"a direct request",
+       "Host.HttpInterface(server):BeginGetResponse(function(r) heard = r.AsyncState end, nil, 'direct')",
+       "direct"},
       {"a stored asset",
-       "Host.AssetDownloader.GetInstance():SaveAssetToDisk('hat', EAssetType.ASSET_MUSIC, 'red') heard = file('/dress/new/hat.bytes')",
+       "Host.AssetDownloader.GetInstance():SaveAssetToDisk('hat', EAssetType.ASSET_MUSIC, 'red') heard = "
+       "file('/dress/new/hat.bytes')",
        "red"},
       {"line breaks, escaped once more", "ask('/lines')", "a\nb\nc"},
       {"quotes", "ask('/quotes')", "\"a\"x\ty"},

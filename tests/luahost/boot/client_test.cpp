@@ -23,6 +23,7 @@ struct Client : testing::Test {
     write("game/scenes/MainScene_ScenePKG.json", R"({"objects": [{"components": [
       {"class": "MusicPackageLaunch", "m_MainLoop": "MainLoopScript", "m_LuaPackageConfig": {"class": "LuaPackageConfig",
         "m_LuaPackages": [{"class": "LuaPackageInfo", "m_PackageLua": "Game"}]}}]}]})");
+    write("game/scenes/Bühne.json", "{}");  // names are UTF-8, also where the device has no language set
     write("game/Lua/PreLoadLibs.lua", "");
     write("game/Lua/MainLoop/MainLoopScript.lua", "MainLoopScript = {Update = function() end}");
     write("game/Lua/Game.lua", R"(Game = {}
@@ -77,12 +78,14 @@ struct Client : testing::Test {
 };
 
 TEST_F(Client, StartsThroughEveryFaultOfTheServer) {
-  const Server server({*folder / "served", "--fault", "refuse:versions_:2", "--fault", "cut:versions_:1", "--fault", "page:lua_version:1", "--fault", "change:resource4_:1",
-                       "--fault", "short:resource5_:1", "--fault", "page:resource9_:1"});
+  const Server server({*folder / "served", "--fault", "refuse:versions_:2", "--fault", "cut:versions_:1",
+                       "--fault", "page:lua_version:1", "--fault", "change:resource4_:1", "--fault",
+                       "short:resource5_:1", "--fault", "page:resource9_:1"});
   Player player(server, "faults");
   expectPlays(player);
   const std::string log = player.output();
-  for (auto* line : {"==> Download Version File Error : ", "the version list was cut off", "Lua version txt file data error.", "Retry : resource4_txtpkg - error = not the bytes",
+  for (auto* line : {"==> Download Version File Error : ", "the version list was cut off",
+                     "Lua version txt file data error.", "Retry : resource4_txtpkg - error = not the bytes",
                      "Retry : resource5_txtpkg", "Retry : resource9_txtpkg"})
     EXPECT_NE(log.find(line), std::string::npos) << line;
 }

@@ -126,7 +126,7 @@ struct PackUpdate : testing::Test {
   const TempFolder folder;
   std::map<std::string, std::string> served;
   std::map<std::string, std::string> faults;  // next answers, in place of the file
-  std::string listed;  // in place of the true checksums
+  std::string listed;                         // in place of the true checksums
   std::set<std::string> asked;
   int boxShown;  // how often
   std::mutex lock;
