@@ -10,18 +10,18 @@ namespace {
 
 ENUM(TestTint, Red, Green = 4)
 
-struct TestShelf : Object {
-  PLAIN_CLASS(TestShelf, Object)
+struct ListShelf : Object {
+  PLAIN_CLASS(ListShelf, Object)
  public:
   std::vector<int> sizes{1, 2, 3};
   inline static std::vector<std::string> names{"a"};
 };
-MEMBERS(TestShelf) { return {FIELD(sizes), FIELD(names), CONSTRUCTOR()}; }
+MEMBERS(ListShelf) { return {FIELD(sizes), FIELD(names), CONSTRUCTOR()}; }
 
 TEST(ScriptLists, AreTheFieldsThemselves) {
   auto& object = SceneObject::create("Screen");
   auto& screen = object.add<LuaGUITest>();
-  const auto shelf = make<TestShelf>();
+  const auto shelf = make<ListShelf>();
   setGlobal("s", shelf);
   setGlobal("screen", &screen);
   setGlobal("grid", &SceneObject::create("Grid"));
@@ -40,9 +40,9 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"s.sizes:Insert(0, 9) s.sizes[1] = 8 return s.sizes[0], s.sizes[1], s.sizes:IndexOf(4)", "9 8 4"},
       {"kept = s.sizes s.sizes = {5, 6} kept:RemoveAt(0) return #s.sizes, s.sizes[0], kept == s.sizes", "1 6 true"},
       {"s.sizes = s.sizes return #s.sizes", "1"},
-      {"local other = Host.TestShelf() other.sizes = s.sizes other.sizes:Add(1) return #s.sizes, #other.sizes", "1 2"},
-      {"local list = Host.TestShelf().sizes collectgarbage() collectgarbage() return #list", "3"},  // it holds its shelf
-      {"Host.TestShelf.names:Add('b') return #Host.TestShelf.names", "2"},
+      {"local other = Host.ListShelf() other.sizes = s.sizes other.sizes:Add(1) return #s.sizes, #other.sizes", "1 2"},
+      {"local list = Host.ListShelf().sizes collectgarbage() collectgarbage() return #list", "3"},  // it holds its shelf
+      {"Host.ListShelf.names:Add('b') return #Host.ListShelf.names", "2"},
       {"return select(2, pcall(s.sizes.Insert, s.sizes, 5, 1))", "index 5 of 1"},
       {"X.Gateways:Insert(0, 'new') return #X.Gateways, X.Gateways[0], #X.BuildVersionList, X.GatewaysDev", "3 new 1 nil"},
       {"local c = Host.LuaPackageConfig() c.m_LuaPackages:Add(Host.LuaPackageInfo()) return #c.m_LuaPackages", "1"},
@@ -69,7 +69,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   EXPECT_EQ(shelf->sizes.size(), 6u);
-  EXPECT_EQ(TestShelf::names.back(), "b");
+  EXPECT_EQ(ListShelf::names.back(), "b");
   EXPECT_EQ(screen.TestFuncs.size(), 1u);
 
   SceneObject::destroyAtOnce(&object);

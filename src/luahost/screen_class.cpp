@@ -230,11 +230,11 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
 void ScreenRow::extend(const ScreenBase& from) {
   if (from.row) {
     above = &classOfRow(from.row);
-    base = above, create = above->create, frameCalls = above->frameCalls, state = above->state;
+    base = above, create = above->create, callbacks = above->callbacks, state = above->state;
     firstField = above->firstField + above->row.fields.size();
     firstHandler = above->firstHandler + above->row.handlers.size();
   } else {
-    base = from.info, create = from.screen->create, frameCalls = from.screen->frameCalls, state = from.state;
+    base = from.info, create = from.screen->create, callbacks = from.screen->callbacks, state = from.state;
     own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});  // of the rows below too
   }
 }

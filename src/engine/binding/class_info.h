@@ -60,7 +60,7 @@ struct ClassInfo {
   Object* (*create)(const ClassInfo&) = nullptr;  // without arguments; null where that is not possible
   std::uint32_t valueSize = 0;                    // of a class whose objects are copied, not referred to
   bool sceneOwned = false;                        // see Object
-  std::uint32_t frameCalls = 0;                   // engine calls the class answers (see Component)
+  std::uint32_t callbacks = 0;                   // engine calls the class answers (see Component)
   bool isGlobal = false;                          // also a plain global of the scripts
   const struct EnumInfo* enumeration = nullptr;
 
@@ -121,7 +121,7 @@ constexpr ClassInfo::ClassInfo(std::type_identity<T>) {
     sceneOwned = T::sceneOwned;
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
       create = [](const ClassInfo& c) -> Object* { return Maker::make<T>(c); };
-    if constexpr (requires { T::template frameCallsOf<T>(); }) frameCalls = T::template frameCallsOf<T>();
+    if constexpr (requires { T::template callbacksOf<T>(); }) callbacks = T::template callbacksOf<T>();
   } else {
     valueSize = sizeof(T);
   }

@@ -1,39 +1,24 @@
 #include "engine/ui/button.h"
 
-#include "engine/drawing/camera.h"
-#include "engine/drawing/gui.h"
 #include "engine/drawing/input.h"
 #include "engine/scene_object.h"
+#include "engine/ui/pointed.h"
 
 namespace dance {
 
-namespace {
-
-/// The button that a finger meets: what is in front stops the finger, and belongs to the nearest button above it.
-Button* buttonAt(Vector2 place) {
-  if (guiHoldsPointer()) return nullptr;
-  const auto cameras = Camera::all();
-  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-    if ((*camera)->target) continue;
-    const glm::vec4 point(glm::vec3((*camera)->ScreenToWorld({place.x, place.y, 1})), 1);
-    const auto seen = (*camera)->seen();
-    for (auto r = seen.rbegin(); r != seen.rend(); ++r) {
-      const glm::vec4 local = glm::inverse((*r)->get_transform()->worldMatrix()) * point;
-      if ((*r)->covers({local.x, local.y})) return (*r)->owner().componentAbove<Button>();
-    }
-  }
-  return nullptr;
+/// What is in front stops the finger, and belongs to the nearest button above it.
+bool Button::under(const Touch& touch) const {
+  const auto* picture = pointed::picture(touch.position);
+  return picture && picture->owner().componentAbove<Button>() == this;
 }
-
-}  // namespace
 
 void Button::Update() {
   bool click = false;
   for (const Touch& touch : input.touches) {
-    if (touch.phase == Touch::Began && buttonAt(touch.position) == this) finger_ = touch.finger;
+    if (touch.phase == Touch::Began && under(touch)) finger_ = touch.finger;
     if (touch.phase != Touch::Ended || finger_ != touch.finger) continue;
     finger_.reset();
-    click = buttonAt(touch.position) == this;
+    click = under(touch);
   }
   if (click) clicked();
 }

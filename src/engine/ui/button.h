@@ -21,6 +21,7 @@ class Button : public Image {
   void draw(const Camera& camera) override;
 
  private:
+  bool under(const struct Touch& touch) const;
   std::optional<std::int64_t> finger_;  // that pressed it
 };
 

@@ -151,7 +151,9 @@ void SocketClient::StartRecevieMsg() {
   HOTFIX(StartRecevieMsg);
   if (!socketClient) return;
   if (bUseAsyncSocketAndroid() || bUseAsyncSocketIOS()) return socketClient->BeginReceive(nullptr, 0, 0, 0, {}, {});
-  receiveInto(make<MsgReceiveHelper>(socketClient, Bytes(DEFAULT_RECEIVE_SIZE)));
+  const auto helper = make<MsgReceiveHelper>(socketClient, Bytes(DEFAULT_RECEIVE_SIZE));
+  helper->wanted = [waiting = m_recMsgs] { return waiting->get_Count() < longestQueue; };
+  receiveInto(helper);
 }
 
 void SocketClient::receiveInto(Shared<MsgReceiveHelper> helper) {
@@ -265,8 +267,6 @@ void SocketClient::Update() {
 
 void SocketClient::HandleLuaCallback() {
   HOTFIX(HandleLuaCallback);
-  // Here and not in Update, which scripts may do in their own way.
-  if (const auto socket = socketClient) socket->step(m_recMsgs->get_Count() < longestQueue);
   // What is queued meanwhile waits for the next frame.
   for (const auto [happened, fromDestroy] : std::exchange(m_luaCallBack->items, {})) {
     try {

@@ -50,9 +50,6 @@ class SocketInterface : public Object {
   bool get_isReceiveDone();
   std::optional<Bytes> GetReceiveBuffer();
 
-  /// Once per frame: the operations go on here.
-  void step(bool mayReceive) { transport().step(mayReceive); }
-
  private:
   SocketTransport& transport() const;
   static int outcome(const Shared<AsyncResult>& result);

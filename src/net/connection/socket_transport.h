@@ -24,6 +24,7 @@ class MsgReceiveHelper : public Object {
   MsgReceiveHelper(SocketInterface* socket, Bytes buffer);
   Handle<SocketInterface> socket;  // no longer there once nobody else holds it
   Bytes buffer;
+  std::function<bool()> wanted;  // while it says no, the server has to wait; always wanted without it
 };
 
 /// What an operation on a socket came to.
@@ -51,9 +52,6 @@ class SocketTransport : public Object {
   /// Into the record's buffer, from `from` on and at most `size` bytes.
   virtual void receive(Shared<MsgReceiveHelper>, int /*from*/, int /*size*/, AsyncCallback, Any) {}
   virtual void close() {}
-
-  /// Goes on with all that was begun, and tells what ended. Nothing is read unless it may be.
-  virtual void step(bool /*mayReceive*/) {}
 };
 
 }  // namespace dance

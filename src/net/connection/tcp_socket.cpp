@@ -2,7 +2,7 @@
 
 #include <sys/socket.h>
 
-#include "engine/log.h"
+#include "engine/engine.h"
 
 namespace dance {
 
@@ -13,7 +13,16 @@ auto part(B& bytes, int from, int size) {
   const auto start = std::min(std::size_t(std::max(from, 0)), bytes.size());
   return std::span(bytes).subspan(start, std::min(std::size_t(std::max(size, 0)), bytes.size() - start));
 }
+
+std::vector<Handle<TcpSocket>> sockets;
+[[maybe_unused]] const bool steps = (Engine::at(Engine::Network, [] {
+  std::erase_if(sockets, [](const auto& socket) { return !socket; });
+  for (std::size_t i = 0, count = sockets.size(); i < count; ++i)
+    if (const Shared<TcpSocket> socket = sockets[i].get()) socket->step();  // what it calls may drop it
+}), true);
 }  // namespace
+
+TcpSocket::TcpSocket(IpVersion version) : stream_(version) { sockets.push_back(this); }
 
 void TcpSocket::Operation::end(int count, std::optional<SocketFailure> failure) const {
   if (!completion) return;
@@ -62,7 +71,7 @@ void TcpSocket::close() {
   receiving_.reset();
 }
 
-void TcpSocket::step(bool mayReceive) {
+void TcpSocket::step() {
   std::optional<SocketFailure> failure;
   try {
     stream_.step();
@@ -78,7 +87,8 @@ void TcpSocket::step(bool mayReceive) {
   }
   for (auto& each : over) each.end(failure ? 0 : each.size, failure);
 
-  if (!mayReceive || !receiving_ || !stream_.connected()) return;
+  if (!receiving_ || !stream_.connected()) return;
+  if (const auto& wanted = receiving_->into->wanted; wanted && !wanted()) return;
   std::optional<std::size_t> count;
   failure.reset();
   try {

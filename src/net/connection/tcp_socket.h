@@ -1,4 +1,4 @@
-// A system socket as a transport. It works only in its steps, on the main thread.
+// A system socket as a transport. It works on the main thread, at the start of each frame.
 #pragma once
 #include <deque>
 
@@ -9,7 +9,7 @@ namespace dance {
 class TcpSocket : public SocketTransport {
   PLAIN_CLASS(TcpSocket, SocketTransport)
  public:
-  explicit TcpSocket(IpVersion version) : stream_(version) {}
+  explicit TcpSocket(IpVersion version);
 
   bool connected() override { return stream_.connected(); }
   int option(SocketOption which) override;
@@ -20,7 +20,8 @@ class TcpSocket : public SocketTransport {
   void receive(Shared<MsgReceiveHelper> into, int from, int size, AsyncCallback completion, Any state) override;
   /// What was begun ends without a word.
   void close() override;
-  void step(bool mayReceive) override;
+  /// Goes on with all that was begun, and tells what ended.
+  void step();
 
  private:
   struct Operation {

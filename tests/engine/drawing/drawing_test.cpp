@@ -9,6 +9,7 @@
 #include "engine/system_facts.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pointed.h"
 #include "engine/ui/slider.h"
 #include "heard_log.h"
 #include "script.h"
@@ -170,6 +171,36 @@ TEST_F(Drawing, ButtonsAnswerClicksUnlessCovered) {
   frame();
   EXPECT_EQ(clicks, 2) << "within one frame";
   EXPECT_TRUE(input.touches.empty());
+  element<Button>({100, 0}).clicked.add([&] { clicks += 10; });
+  input.press(1, {160, 90});
+  input.press(2, {260, 90});
+  frame();
+  input.release(1, {160, 90});
+  input.release(2, {260, 90});
+  frame();
+  EXPECT_EQ(clicks, 13) << "two fingers";
+}
+
+TEST_F(Drawing, FingersMeetTheNearestColliderFirst) {
+  auto& camera = screenCamera();
+  const auto box = [](Vector3 place, int layer) {
+    auto& object = SceneObject::create("Box");
+    object.set_layer(layer);
+    object.get_transform()->set_localPosition(place);
+    object.add<BoxCollider>().size = {50, 50, 0};
+    return &object;
+  };
+  auto *far = box({0, 0, 5}, 5), *near = box({10, 0, -5}, 5), *aside = box({100, 0}, 5);
+  box({0, 0, -20}, 4);   // on a layer that the camera does not show
+  box({0, 0, -200}, 5);  // behind it
+  const auto met = [&](Vector2 place) {
+    std::vector<SceneObject*> objects;
+    for (auto& hit : pointed::colliders(camera, place)) objects.push_back(&hit.collider->owner());
+    return objects;
+  };
+  EXPECT_EQ(met({160, 90}), std::vector({near, far}));
+  EXPECT_EQ(met({260, 90}), std::vector({aside}));
+  EXPECT_EQ(met({160, 10}), std::vector<SceneObject*>());
 }
 
 TEST_F(Drawing, ScreenPointsGoBothWays) {

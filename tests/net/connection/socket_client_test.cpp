@@ -135,6 +135,19 @@ TEST_F(ConnectionTest, ReplacementsReachWhatIsQueued) {
   until("disconnected false; 6 {Number=2}");
 }
 
+TEST_F(ConnectionTest, GoesOnWhateverScriptsReplace) {
+  lua("Host.replace(Host.SocketClient, 'HandleLuaCallback', function(self)"
+      "  if self.m_luaCallBack.Count > 0 then self.m_luaCallBack:RemoveAt(0) game:ConnectCallback() end end)");
+  connect();
+  peer.send(numbered(1));
+  until("6 {Number=1}");
+
+  GamePeer other;
+  lua("Host.SocketInterface(2, 1, 6):BeginConnect(Host.IPEndPoint('127.0.0.1', " + std::to_string(other.port) + "),"
+      " function(result) heard[1] = result.AsyncState end, 'without a client')");
+  until("without a client");
+}
+
 TEST_F(ConnectionTest, WhatIsSentArrivesWholeAndInOrder) {
   connect();
   client->socketClient->set_SendBufferSize(4096);

@@ -1,0 +1,45 @@
+#include "engine/ui/pointed.h"
+
+#include "engine/drawing/gui.h"
+#include "engine/drawing/renderer.h"
+#include "engine/engine.h"
+
+namespace dance {
+
+namespace {
+
+struct Found {
+  Vector2 place;
+  Handle<Renderer> picture;
+};
+std::vector<Found> found;  // in this frame
+[[maybe_unused]] const bool forgets = (Engine::at(Engine::FrameEnd, [] { found.clear(); }), true);
+
+Renderer* search(Vector2 place) {
+  if (guiHoldsPointer()) return nullptr;
+  const auto cameras = Camera::all();
+  for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
+    if ((*camera)->target) continue;
+    const glm::vec4 point(glm::vec3((*camera)->ScreenToWorld({place.x, place.y, 1})), 1);
+    const auto seen = (*camera)->seen();
+    for (auto r = seen.rbegin(); r != seen.rend(); ++r) {
+      const glm::vec4 local = glm::inverse((*r)->get_transform()->worldMatrix()) * point;
+      if ((*r)->covers({local.x, local.y})) return *r;
+    }
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+Renderer* pointed::picture(Vector2 place) {
+  for (auto& each : found)
+    if (each.place == place) return each.picture.get();
+  return found.emplace_back(place, search(place)).picture.get();
+}
+
+std::vector<RayHit> pointed::colliders(const Camera& camera, Vector2 place) {
+  return physics::rayCastAll(camera.ScreenRay({place.x, place.y, 0}), camera.farPlane - camera.nearPlane, camera.layers);
+}
+
+}  // namespace dance
