@@ -24,7 +24,8 @@ Shared<UntypedList>& FieldLists::of(Object* owner, const void* field) {
 }
 
 void FieldLists::recall(const Object& owner) {
-  for (auto& each : lent().extract(&owner).mapped())
+  const auto given = lent().extract(&owner);
+  for (auto& each : given.mapped())
     if (each.list) each.list->retire();
 }
 
