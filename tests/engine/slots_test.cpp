@@ -16,13 +16,22 @@ Any instanceOf(const ClassInfo& wanted) {
   return made->create(*made);
 }
 
+/// Most parameters take nothing for a value. The others, vectors and dates, take an empty table: the errors tell which.
 bool entered(const Slot& slot, const Member& member, lua_CFunction call, const Any& self) {
   Slot::probed = nullptr;
   lua_State* L = vm::open();
-  vm::StackGuard guard(L);
-  vm::pushFunction(L, member, call);
-  if (!member.isStatic) self.push(L);
-  lua_pcall(L, member.isStatic ? 0 : 1, 0, 0);
+  for (std::vector<bool> tables; tables.size() < 10; tables.push_back(true)) {
+    vm::StackGuard guard(L);
+    vm::pushFunction(L, member, call);
+    if (!member.isStatic) self.push(L);
+    for (const bool table : tables) table ? lua_newtable(L) : lua_pushnil(L);
+    if (lua_pcall(L, lua_gettop(L) - guard.top - 1, 0, 0) == LUA_OK || Slot::probed) break;
+    const std::string_view error = luaL_tolstring(L, -1, nullptr);
+    if (error.ends_with("got table") && !tables.empty())
+      tables.back() = false;
+    else if (!error.ends_with("got no value"))
+      break;
+  }
   return Slot::probed == &slot;
 }
 
