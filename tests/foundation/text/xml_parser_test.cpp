@@ -46,7 +46,7 @@ TEST(Xml, ConvertsValues) {
   EXPECT_EQ(root->GetStringList("r>0>x"), (std::vector<std::string>{" 7 ", "2.5", "True", "Green"}));
   EXPECT_EQ(root->GetIntList("r>0>x"), (std::vector<int>{7, 0, 0, 0}));
   EXPECT_EQ(root->GetStringList("r>0>none"), std::nullopt);
-  EXPECT_THROW(root->GetEnumValue<XmlTestColour>("r>0>x>0>_text"), std::invalid_argument);
+  EXPECT_THROW(root->GetEnumValue<XmlTestColour>("r>0>x>2>_text"), std::invalid_argument);
   EXPECT_THROW(root->GetIntValue("r>0>x>9>_text"), std::out_of_range);
   EXPECT_THROW(root->GetValue("r>x"), std::invalid_argument);
   setGlobal("root", root);
