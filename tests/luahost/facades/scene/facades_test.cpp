@@ -6,6 +6,7 @@
 #include "engine/engine.h"
 #include "engine/physics/character_controller.h"
 #include "engine/physics/queries.h"
+#include "engine/system_facts.h"
 #include "engine/ui/image.h"
 #include "luahost/texture_trandform_render.h"
 #include "script.h"
@@ -174,6 +175,23 @@ TEST_F(SceneFacades, EngineOperations) {
     EXPECT_EQ(lua(c.code), c.want) << c.code;
     EXPECT_EQ(TestReceiver::heard, c.heard) << c.code;
   }
+}
+
+TEST_F(SceneFacades, BuildSymbolsFollowThePlatform) {
+  const SystemFacts before = systemFacts;
+  const std::pair<RunningPlatform, const char*> cases[] = {
+      {RunningPlatform::IPhone, "ENGINE_IOS ENGINE_IPHONE"},
+      {RunningPlatform::Windows, "ENGINE_STANDALONE ENGINE_STANDALONE_WIN"},
+      {RunningPlatform::Editor, "ENGINE_EDITOR ENGINE_EDITOR_LINUX"},
+  };
+  for (auto& [platform, symbols] : cases) {
+    systemFacts.platform = platform;
+    EXPECT_EQ(lua("local on = {} for name, ask in pairs(PlatformDependent) do if ask() then on[#on + 1] = "
+                  "name end end"
+                  " table.sort(on) return table.concat(on, ' ')"),
+              symbols);
+  }
+  systemFacts = before;
 }
 
 TEST_F(SceneFacades, PicturesCrossAsFiles) {
