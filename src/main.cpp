@@ -17,6 +17,7 @@
 #include "foundation/bytes/open_file.h"
 #include "luahost/lua_host.h"
 #include "luahost/main_loop_script.h"
+#include "platform/android_host.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ constexpr char usage[] = R"(Usage: client [OPTION]...
   --data DIR          where everything is stored (~/.local/share/dance)
   --package DIR       the installed package (the folder "package" beside the program)
   --server URL        where the version list is, in place of the built-in address
+  --phone FILE        what the phone's side answers, see src/platform/android_host.h (nothing outside this machine)
   --platform NAME     run as on android, iphone, windows, linux, mac, editor, ... (android)
 
 Without a display and without --frames it plays for ten seconds and writes play.png.
@@ -67,6 +69,7 @@ Options readArguments(int count, char** arguments) {
       {"--data", [&](auto value) { options.data = value; }},
       {"--package", [&](auto value) { options.package = value; }},
       {"--server", [&](auto value) { build_settings::quenbyVersionHost = value; }},
+      {"--phone", [&](auto value) { android_host::read(value); }},
       {"--platform", [&](auto value) { systemFacts.platform = platformNamed(value); }},
   };
   for (int i = 1; i < count; ++i) {

@@ -4,6 +4,8 @@
 //   const android_host::JavaClass report("com.brova.music.GameReport", {{"getCpu", [](auto&) { return "arm64"; }}});
 //   ...
 //   android_host::call("com.brova.music.GameReport", "getCpu").as<std::string>();
+//
+// What is not on this machine, like the outside services, a file describes: see read().
 #pragma once
 #include <functional>
 #include <map>
@@ -28,6 +30,10 @@ class JavaObject : public Object {
   const std::string javaClass;
 };
 
+/// The engine's own class, whose static field "currentActivity" is the app's running activity. A field is asked like a
+/// method without arguments.
+inline constexpr char player[] = "com.brova.engine.Player";
+
 /// A class by name. An unknown one is a failure, and so is every one where no Android host runs.
 const Methods& methodsOf(std::string_view javaClass);
 /// A static method, which the class must have.
@@ -38,6 +44,19 @@ Any call(const JavaObject* object, std::string_view method, const AnyList& argum
 /// How the host reports: a message by name with one text, which the scene object receives in the next frame. Any thread
 /// may post.
 void post(std::string object, std::string method, std::string text);
+
+/// Adds what a JSON file says of the phone: for each class its methods, and for each method what a call answers.
+///
+///   {"com.brova.music.GameReport": {
+///      "getCpu": "arm64",
+///      "getInstance": {"object": "com.brova.music.GameReport"},
+///      "hasUserAuthorization": {"answers": {"Webcam": false}, "answer": true},
+///      "login": {"message": {"to": "SdkReceiver", "name": "OnSdkMsgCallback", "text": {"code": 0}}}}}
+///
+/// "object" is the class of an object, "answers" go by the call's first argument, and a message reaches its scene object in
+/// the next frame. Where a text belongs, an object or a list stands for its JSON. A fault is a line in the log; what else
+/// the file says holds.
+void read(const std::string& file);
 
 /// Every class of the host, for a test to change.
 std::map<std::string, Methods, std::less<>>& classes();

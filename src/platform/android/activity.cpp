@@ -16,7 +16,9 @@ Any copyToClipboard(const AnyList& arguments) {
   return {};
 }
 
-const JavaClass activity("com.brova.music.MainActivity", {
+const char activityName[] = "com.brova.music.MainActivity";
+const JavaClass running(player, {{"currentActivity", [](auto&) { return make<JavaObject>(activityName); }}});
+const JavaClass activity(activityName, {
     {"GetFreeMemory", freeMemory},
     {"CopyTextToClipboard", copyToClipboard},
     {"getDiskFilesDir", [](auto&) { return systemFacts.persistentPath; }},

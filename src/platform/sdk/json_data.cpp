@@ -1,9 +1,78 @@
 #include "platform/sdk/json_data.h"
 
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 namespace dance {
+
+namespace {
+
+constexpr int deepest = 200;  // no service of ours sends more levels, and a hostile text must not use up the stack
+
+Any valueOf(const rapidjson::Value& json, int level = 0) {
+  if (level > deepest) throw std::invalid_argument("its lists and objects go too deep");
+  if (json.IsBool()) return json.GetBool();
+  if (json.IsInt()) return json.GetInt();
+  if (json.IsInt64()) return json.GetInt64();
+  if (json.IsNumber()) return json.GetDouble();
+  if (json.IsString()) return std::string_view(json.GetString(), json.GetStringLength());
+  if (json.IsArray()) {
+    const auto list = make<List<Any>>();
+    for (auto& each : json.GetArray()) list->Add(valueOf(each, level + 1));
+    return list;
+  }
+  if (!json.IsObject()) return {};
+  JsonData::Members members;
+  for (auto& [name, value] : json.GetObject())
+    members.emplace_back(std::string(name.GetString(), name.GetStringLength()), valueOf(value, level + 1));
+  return make<JsonData>(std::move(members));
+}
+
+using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
+
+void writeTo(Writer& writer, const Any& value);
+
+void writeTo(Writer& writer, const JsonData& object) {
+  writer.StartObject();
+  for (auto& [key, member] : object.items) {
+    writer.Key(key.data(), rapidjson::SizeType(key.size()));
+    writeTo(writer, member);
+  }
+  writer.EndObject();
+}
+
+void writeTo(Writer& writer, const Any& value) {
+  if (auto* object = value.object<JsonData>()) {
+    writeTo(writer, *object);
+  } else if (auto* list = value.object<List<Any>>()) {
+    writer.StartArray();
+    for (auto& each : list->items) writeTo(writer, each);
+    writer.EndArray();
+  } else if (auto* yes = value.exactly<bool>()) {
+    writer.Bool(*yes);
+  } else if (value.exactly<std::int32_t>() || value.exactly<std::int64_t>()) {
+    writer.Int64(value.as<std::int64_t>());
+  } else if (value.exactly<float>() || value.exactly<double>()) {
+    writer.Double(value.as<double>());
+  } else if (value.missing()) {
+    writer.Null();
+  } else {
+    const auto text = value.toText();
+    writer.String(text.data(), rapidjson::SizeType(text.size()));
+  }
+}
+
+template <class T>
+std::string textOf(const T& json) {
+  rapidjson::StringBuffer text;
+  Writer writer(text);
+  writeTo(writer, json);
+  return {text.GetString(), text.GetSize()};
+}
+
+}  // namespace
 
 Shared<JsonData> JsonData::of(const LuaTableRef& table) {
   auto json = make<JsonData>();
@@ -11,42 +80,38 @@ Shared<JsonData> JsonData::of(const LuaTableRef& table) {
   return json;
 }
 
+Any JsonData::read(std::string_view text) {
+  rapidjson::Document json;
+  json.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+  if (!json.HasParseError()) return valueOf(json);
+  const auto before = text.substr(0, json.GetErrorOffset());
+  throw std::invalid_argument("line " + std::to_string(1 + std::ranges::count(before, '\n')) + ": " +
+                              rapidjson::GetParseError_En(json.GetParseError()));
+}
+
+std::string JsonData::write(const Any& value) { return textOf(value); }
+std::string JsonData::ToJson() const { return textOf(*this); }
+
+const Any* JsonData::find(std::string_view name) const {
+  for (auto& [key, value] : items)
+    if (key == name) return &value;
+  return nullptr;
+}
+
+const Any& JsonData::at(std::string_view name) const {
+  if (auto* value = find(name)) return *value;
+  throw std::invalid_argument("there is no " + std::string(name));
+}
+
 Any JsonData::get_Item(std::string name) const {
-  for (auto& [key, value] : members_)
-    if (key == name) return value;
-  return {};
+  const Any* value = find(name);
+  return value ? *value : Any();
 }
 
 void JsonData::set_Item(std::string name, Any value) {
-  for (auto& member : members_)
+  for (auto& member : items)
     if (member.first == name) return void(member.second = std::move(value));
-  members_.emplace_back(std::move(name), std::move(value));
-}
-
-std::string JsonData::ToJson() const {
-  rapidjson::StringBuffer text;
-  rapidjson::Writer<rapidjson::StringBuffer> writer(text);
-  writer.StartObject();
-  for (auto& [key, value] : members_) {
-    writer.Key(key.data(), rapidjson::SizeType(key.size()));
-    if (auto* inner = value.object<JsonData>()) {
-      const auto json = inner->ToJson();
-      writer.RawValue(json.data(), json.size(), rapidjson::kObjectType);
-    } else if (auto* yes = value.exactly<bool>()) {
-      writer.Bool(*yes);
-    } else if (value.exactly<std::int32_t>() || value.exactly<std::int64_t>()) {
-      writer.Int64(value.as<std::int64_t>());
-    } else if (value.exactly<float>() || value.exactly<double>()) {
-      writer.Double(value.as<double>());
-    } else if (value.missing()) {
-      writer.Null();
-    } else {
-      const auto plain = value.toText();
-      writer.String(plain.data(), rapidjson::SizeType(plain.size()));
-    }
-  }
-  writer.EndObject();
-  return {text.GetString(), text.GetSize()};
+  items.emplace_back(std::move(name), std::move(value));
 }
 
 MEMBERS(JsonData) { return {METHOD(get_Item), METHOD(set_Item), METHOD(ToJson), CONSTRUCTOR()}; }

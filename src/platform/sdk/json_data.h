@@ -1,25 +1,35 @@
-// A JSON object whose members keep their order, as the outside services read it.
+// JSON as the outside services read and write it. An object is a JsonData, whose members keep their order, and a list a
+// List<Any>; whole numbers are integers.
 #pragma once
 #include "engine/binding/class_table.h"
 
 namespace dance {
 
+/// A text that may be missing, as JSON has it.
+inline Any orNull(const std::optional<std::string>& text) { return text ? Any(*text) : Any(); }
+
 class JsonData : public Object {
   PLAIN_CLASS(JsonData, Object)
  public:
+  using Members = std::vector<std::pair<std::string, Any>>;
+  Members items;
+
   JsonData() = default;
-  using Members = std::initializer_list<std::pair<std::string, Any>>;
-  JsonData(Members members) : members_(members) {}
+  explicit JsonData(Members items) : items(std::move(items)) {}
   /// The pairs of a table, as texts.
   static Shared<JsonData> of(const LuaTableRef& table);
+  /// A text's value, of any kind. Throws for what is no JSON, with the line of the fault.
+  static Any read(std::string_view text);
+  static std::string write(const Any& value);
+
+  /// Null when there is no such member.
+  const Any* find(std::string_view name) const;
+  /// A member that must be there.
+  const Any& at(std::string_view name) const;
 
   Any get_Item(std::string name) const;
-  /// A text, number, truth value, null or JsonData.
   void set_Item(std::string name, Any value);
   std::string ToJson() const;
-
- private:
-  std::vector<std::pair<std::string, Any>> members_;
 };
 
 }  // namespace dance

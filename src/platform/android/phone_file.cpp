@@ -1,0 +1,74 @@
+// A phone as a file describes it.
+#include "engine/log.h"
+#include "foundation/bytes/open_file.h"
+#include "platform/android_host.h"
+#include "platform/sdk/json_data.h"
+
+namespace dance::android_host {
+
+namespace {
+
+std::string textOf(const Any& json) { return json.exactly<std::string>() ? json.toText() : JsonData::write(json); }
+/// Calls answer plain values: an object or a list is its text.
+Any answerOf(const Any& json) { return json.object() ? Any(textOf(json)) : json; }
+
+/// What one method of the file does.
+struct Described {
+  struct Message {
+    std::string object, method, text;
+  };
+  Any answer;
+  std::map<std::string, Any, std::less<>> answers;
+  std::string object;
+  std::optional<Message> message;
+
+  explicit Described(const Any& json) {
+    auto* parts = json.object<JsonData>();
+    if (!parts) answer = answerOf(json);
+    for (auto& [name, value] : parts ? parts->items : JsonData::Members()) {
+      auto* inner = value.object<JsonData>();
+      if (name == "answer")
+        answer = answerOf(value);
+      else if (name == "answers" && inner)
+        for (auto& [argument, given] : inner->items) answers[argument] = answerOf(given);
+      else if (name == "object" && value.exactly<std::string>())
+        object = textOf(value);
+      else if (name == "message" && inner)
+        message = Message{textOf(inner->at("to")), textOf(inner->at("name")), inner->find("text") ? textOf(*inner->find("text")) : ""};
+      else
+        throw std::invalid_argument("\"" + name + "\": " + JsonData::write(value) + " is nothing that a method can do");
+    }
+  }
+
+  Any operator()(const AnyList& arguments) const {
+    if (message) post(message->object, message->method, message->text);
+    if (!object.empty()) return make<JavaObject>(object);
+    const auto own = arguments.empty() ? answers.end() : answers.find(arguments[0].toText());
+    return own == answers.end() ? answer : own->second;
+  }
+};
+
+}  // namespace
+
+void read(const std::string& file) {
+  const auto tellFaults = [&](const std::string& where, const auto& work) {
+    try {
+      work();
+    } catch (const std::exception& fault) {
+      engine_log::error(file + ": " + where + fault.what());
+    }
+  };
+  const auto membersOf = [](const Any& json, const char* fault) {
+    if (auto* object = json.object<JsonData>()) return object->items;
+    throw std::invalid_argument(fault);
+  };
+  tellFaults("", [&] {
+    for (auto& [javaClass, methods] : membersOf(JsonData::read(asText(readFile(file))), "there are no classes"))
+      tellFaults(javaClass + ": ", [&] {
+        for (auto& [method, what] : membersOf(methods, "there are no methods"))
+          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(what); });
+      });
+  });
+}
+
+}  // namespace dance::android_host
