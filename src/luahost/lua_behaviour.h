@@ -32,7 +32,11 @@ class LuaBehaviour : public Component {
   using LuaFuncParamLuaTable1 = Callback<void(LuaTableRef)>;
   using LuaFuncParamLuaTable2 = Callback<void(LuaTableRef, Any)>;
   using LuaFuncParamLuaTable3 = Callback<void(LuaTableRef, Any, Any)>;
-  using LuaFuncParamBool1 = Callback<void(LuaTableRef, bool)>;
+  using LuaFuncParamLuaTable4 = Callback<void(LuaTableRef, bool isPress)>;
+  using LuaFuncParamBool1 = Callback<void(LuaTableRef, bool focus)>;
+  using LuaFuncParamStr1Obj1 = Callback<void(LuaTableRef, std::string, Any)>;
+  using LuaFuncParamPointer = Callback<void(LuaTableRef, Any eventData)>;
+  using LuaFuncParamLuaClass1 = Callback<void(Any objs)>;  // without the instance
 
   LuaBehaviour() { HOTFIX_NEW(); }
 

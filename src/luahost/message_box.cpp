@@ -8,6 +8,6 @@ MessageBox* MessageBox::get_Instance() {
   return instance;
 }
 
-MEMBERS(MessageBox) { return {READONLY(Instance), METHOD(CreateTipIdBox)}; }
+MEMBERS(MessageBox) { return {READONLY(Instance), METHOD(CreateTipIdBox), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

@@ -54,7 +54,8 @@ std::int64_t TimeMgr::GetFromatTime() {
 
 MEMBERS(TimeMgr) {
   return {READONLY(Instance), thunks::method<&TimeMgr::register_>("register", true, SLOT_("register")), METHOD(unRegister),
-          METHOD(update), METHOD(start), PROPERTY(CurrTime), METHOD(GetFromatTime), HOST_CONSTRUCTOR};
+          METHOD(update), METHOD(start), PROPERTY(CurrTime), METHOD(GetFromatTime), HIDDEN_FIELD(m_lCurrTime),
+          HIDDEN_FIELD(ID), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -20,6 +20,6 @@ void SoundRecord::CheckMaxSaveFile() {
   if (voices > 20) DeviceTools::DeleteOldestFilesInPath(folder, "*.bytes", int(voices) - 10, 10);
 }
 
-MEMBERS(SoundRecord) { return {METHOD(CheckMaxSaveFile)}; }
+MEMBERS(SoundRecord) { return {HOST_CONSTRUCTOR, METHOD(CheckMaxSaveFile)}; }
 
 }  // namespace dance

@@ -19,6 +19,6 @@ void UserPicUploaderTools::CheckMaxSaveFile() {
   if (std::filesystem::exists(folder)) DeviceTools::DeleteOldestFilesInPath(folder, "*.bytes", 500, 20);
 }
 
-MEMBERS(UserPicUploaderTools) { return {METHOD(CheckMaxSaveFile), HIDDEN_FIELD(m_fPicCheckTime)}; }
+MEMBERS(UserPicUploaderTools) { return {HOST_CONSTRUCTOR, METHOD(CheckMaxSaveFile), HIDDEN_FIELD(m_fPicCheckTime)}; }
 
 }  // namespace dance

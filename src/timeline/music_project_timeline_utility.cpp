@@ -27,6 +27,6 @@ bool MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(TimelineAsset*
   return loops;
 }
 
-FACADE(MusicProjectTimelineUtility) { return {METHOD(GetFirstClipLoopByTimelineasset)}; }
+FACADE(MusicProjectTimelineUtility) { return {HOST_CONSTRUCTOR, METHOD(GetFirstClipLoopByTimelineasset)}; }
 
 }  // namespace dance

@@ -1,4 +1,9 @@
-// Every listed method must begin with its HOTFIX line, or scripts can not replace it.
+// Every listed method must begin with its HOTFIX line and every HOTFIX line have its member, or scripts can not replace it.
+#include <unistd.h>
+
+#include <regex>
+#include <set>
+
 #include "engine/engine.h"
 #include "script.h"
 
@@ -63,6 +68,36 @@ TEST(Slots, EveryListedMethodReadsItsOwn) {
   Engine::clear();
   vm::close();
   EXPECT_EQ(forgotten, "TestGrid.forgotten\n") << "this one leaves it out, to show that the others are really looked at";
+}
+
+// A HOTFIX line makes its slot, and the symbol table of the program names them all.
+TEST(Slots, EveryHotfixLineHasItsMember) {
+  std::set<const Slot*> listed;
+  for (auto* type : ClassRegistry::all())
+    for (; type; type = type->base)
+      for (auto& member : type->members()) listed.insert({member.slot, member.setSlot});
+
+  const auto command = "nm -C /proc/" + std::to_string(getpid()) + "/exe";
+  const std::unique_ptr<FILE, int (*)(FILE*)> symbols(popen(command.c_str(), "r"), &pclose);
+  std::vector<std::pair<std::uintptr_t, std::string>> slots;
+  std::uintptr_t moved = 0;  // where the program lies, against what its file says
+  for (char line[4096]; fgets(line, sizeof line, symbols.get());) {
+    char* name;
+    const std::uintptr_t address = std::strtoull(line, &name, 16);
+    if (std::strstr(name, " dance::Slot::probed")) moved = std::uintptr_t(&Slot::probed) - address;
+    if (std::strstr(name, " dance::slot<")) slots.emplace_back(address, name);
+  }
+  ASSERT_FALSE(slots.empty());
+
+  std::string missing;
+  for (auto& [address, name] : slots) {
+    if (listed.contains(reinterpret_cast<const Slot*>(address + moved))) continue;
+    missing += name.substr(0, name.find(", dance::Name")) + " ";
+    static const std::regex letter("\\(char\\)(\\d+)");
+    for (std::sregex_iterator it(name.begin(), name.end(), letter), end; it != end; ++it) missing += char(std::stoi((*it)[1]));
+    missing += "\n";
+  }
+  EXPECT_EQ(missing, "");
 }
 
 // Replacements of overridden methods reach the base's behaviour.

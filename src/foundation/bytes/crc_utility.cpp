@@ -40,7 +40,7 @@ std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
 }
 
 FACADE(CRCUtility) {
-  return {FIELD(NAME_CALC_TIMES), METHOD(GetStreamCrcInt), METHOD(GetFileCrcInt), METHOD(GetStrCrcInt),
+  return {HOST_CONSTRUCTOR, FIELD(NAME_CALC_TIMES), METHOD(GetStreamCrcInt), METHOD(GetFileCrcInt), METHOD(GetStrCrcInt),
           METHOD(GetShortStringCrcInt)};
 }
 

@@ -73,6 +73,6 @@ bool HostDisposeFile::UnZipFile(std::string fileFullPath) {
   }
 }
 
-FACADE(HostDisposeFile) { return {METHOD(CreatZipFile), METHOD(UnZipFile)}; }
+FACADE(HostDisposeFile) { return {HOST_CONSTRUCTOR, METHOD(CreatZipFile), METHOD(UnZipFile)}; }
 
 }  // namespace dance

@@ -37,7 +37,7 @@ void MyAes::Encode(const Bytes& input, int iEncodeLen, Ref<Bytes> output, int iE
     cipher.encipher({input.data(), std::size_t(iEncodeLen)}, output.value.data(), iEncodeStep);
 }
 
-FACADE(MyAESHelper) { return {METHOD(GetKeyBytes)}; }
+FACADE(MyAESHelper) { return {HOST_CONSTRUCTOR, METHOD(GetKeyBytes)}; }
 MEMBERS(MyAes) { return {READONLY(Instance), METHOD(Decode), METHOD(Encode), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

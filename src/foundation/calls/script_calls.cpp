@@ -10,31 +10,35 @@ std::optional<AnyList> ScriptCalls::CSCallLua(std::string_view getter, std::stri
                                               const AnyList& arguments) {
   HOTFIX_STATIC(CSCallLua, getter, function, plain, arguments);
   if (!scriptEnv) {
-    m_dicCSCallLuaFunc.clear();  // it belonged to an earlier VM
+    m_dicCSCallLuaFunc->Clear();  // it belonged to an earlier VM
     LuaHost::Instance().RunChunk("require 'Lua.Loader.LuaClassMgr'");
     scriptEnv = LuaHost::Instance().Globals().Get<LuaTableRef>("LuaClassMgr");
     if (!scriptEnv) return std::nullopt;
   }
-  auto entry = m_dicCSCallLuaFunc.find(std::tuple(getter, function, plain));
-  if (entry == m_dicCSCallLuaFunc.end())
-    entry = m_dicCSCallLuaFunc.emplace(std::tuple(getter, function, plain), look(getter, function)).first;
-  const Found found = entry->second;
-  if (!found.function) return std::nullopt;
-  if (plain) return found.function.Call(arguments);
-  AnyList withObject{found.object};
+  const Map::Key key = std::string(getter).append(function).append(plain ? "1" : "0");
+  auto entry = m_dicCSCallLuaFunc->items.find(key);
+  if (entry == m_dicCSCallLuaFunc->items.end()) {
+    const auto looked = look(getter, function);  // which may run scripts that call
+    entry = m_dicCSCallLuaFunc->items.emplace(key, looked).first;
+  }
+  const Shared<LuaFuncClass> found = entry->second.object<LuaFuncClass>();
+  if (!found || !found->luaFunc) return std::nullopt;
+  if (plain) return found->luaFunc.Call(arguments);
+  AnyList withObject{found->luaClass};
   withObject.insert(withObject.end(), arguments.begin(), arguments.end());
-  return found.function.Call(withObject);
+  return found->luaFunc.Call(withObject);
 }
 
-ScriptCalls::Found ScriptCalls::look(std::string_view getter, std::string_view function) {
+Shared<LuaFuncClass> ScriptCalls::look(std::string_view getter, std::string_view function) {
+  const auto none = make<LuaFuncClass>(LuaTableRef(), LuaFunctionRef());
   const auto get = scriptEnv.Get<LuaFunctionRef>(getter);
-  if (!get) return {};
+  if (!get) return none;
   const auto results = get.Call({});
-  if (results.empty()) return {};
+  if (results.empty()) return none;
   auto* object = results.front().exactly<LuaTableRef>();
   if (!object) throw ScriptError("LuaClassMgr." + std::string(getter) + " answers no table");
   const auto found = object->Get<LuaFunctionRef>(function);
-  return found ? Found{found, *object} : Found();
+  return found ? make<LuaFuncClass>(*object, found) : none;
 }
 
 bool ScriptCalls::IsPlayingGuide() {
@@ -63,9 +67,10 @@ Shared<JsonData> ScriptCalls::LuaTableToJsonData(LuaTableRef table) {
   return JsonData::of(table);
 }
 
+MEMBERS(LuaFuncClass) { return {FIELD(luaFunc), FIELD(luaClass), CONSTRUCTOR(LuaTableRef, LuaFunctionRef)}; }
 MemberList ScriptCalls::members() {
   return {METHOD(CSCallLua, AnyList()), GENERIC(ConvertObjectValue), METHOD(IsPlayingGuide), METHOD(ExecLuaFile),
-          METHOD(LuaTableToJsonData)};
+          METHOD(LuaTableToJsonData), HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_dicCSCallLuaFunc)};
 }
 
 }  // namespace dance

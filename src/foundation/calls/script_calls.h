@@ -1,11 +1,21 @@
 // Questions of host code to the scripts: a configuration value, a message's text, a sound to play. The script module
 // LuaClassMgr answers them: a getter of it names an object, and that object has the function.
 #pragma once
-#include <map>
-
+#include "engine/binding/map.h"
 #include "platform/sdk/json_data.h"
 
 namespace dance {
+
+/// A function that was found in the scripts, and the object that has it. Both are missing where there was none.
+class LuaFuncClass : public Object {
+  CLASS(LuaFuncClass, Object)
+ public:
+  LuaFuncClass(LuaTableRef object, LuaFunctionRef function) : luaFunc(std::move(function)), luaClass(std::move(object)) {
+    HOTFIX_NEW(luaClass, luaFunc);
+  }
+  LuaFunctionRef luaFunc;
+  LuaTableRef luaClass;
+};
 
 struct ScriptCalls {
   CLASS(ScriptCalls, void)
@@ -39,14 +49,10 @@ struct ScriptCalls {
   static Shared<JsonData> LuaTableToJsonData(LuaTableRef table);
 
  private:
-  struct Found {
-    LuaFunctionRef function;
-    LuaTableRef object;
-  };
-  static Found look(std::string_view getter, std::string_view function);
+  static Shared<LuaFuncClass> look(std::string_view getter, std::string_view function);
 
   inline static LuaTableRef scriptEnv;
-  inline static std::map<std::tuple<std::string, std::string, bool>, Found, std::less<>> m_dicCSCallLuaFunc;
+  inline static const auto m_dicCSCallLuaFunc = make<Map>();  // by getter, function and "1" for a plain one or "0"
 };
 
 }  // namespace dance

@@ -24,6 +24,6 @@ std::string IPManager::GetIP(ADDRESSFAM Addfam) {
   return text;
 }
 
-FACADE(IPManager) { return {METHOD(GetIP)}; }
+FACADE(IPManager) { return {HOST_CONSTRUCTOR, METHOD(GetIP)}; }
 
 }  // namespace dance

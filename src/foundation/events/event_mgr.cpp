@@ -2,17 +2,18 @@
 
 #include <cmath>
 
+#include "engine/binding/script_event.h"
 #include "engine/clock.h"
 
 namespace dance {
 
 namespace {
 /// How many events that handlers queue during a step are still delivered in it. The rest waits for the next.
-constexpr std::size_t mostQueued = 1000;
+constexpr int mostQueued = 1000;
 }  // namespace
 
 EventMgr::EventMgr() {
-  for (int i = 0; i < int(EEventType::Max); ++i) m_EventItemArray.push_back(make<EventItem>());
+  for (int i = 0; i < int(EEventType::Max); ++i) m_EventItemArray->Add(make<EventItem>());
   HOTFIX_NEW();
 }
 
@@ -25,7 +26,7 @@ EventMgr* EventMgr::get_Instance() {
 EventItem* EventMgr::GetEventItem(EEventType eType) {
   HOTFIX(GetEventItem, eType);
   if (eType < EEventType{} || eType >= EEventType::Max) throw std::out_of_range("there is no event " + nameOf(eType));
-  return m_EventItemArray[std::size_t(eType)];
+  return m_EventItemArray->get_Item(int(eType));
 }
 
 void EventMgr::RegisterEvent(EEventType eType, HandleEvent handle) {
@@ -43,11 +44,11 @@ void EventMgr::FireEvent(EEventType eType, const Any& obj) {
 
 void EventMgr::PushEvent(EEventType eType, Any obj) {
   HOTFIX(PushEvent, eType, obj);
-  m_lstEvent.push_back({eType, {}, std::move(obj)});
+  m_lstEvent->Add(make<EventPair>(eType, std::move(obj)));
 }
 void EventMgr::PushEvent(HandleEvent handle, Any obj) {
   HOTFIX(PushEvent, handle, obj);
-  m_lstEvent.push_back({EEventType::Max, std::move(handle), std::move(obj)});
+  m_lstEvent->Add(make<EventPair>(std::move(handle), std::move(obj)));
 }
 
 int EventMgr::PushTimeEvent(HandleEvent handle, Any obj, int timeMS, bool ClearSameEvent) {
@@ -68,22 +69,30 @@ void EventMgr::PopTimeEvent(int iId) {
 
 void EventMgr::Update() {
   HOTFIX(Update);
-  for (std::size_t left = m_lstEvent.size() + mostQueued; left && !m_lstEvent.empty(); --left) {
-    const Queued next = std::move(m_lstEvent.front());
-    m_lstEvent.pop_front();
-    guardHandler([&] { next.handler ? next.handler(next.param) : FireEvent(next.type, next.param); });
+  for (int left = m_lstEvent->get_Count() + mostQueued; left && m_lstEvent->get_Count(); --left) {
+    const auto next = m_lstEvent->get_Item(0);
+    m_lstEvent->RemoveAt(0);
+    guardHandler([&] {
+      const HandleEvent handler = next->get_Handle();
+      handler ? handler(next->get_Param()) : FireEvent(next->get_Type(), next->get_Param());
+    });
   }
   const float passed = std::trunc(gameClock.delta * 1000);
   m_listTimeEvent.walk([&](Timed& e, bool mayFire) { return (e.milliseconds -= passed) <= 0 && mayFire && (e.gone = true); },
                        [](const Timed& e) { guardHandler([&] { e.handler(e.param); }); });
 }
 
-MEMBERS(EventItem) { return {HOST_CONSTRUCTOR}; }
+MEMBERS(EventItem) { return {HIDDEN_FIELD(m_Handle), HOST_CONSTRUCTOR}; }
+MEMBERS(EventPair) {
+  return {READONLY(Type), READONLY(Param), READONLY(Handle), HIDDEN_FIELD(m_eType), HIDDEN_FIELD(m_objParam),
+          HIDDEN_FIELD(m_handle), CONSTRUCTOR(EEventType, Any), CONSTRUCTOR(HandleEvent, Any)};
+}
 MEMBERS(CommonEventParam) { return {FIELD(objParam1), FIELD(objParam2), FIELD(objParam3), FIELD(objParam4), CONSTRUCTOR()}; }
 MEMBERS(EventMgr) {
   return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent), METHOD(GetEventItem),
           OVERLOAD(PushEvent, EEventType, Any), OVERLOAD(PushEvent, HandleEvent, Any), METHOD(PushTimeEvent),
-          OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int), METHOD(Update), HOST_CONSTRUCTOR};
+          OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int), METHOD(Update),
+          HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent), HIDDEN_FIELD(m_iTimeEventId), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

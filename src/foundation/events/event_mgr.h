@@ -1,8 +1,7 @@
 // The event bus that host components and scripts share. It delivers at once, in its next step, or after a delay. The
 // script main loop steps it once per frame.
 #pragma once
-#include <deque>
-
+#include "engine/binding/list.h"
 #include "engine/log.h"
 #include "foundation/events/event_type.h"
 #include "foundation/events/walked_list.h"
@@ -27,6 +26,22 @@ class EventItem : public Object {
  public:
   EventItem() { HOTFIX_NEW(); }
   Event<void(const Any&)> m_Handle;
+};
+
+/// One queued event. It goes to its handler when it has one, else to those of its id.
+class EventPair : public Object {
+  CLASS(EventPair, Object)
+ public:
+  EventPair(EEventType type, Any param) : m_eType(type), m_objParam(std::move(param)) { HOTFIX_NEW(type, m_objParam); }
+  EventPair(HandleEvent handle, Any param) : m_objParam(std::move(param)), m_handle(std::move(handle)) { HOTFIX_NEW(m_handle, m_objParam); }
+  EEventType get_Type() { HOTFIX(get_Type); return m_eType; }
+  Any get_Param() { HOTFIX(get_Param); return m_objParam; }
+  HandleEvent get_Handle() { HOTFIX(get_Handle); return m_handle; }
+
+ private:
+  EEventType m_eType = EEventType::Max;
+  Any m_objParam;
+  HandleEvent m_handle;
 };
 
 /// A plain payload for events with several values.
@@ -60,11 +75,6 @@ class EventMgr : public Object {
   void Update();
 
  private:
-  struct Queued {
-    EEventType type;
-    HandleEvent handler;  // the event goes to it when it is set, else to the id's
-    Any param;
-  };
   struct Timed {
     HandleEvent handler;
     Any param;
@@ -73,8 +83,8 @@ class EventMgr : public Object {
     bool gone = false;
   };
 
-  std::vector<Shared<EventItem>> m_EventItemArray;
-  std::deque<Queued> m_lstEvent;
+  const Shared<List<Shared<EventItem>>> m_EventItemArray = make<List<Shared<EventItem>>>();
+  const Shared<List<Shared<EventPair>>> m_lstEvent = make<List<Shared<EventPair>>>();
   WalkedList<Timed> m_listTimeEvent;
   int m_iTimeEventId = 0;
 };

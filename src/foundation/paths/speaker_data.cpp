@@ -20,6 +20,6 @@ std::string SpeakerData::ParseSoundNameKey(std::string szSoundName, SOUND_NAME_K
   return std::size_t(Key) < fields.size() ? fields[std::size_t(Key)] : szSoundName;
 }
 
-MEMBERS(SpeakerData) { return {METHOD(SplitNameKey), METHOD(ParseSoundNameKey)}; }
+MEMBERS(SpeakerData) { return {HOST_CONSTRUCTOR, METHOD(SplitNameKey), METHOD(ParseSoundNameKey)}; }
 
 }  // namespace dance

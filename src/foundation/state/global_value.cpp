@@ -154,7 +154,7 @@ bool GlobalValue::IsArtEditorRunGame() {
 }
 
 FACADE(GlobalValue) {
-  return {
+  return {HOST_CONSTRUCTOR,
 #define PAIR(type, field, first, getter, setter) METHOD(getter), METHOD(setter), HIDDEN_FIELD(field),
 #define VALUE(type, field, first, name) PROPERTY(name), HIDDEN_FIELD(field),
 #include "foundation/state/plain_values.inc"

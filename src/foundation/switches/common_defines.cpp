@@ -81,8 +81,8 @@ int CommonHeader::CalcShowPage(int nItemCount, int nPerPageCount) {
 
 bool CommonHeader::CheckSendMsg(std::int16_t MsgID, float Interval) {
   HOTFIX_STATIC(CheckSendMsg, MsgID, Interval);
-  double& next = gMap_SendMsgTick.try_emplace(MsgID, 0).first->second;
-  if (gameClock.realTime < next) return false;
+  Any& next = gMap_SendMsgTick->items.try_emplace(std::int64_t(MsgID), 0.0).first->second;
+  if (gameClock.realTime < next.as<double>()) return false;
   next = gameClock.realTime + Interval;
   return true;
 }
@@ -104,7 +104,7 @@ void CommonHeader::Swap(Ref<Any> item1, Ref<Any> item2) {
 }
 
 FACADE(CommonDefines) {
-  return {
+  return {HOST_CONSTRUCTOR,
 #define SWITCH(name, value) METHOD(name),
 #include "foundation/switches/edition_switches.inc"
 #undef SWITCH
@@ -112,17 +112,17 @@ FACADE(CommonDefines) {
 }
 
 FACADE(ExDefines) {
-  return {METHOD(IsOurTestVersion), METHOD(IsOurTestVersion_Online), METHOD(IsPerformanceLog), METHOD(GetBuildSVN)};
+  return {HOST_CONSTRUCTOR, METHOD(IsOurTestVersion), METHOD(IsOurTestVersion_Online), METHOD(IsPerformanceLog), METHOD(GetBuildSVN)};
 }
 
 FACADE(OpenMusicEdit) {
-  return {METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion), METHOD(GetOpenMusicEditBuildVersion)};
+  return {HOST_CONSTRUCTOR, METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion), METHOD(GetOpenMusicEditBuildVersion)};
 }
 
-FACADE(GamePlayConfig) { return {FIELD(bReflectionOnAndroid)}; }
+FACADE(GamePlayConfig) { return {HOST_CONSTRUCTOR, FIELD(bReflectionOnAndroid)}; }
 
 FACADE(CommonHeader) {
-  return {
+  return {HOST_CONSTRUCTOR, HIDDEN_FIELD(gMap_SendMsgTick),
 #define TIMING(name, field) READONLY(name), HIDDEN_FIELD(field),
 #include "foundation/switches/mini_game_times.inc"
 #undef TIMING

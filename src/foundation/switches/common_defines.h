@@ -1,8 +1,7 @@
 // What this build is, and the numbers and texts that host code and scripts share. Both are tables: a row of
 // edition_switches.inc is a query, a row of common_constants.inc a constant.
 #pragma once
-#include <unordered_map>
-
+#include "engine/binding/map.h"
 #include "engine/math.h"
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
@@ -119,7 +118,7 @@ struct CommonHeader {
 
  private:
   static constexpr std::string_view RELEASE_VERSION_BUILD = "3.3.0";
-  inline static std::unordered_map<std::int16_t, double> gMap_SendMsgTick;  // by message id: when the next may go out
+  inline static const auto gMap_SendMsgTick = make<Map>();  // by message id: when the next may go out
   inline static float DefaultClickLimitTime = -1;
 #define TIMING(name, field) inline static float field = 0;
 #include "foundation/switches/mini_game_times.inc"

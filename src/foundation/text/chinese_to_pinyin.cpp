@@ -63,7 +63,7 @@ bool ChineseToPinYin::IsChsChar(std::string str) {
 void ChineseToPinYin::TestAAA() { HOTFIX_STATIC(TestAAA); }
 
 FACADE(ChineseToPinYin) {
-  return {FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue), METHOD(GetCHSFirstCharCode), METHOD(IsChsChar),
+  return {HOST_CONSTRUCTOR, FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue), METHOD(GetCHSFirstCharCode), METHOD(IsChsChar),
           METHOD(TestAAA)};
 }
 

@@ -98,7 +98,7 @@ std::string StringFormat::Base64ToString(std::optional<std::string> str) {
 }
 
 FACADE(StringFormat) {
-  return {METHOD(IsNumberic), METHOD(GetMaxPlaceHolderValue), OVERLOAD(Format, std::string, Rest),
+  return {HOST_CONSTRUCTOR, METHOD(IsNumberic), METHOD(GetMaxPlaceHolderValue), OVERLOAD(Format, std::string, Rest),
           OVERLOAD(Format, Object*, std::string, Rest), OVERLOAD(Format, int, Rest), OVERLOAD(Format, MESSAGE_ID, Rest),
           METHOD(StringToBase64), METHOD(Base64ToString)};
 }

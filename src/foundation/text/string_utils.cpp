@@ -55,7 +55,7 @@ std::string StringUtils::ConvertTraditionalChinese(std::string szSimpleChinese) 
 }
 
 FACADE(StringUtils) {
-  return {METHOD(GetCHSFirstCharCode), METHOD(GetIntInString), METHOD(StringIsInt), METHOD(StringIsFloat), METHOD(ReplaceAll),
+  return {HOST_CONSTRUCTOR, METHOD(GetCHSFirstCharCode), METHOD(GetIntInString), METHOD(StringIsInt), METHOD(StringIsFloat), METHOD(ReplaceAll),
           METHOD(ConvertTraditionalChinese)};
 }
 

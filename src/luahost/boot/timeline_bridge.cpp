@@ -11,7 +11,7 @@ MEMBERS(LuaTrackInfo) {
 MEMBERS(TimelineLuaTrackInfos) { return {FIELD(LuaTrackInfos), HOST_CONSTRUCTOR}; }
 MEMBERS(ProjectConfig) { return {FIELD(TimelineHelpEx), FIELD(IsConnectDebuger), HOST_CONSTRUCTOR}; }
 MEMBERS(BrovaTimelineBridge) {
-  return {FIELD(InitTimelineHandle), FIELD(CurLuaTrackInfos), FIELD(CurProjectConfig), METHOD(InitTimeline)};
+  return {HOST_CONSTRUCTOR, FIELD(InitTimelineHandle), FIELD(CurLuaTrackInfos), FIELD(CurProjectConfig), METHOD(InitTimeline)};
 }
 MEMBERS(LuaTrackConfigs) { return {READONLY(Instance), METHOD(Init), HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR}; }
 

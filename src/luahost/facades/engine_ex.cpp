@@ -2,6 +2,6 @@
 
 namespace dance {
 
-FACADE(EngineEx) { return joined<EngineScene, PublisherCalls, EngineNumbers, EngineTexts>(); }
+FACADE(EngineEx) { return joined<EngineScene, PublisherCalls, EngineNumbers, EngineTexts>({HOST_CONSTRUCTOR}); }
 
 }  // namespace dance

@@ -129,7 +129,7 @@ bool ThriftReadWrite::EditorDeserializeThrift_Loader(std::string_view szClassNam
 }
 
 FACADE(ThriftReadWrite) {
-  return {METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
+  return {HOST_CONSTRUCTOR, METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
           OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),

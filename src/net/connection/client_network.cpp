@@ -41,7 +41,8 @@ MEMBERS(ClientNetwork) {
           HOOK(ShowVersionErrorMsg), HOOK(ReBootOrQuitWithTime), HOOK(ClearReceivedMsg), HOOK(SetReconnectTimeoutEnable),
           HOOK(ShowWallowTip), HOOK(recvSC_SYSTEM_INFO), HOOK(CanTryConnect, bool), HOOK(IsConnectStateTimeout, bool),
           HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc),
-          BASE_CALL(Dispose), HOST_CONSTRUCTOR};
+          BASE_CALL(Dispose), HIDDEN_FIELD(luaConnectCallback), HIDDEN_FIELD(luaSendCallback),
+          HIDDEN_FIELD(luaRecvCallback), HIDDEN_FIELD(luaDisConnectCallback), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

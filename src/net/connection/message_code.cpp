@@ -35,7 +35,7 @@ void MessageCode::EncryptData(Ref<Bytes> bData) {
   HOTFIX(EncryptData, bData);
   Bytes& frame = bData.value;
   if (m_EncryptFunction.empty() || frame.size() < headerSize) return;
-  const auto& images = m_EncryptFunction[m_iEncryptIndex];
+  const auto& images = m_EncryptFunction[m_iEncryptIndex % m_EncryptFunction.size()];
   m_iEncryptIndex = (m_iEncryptIndex + 1) % m_EncryptFunction.size();
   for (std::size_t i = headerSize; i < frame.size(); ++i) frame[i] = images[frame[i]];
 }
@@ -50,7 +50,7 @@ void MessageCode::ClearEncryptOnRelogin() {
 MEMBERS(MessageCode) {
   return {METHOD(GetInstance), METHOD(Recv_MessageKeyFromLua), METHOD(EncryptData), METHOD(ClearEncryptOnRelogin),
           HIDDEN(Encrypt0), HIDDEN(Encrypt1), HIDDEN(Encrypt2), HIDDEN(Encrypt3), HIDDEN(Encrypt4), HIDDEN(Encrypt5),
-          HIDDEN(Encrypt6), HIDDEN(Encrypt7), HIDDEN(Encrypt8), HIDDEN(Encrypt9), HIDDEN_FIELD(m_bSelfKey), CONSTRUCTOR()};
+          HIDDEN(Encrypt6), HIDDEN(Encrypt7), HIDDEN(Encrypt8), HIDDEN(Encrypt9), HIDDEN_FIELD(m_bSelfKey), HIDDEN_FIELD(m_iEncryptIndex), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -53,7 +53,7 @@ void ClientThriftSerialize::CopyClass(Structure* src, Structure* dst) {
 }
 
 MEMBERS(ClientThriftSerialize) {
-  return {METHOD(Serialize), OVERLOAD(DeSerialize, Structure*, const std::optional<Bytes>&),
+  return {HOST_CONSTRUCTOR, METHOD(Serialize), OVERLOAD(DeSerialize, Structure*, const std::optional<Bytes>&),
           OVERLOAD(DeSerialize, Structure*, const std::optional<Bytes>&, int, int), METHOD(SerializeToBase64String),
           METHOD(DeSerializeFromBase64String), METHOD(CopyClass)};
 }

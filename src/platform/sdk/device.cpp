@@ -50,9 +50,9 @@ std::optional<std::string> GameReport::GetDeviceVersion() {
 }
 
 MEMBERS(PlatformControl) {
-  return {METHOD(PopupMessageBox), METHOD(GetTotalMemory), METHOD(GetFreeMemory), METHOD(CopyTextToClipboard),
+  return {HOST_CONSTRUCTOR, METHOD(PopupMessageBox), METHOD(GetTotalMemory), METHOD(GetFreeMemory), METHOD(CopyTextToClipboard),
           METHOD(getDiskFilesDir), METHOD(GetIPv6)};
 }
-MEMBERS(GameReport) { return {METHOD(GetDeviceVersion)}; }
+MEMBERS(GameReport) { return {HOST_CONSTRUCTOR, METHOD(GetDeviceVersion)}; }
 
 }  // namespace dance

@@ -11,6 +11,6 @@ void UniCamera::GetImageFormCamera(std::string objName, std::string callbackOnSu
                      {objName, callbackOnSuccess, callbackOnCancel});
 }
 
-FACADE(UniCamera) { return {METHOD(GetImageFormCamera)}; }
+FACADE(UniCamera) { return {HOST_CONSTRUCTOR, METHOD(GetImageFormCamera)}; }
 
 }  // namespace dance
