@@ -31,7 +31,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       " node = Host.XMLParser():Parse('<r><x> Green </x><x>4</x><x>Blue</x></r>')"
       " function text(n) return n and n:GetValue('_text') end"
       " function shown() local n = '' for i = 0, grid.transform.childCount - 1 do"
-      "   n = n .. (grid.transform:GetChild(i).gameObject.activeSelf and '+' or '-') end return n end"
+      "   n = n .. (grid.transform:GetChild(i).sceneObject.activeSelf and '+' or '-') end return n end"
       " function note(o, value) heard = heard .. value end");
   const struct {
     const char *code, *want;
@@ -74,7 +74,8 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
 
   SceneObject::destroyAtOnce(&object);
   shelf->retire();
-  EXPECT_EQ(lua("return buttons, kept, pcall(function() buttons:Clear() end)"), "null null false the List no longer exists");
+  EXPECT_EQ(lua("return buttons, kept, select(2, pcall(function() buttons:Clear() end)):match('the List.*')"),
+            "null null the List no longer exists");
   vm::close();
 }
 

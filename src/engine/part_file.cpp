@@ -16,10 +16,13 @@ namespace {
 [[noreturn]] void fail(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
 }  // namespace
 
+void makeFolderFor(const std::string& file) {
+  std::error_code missing;  // then the file can not be opened, and that says why
+  std::filesystem::create_directories(std::filesystem::path(file).parent_path(), missing);
+}
+
 void PartFile::open(std::string name) {
   name_ = std::move(name);
-  std::error_code missing;  // then the file can not be opened, and that says why
-  std::filesystem::create_directories(std::filesystem::path(name_).parent_path(), missing);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
   if (handle_ < 0) fail(part());
   // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until

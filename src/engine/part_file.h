@@ -5,6 +5,9 @@
 
 namespace dance {
 
+/// For what a new installation saves first.
+void makeFolderFor(const std::string& file);
+
 class PartFile {
  public:
   PartFile() = default;
@@ -12,7 +15,7 @@ class PartFile {
   PartFile& operator=(const PartFile&) = delete;
   ~PartFile() { discard(); }
 
-  /// Makes the folder too, for its first file. Fails while another request writes the same file.
+  /// Fails while another request writes the same file.
   void open(std::string name);
   void write(std::string_view bytes);
   /// Gives the file its name, in place of an older one.

@@ -171,7 +171,7 @@ int callBaseStep(lua_State* L) {
 
 /// Every row by its name, and its class once that is made.
 std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>& rows() {
-  static std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>> all;
+  static auto& all = *new std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>;
   return all;
 }
 const ScreenRow& classOfRow(std::string_view name) {

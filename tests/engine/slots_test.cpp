@@ -4,6 +4,8 @@
 #include <regex>
 #include <set>
 
+#include <cstring>
+
 #include "engine/engine.h"
 #include "script.h"
 
@@ -84,8 +86,8 @@ TEST(Slots, EveryHotfixLineHasItsMember) {
   for (char line[4096]; fgets(line, sizeof line, symbols.get());) {
     char* name;
     const std::uintptr_t address = std::strtoull(line, &name, 16);
-    if (std::strstr(name, " dance::Slot::probed")) moved = std::uintptr_t(&Slot::probed) - address;
-    if (std::strstr(name, " dance::slot<")) slots.emplace_back(address, name);
+    if (::strstr(name, " dance::Slot::probed")) moved = std::uintptr_t(&Slot::probed) - address;
+    if (::strstr(name, " dance::slot<")) slots.emplace_back(address, name);
   }
   ASSERT_FALSE(slots.empty());
 

@@ -5,10 +5,13 @@
 namespace dance {
 namespace {
 
-/// Takes over one method of a class; its overloads share the slot. Answers whether there is one.
+/// Takes over one method of a class; its overloads share the slot. Answers whether there is one. A base without a name of its
+/// own is a part of the class.
 bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int function) {
   const auto accessor = [&](const Member& m) { return name.substr(4) == m.name; };
   Slot* slot = nullptr;
+  const bool named = !info.base || ClassRegistry::find(info.base->name) == info.base;
+  if (!named && replace(L, *info.base, name, function)) return true;
   for (auto& m : info.members()) {
     if (m.kind == Member::Value) {
       if (name.starts_with("get_") && accessor(m)) slot = m.slot;

@@ -71,7 +71,7 @@ void RequestThread::Online::start() {
     headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
   }
   set(CURLOPT_HTTPHEADER, headers);
-  if (!call.file.empty()) transfer->file.open(call.file);
+  transfer->openFile();
   curl_multi_add_handle(multi, easy);
 }
 
@@ -201,7 +201,7 @@ void RequestThread::readLocal() {
     if (!file.read) {
       file = LocalFile::open(transfer->call.url, package_);
       transfer->total = file.size;
-      if (!transfer->call.file.empty()) transfer->file.open(transfer->call.file);
+      transfer->openFile();
     }
     static char piece[1 << 18];
     if (const auto count = file.read(piece, sizeof piece)) return transfer->take({piece, count});

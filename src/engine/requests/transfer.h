@@ -20,6 +20,12 @@ struct Transfer {
   Bytes bytes;
   PartFile file;
 
+  /// Where the answer goes, when that is a file.
+  void openFile() {
+    if (call.file.empty()) return;
+    makeFolderFor(call.file);
+    file.open(call.file);
+  }
   /// Takes the next bytes of the answer; throws when they are too many or can not be written.
   void take(std::string_view more) {
     received += std::int64_t(more.size());

@@ -2,6 +2,7 @@
 
 #include <chrono>
 
+#include "engine/part_file.h"
 #include "engine/preferences.h"
 #include "engine/system_facts.h"
 #include "foundation/bytes/file_io.h"
@@ -150,7 +151,9 @@ std::string AssetPath::remoteFolder() {
 bool saveAsset(const std::string& name, EAssetType type, const Bytes& bytes) {
   if (name.empty() || bytes.empty() || bytes.size() > std::size_t(CommonHeader::FILE_ERROR_SIZE)) return false;
   const auto start = std::chrono::steady_clock::now();
-  if (!FileIO::get_Instance()->WriteToFile(AssetPath::GetInstance()->GetAssetDownloadSavePath(name, type), bytes)) return false;
+  const std::string path = AssetPath::GetInstance()->GetAssetDownloadSavePath(name, type);
+  makeFolderFor(path);
+  if (!FileIO::get_Instance()->WriteToFile(path, bytes)) return false;
   const std::chrono::duration<float> taken = std::chrono::steady_clock::now() - start;
   ClientLog::Instance->LogEx("SaveAssetToDisk " + name + " time is : " + textOf(taken.count()));
   return true;

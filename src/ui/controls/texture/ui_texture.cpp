@@ -96,7 +96,8 @@ void UITexture::createMaterial(Shared<Shader> shader, Shared<Texture> texture) {
   mDynamicMat->texture = std::move(texture);
 }
 void UITexture::dropMaterial() {
-  if (auto* own = std::exchange(mDynamicMat, nullptr).get()) SceneObject::destroy(own);
+  SceneObject::destroy(mDynamicMat.get());
+  mDynamicMat = nullptr;
   ownMaterial_ = false;
 }
 
