@@ -11,7 +11,7 @@ namespace {
 constexpr Vector2 place{100, 100};
 
 long frames(bool buttonsHear) {
-  static SceneObject& screen = [] -> SceneObject& {
+  static SceneObject& screen = []() -> SceneObject& {
     auto& top = SceneObject::create("Screen");
     auto& camera = top.add<Camera>();
     camera.orthographic = true;
