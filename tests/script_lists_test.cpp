@@ -1,5 +1,5 @@
 // Lists of the host in the hands of scripts, and the methods that take a list or a class of any kind.
-#include "engine/scene_object.h"
+#include "engine/engine.h"
 #include "foundation/paths/version_xml.h"
 #include "luahost/boot/package_launch.h"
 #include "luahost/script_messages.h"
@@ -76,6 +76,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
   shelf->retire();
   EXPECT_EQ(lua("return buttons, kept, select(2, pcall(function() buttons:Clear() end)):match('the List.*')"),
             "null null the List no longer exists");
+  Engine::clear();
   vm::close();
 }
 
