@@ -4,10 +4,50 @@
 
 namespace dance {
 
+/// loader(path) answers the module's text and the path; a script's own loader may leave the path out.
+template <>
+struct Type<ModuleLoader> {
+  static void push(lua_State* L, const ModuleLoader& v) {
+    if (!v) return lua_pushnil(L);
+    new (lua_newuserdata(L, sizeof v)) ModuleLoader(v);
+    if (luaL_newmetatable(L, "ModuleLoader")) {
+      constexpr luaL_Reg functions[] = {{"__call", &call}, {"__gc", &drop}, {}};
+      luaL_setfuncs(L, functions, 0);
+    }
+    lua_setmetatable(L, -2);
+  }
+  static ModuleLoader get(lua_State* L, int i) {
+    if (auto* loader = static_cast<ModuleLoader*>(luaL_testudata(L, i, "ModuleLoader"))) return *loader;
+    const auto function = dance::get<LuaFunctionRef>(L, i);
+    if (!function) return {};
+    return [function](std::string& path) -> std::optional<Bytes> {
+      const AnyList results = function.Call({path});
+      if (results.size() > 1 && results[1]) path = results[1].to<std::string>();
+      return results.empty() ? std::nullopt : results[0].to<std::optional<Bytes>>();
+    };
+  }
+
+ private:
+  static int call(lua_State* L) {
+    return thunks::guarded(L, [L] {
+      const ModuleLoader loader = get(L, 1);
+      auto path = dance::get<std::string>(L, 2);
+      dance::push(L, loader(path));
+      dance::push(L, path);
+      return 2;
+    });
+  }
+  static int drop(lua_State* L) {
+    static_cast<ModuleLoader*>(lua_touserdata(L, 1))->~ModuleLoader();
+    return 0;
+  }
+};
+
 MEMBERS(LuaBehaviourMgr) { return {READONLY(Instance), FIELD(m_IsInit), HOST_CONSTRUCTOR}; }
 MEMBERS(LuaMgr) {
   return {READONLY(Instance), METHOD(AddLuaBehaviour), METHOD(InitLuaBehaviour), METHOD(RemoveLuaBehaviour), METHOD(LuaDispose),
-          METHOD(CustomLoader), OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
+          METHOD(CustomLoader), FIELD(CustomLoaderHandle),
+          OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
           OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HIDDEN_FIELD(m_LuaBehaviours),
           HIDDEN_FIELD(bInitLuaBehaviourDone), HOST_CONSTRUCTOR};
 }

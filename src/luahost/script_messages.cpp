@@ -11,7 +11,8 @@ namespace dance {
   OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, Any),                       \
       OVERLOAD(name, SceneObject*, std::string, SendMessageOptions), OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
 FACADE(CS2LuaMsgBridge) {
-  return {HOST_CONSTRUCTOR, FIELD(CS_LUA_MSG_BRIDGE), MESSAGES(SendLuaMessage), MESSAGES(BroadcastLuaMessage), MESSAGES(SendLuaMessageUpwards)};
+  return {HOST_CONSTRUCTOR, FIELD(CS_LUA_MSG_BRIDGE), MESSAGES(SendLuaMessage), MESSAGES(BroadcastLuaMessage),
+          MESSAGES(SendLuaMessageUpwards)};
 }
 #undef MESSAGES
 MEMBERS(DynamicScriptMgr) { return {METHOD(GetInstance), HOST_CONSTRUCTOR}; }

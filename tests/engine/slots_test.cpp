@@ -1,6 +1,8 @@
-// Every listed method must begin with its HOTFIX line and every HOTFIX line have its member, or scripts can not replace it.
+// Every listed method must begin with its HOTFIX line and every HOTFIX line have its member, or scripts can
+// not replace it.
 #include <unistd.h>
 
+#include <cstring>
 #include <regex>
 #include <set>
 
@@ -96,7 +98,8 @@ TEST(Slots, EveryHotfixLineHasItsMember) {
     if (listed.contains(reinterpret_cast<const Slot*>(address + moved))) continue;
     missing += name.substr(0, name.find(", dance::Name")) + " ";
     static const std::regex letter("\\(char\\)(\\d+)");
-    for (std::sregex_iterator it(name.begin(), name.end(), letter), end; it != end; ++it) missing += char(std::stoi((*it)[1]));
+    for (std::sregex_iterator it(name.begin(), name.end(), letter), end; it != end; ++it)
+      missing += char(std::stoi((*it)[1]));
     missing += "\n";
   }
   EXPECT_EQ(missing, "");

@@ -1,5 +1,5 @@
-// Events as fields that replacements reach: event(value) calls the handlers, event + f and event - f are events with a
-// handler more or less, which the script puts back into the field. One without handlers is nil.
+// Events as fields that replacements reach: event(value) calls the handlers, event + f and event - f are
+// events with a handler more or less, which the script puts back into the field. One without handlers is nil.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -15,7 +15,11 @@ struct Type<Event<void(A...)>> {
     if (!v) return lua_pushnil(L);
     new (lua_newuserdata(L, sizeof(E))) E(v);
     if (luaL_newmetatable(L, typeid(E).name())) {
-      constexpr luaL_Reg functions[] = {{"__call", &call}, {"__add", &changed<&E::add>}, {"__sub", &changed<&E::remove>}, {"__gc", &drop}, {}};
+      constexpr luaL_Reg functions[] = {{"__call", &call},
+                                        {"__add", &changed<&E::add>},
+                                        {"__sub", &changed<&E::remove>},
+                                        {"__gc", &drop},
+                                        {}};
       luaL_setfuncs(L, functions, 0);
     }
     lua_setmetatable(L, -2);
@@ -31,7 +35,8 @@ struct Type<Event<void(A...)>> {
   static int call(lua_State* L) {
     return thunks::guarded(L, [L] {
       const E event = get(L, 1);
-      return thunks::run<void, NoDefaults, A...>(L, 2, [&](auto&... x) { event(x...); }, std::index_sequence_for<A...>{});
+      return thunks::run<void, NoDefaults, A...>(
+          L, 2, [&](auto&... x) { event(x...); }, std::index_sequence_for<A...>{});
     });
   }
   template <auto Change>

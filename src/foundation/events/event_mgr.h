@@ -33,7 +33,9 @@ class EventPair : public Object {
   CLASS(EventPair, Object)
  public:
   EventPair(EEventType type, Any param) : m_eType(type), m_objParam(std::move(param)) { HOTFIX_NEW(type, m_objParam); }
-  EventPair(HandleEvent handle, Any param) : m_objParam(std::move(param)), m_handle(std::move(handle)) { HOTFIX_NEW(m_handle, m_objParam); }
+  EventPair(HandleEvent handle, Any param) : m_objParam(std::move(param)), m_handle(std::move(handle)) {
+    HOTFIX_NEW(m_handle, m_objParam);
+  }
   EEventType get_Type() { HOTFIX(get_Type); return m_eType; }
   Any get_Param() { HOTFIX(get_Param); return m_objParam; }
   HandleEvent get_Handle() { HOTFIX(get_Handle); return m_handle; }

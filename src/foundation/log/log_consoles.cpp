@@ -2,6 +2,8 @@
 
 #include <imgui.h>
 
+#include <ranges>
+
 #include "engine/drawing/gui.h"
 #include "engine/system_facts.h"
 #include "platform/sdk/device.h"
@@ -32,8 +34,12 @@ void LogConsole::Update() {
 
 void LogConsole::HandleLog(std::string message, std::string stackTrace, LogType type) {
   HOTFIX(HandleLog, message, stackTrace, type);
-  logs.push_back({std::move(message), std::move(stackTrace), type});
-  while (restrictLogCount && int(logs.size()) > std::max(maxLogs, 0)) logs.pop_front();
+  const auto line = make<Log>();
+  line->message = std::move(message);
+  line->stackTrace = std::move(stackTrace);
+  line->type = type;
+  logs->Add(line);
+  while (restrictLogCount && logs->get_Count() > std::max(maxLogs, 0)) logs->RemoveAt(0);
 }
 
 void LogConsole::OnGUI() {
@@ -59,8 +65,8 @@ void LogConsole::drawList() {
   ImGui::BeginChild("lines", {0, -toolbar}, false, ImGuiWindowFlags_HorizontalScrollbar);
   ImGui::SetWindowFontScale(textSize / ImGui::GetFont()->FontSize);
   const std::string* above = nullptr;
-  for (auto line = logs.rbegin(); line != logs.rend(); ++line) {
-    if (collapse && above && *above == line->message) continue;
+  for (auto& line : std::views::reverse(logs->items)) {
+    if (!line || (collapse && above && *above == line->message)) continue;
     above = &line->message;
     const bool failure = line->type == LogType::Error || line->type == LogType::Exception;
     ImGui::PushStyleColor(ImGuiCol_Text, failure ? red : line->type == LogType::Warning ? yellow : white);
@@ -83,7 +89,7 @@ void LogConsole::drawCollapse() {
 }
 
 void LogConsole::drawToolbar() {
-  if (button("Clear", "Clear the contents of the console.")) logs.clear();
+  if (button("Clear", "Clear the contents of the console.")) logs->Clear();
   drawCollapse();
 }
 
@@ -106,20 +112,21 @@ void LuaLogConsole::HandleLog(std::string message, std::string stackTrace, LogTy
 
 void LuaLogConsole::drawToolbar() {
   constexpr float height = 30;
-  if (button("Clear", "Clear the contents of the console.", height)) logs.clear();
+  if (button("Clear", "Clear the contents of the console.", height)) logs->Clear();
   if (button("Copy", "Copy to system clipboard.", height)) {
     std::string all;
-    for (auto& line : logs) all += line.message;
+    for (auto& line : logs->items) all += line->message;
     PlatformControl::CopyTextToClipboard(all);
   }
   if (button("Close", "Close the console.", height)) visible = false;
   drawCollapse();
 }
 
+MEMBERS(LogConsole::Log) { return {FIELD(message), FIELD(stackTrace), FIELD(type), CONSTRUCTOR()}; }
 MEMBERS(LogConsole) {
   return {HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(Update), HIDDEN(OnGUI), HIDDEN(HandleLog), FIELD(toggleKey),
           FIELD(shakeToOpen), FIELD(shakeAcceleration), FIELD(restrictLogCount), FIELD(maxLogs), HIDDEN_FIELD(visible),
-          HIDDEN_FIELD(collapse), HIDDEN_FIELD(windowRect), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(collapse), HIDDEN_FIELD(windowRect), HIDDEN_FIELD(logs), HOST_CONSTRUCTOR};
 }
 MEMBERS(LuaLogConsole) { return {HIDDEN(HandleLog), BASE_CALL(HandleLog), HOST_CONSTRUCTOR}; }
 

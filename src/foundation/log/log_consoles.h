@@ -1,7 +1,5 @@
 // Log lines on the screen, for developers.
 #pragma once
-#include <deque>
-
 #include "engine/component.h"
 #include "engine/drawing/input.h"
 #include "engine/log.h"
@@ -16,9 +14,12 @@ inline constexpr std::string_view harmlessScriptFailures[] = {
 class LogConsole : public Component {
   CLASS(LogConsole, Component)
  public:
-  struct Log {
+  class Log : public Object {
+    CLASS(Log, Object)
+   public:
+    Log() { HOTFIX_NEW(); }
     std::string message, stackTrace;
-    LogType type;
+    LogType type = LogType::Error;
   };
 
   LogConsole();
@@ -36,7 +37,7 @@ class LogConsole : public Component {
   int maxLogs = 1000;
   bool visible = true, collapse = false;
   Rect windowRect;
-  std::deque<Log> logs;  // the oldest first
+  const Shared<List<Shared<Log>>> logs = make<List<Shared<Log>>>();  // the oldest first
 
  protected:
   virtual const char* title() const { return "Console"; }

@@ -112,11 +112,13 @@ FACADE(CommonDefines) {
 }
 
 FACADE(ExDefines) {
-  return {HOST_CONSTRUCTOR, METHOD(IsOurTestVersion), METHOD(IsOurTestVersion_Online), METHOD(IsPerformanceLog), METHOD(GetBuildSVN)};
+  return {HOST_CONSTRUCTOR, METHOD(IsOurTestVersion), METHOD(IsOurTestVersion_Online), METHOD(IsPerformanceLog),
+          METHOD(GetBuildSVN)};
 }
 
 FACADE(OpenMusicEdit) {
-  return {HOST_CONSTRUCTOR, METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion), METHOD(GetOpenMusicEditBuildVersion)};
+  return {HOST_CONSTRUCTOR, METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion),
+          METHOD(GetOpenMusicEditBuildVersion)};
 }
 
 FACADE(GamePlayConfig) { return {HOST_CONSTRUCTOR, FIELD(bReflectionOnAndroid)}; }

@@ -63,8 +63,8 @@ bool ChineseToPinYin::IsChsChar(std::string str) {
 void ChineseToPinYin::TestAAA() { HOTFIX_STATIC(TestAAA); }
 
 FACADE(ChineseToPinYin) {
-  return {HOST_CONSTRUCTOR, FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue), METHOD(GetCHSFirstCharCode), METHOD(IsChsChar),
-          METHOD(TestAAA)};
+  return {HOST_CONSTRUCTOR, FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue),
+          METHOD(GetCHSFirstCharCode), METHOD(IsChsChar), METHOD(TestAAA)};
 }
 
 }  // namespace dance

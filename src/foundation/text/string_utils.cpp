@@ -55,8 +55,8 @@ std::string StringUtils::ConvertTraditionalChinese(std::string szSimpleChinese) 
 }
 
 FACADE(StringUtils) {
-  return {HOST_CONSTRUCTOR, METHOD(GetCHSFirstCharCode), METHOD(GetIntInString), METHOD(StringIsInt), METHOD(StringIsFloat), METHOD(ReplaceAll),
-          METHOD(ConvertTraditionalChinese)};
+  return {HOST_CONSTRUCTOR, METHOD(GetCHSFirstCharCode), METHOD(GetIntInString), METHOD(StringIsInt), METHOD(StringIsFloat),
+          METHOD(ReplaceAll), METHOD(ConvertTraditionalChinese)};
 }
 
 }  // namespace dance

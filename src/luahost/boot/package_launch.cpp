@@ -90,7 +90,8 @@ MEMBERS(BrovaPackageLaunch) {
 }
 MEMBERS(MusicPackageLaunch) {
   return {HIDDEN(Awake), METHOD(InitPackageHandle), METHOD(RequireLuaPackage), METHOD(CallLuaFunc), METHOD(InitTimelineHandle),
-          METHOD(GameLaunch), FIELD(m_TrackInfos), FIELD(m_ProjectConfig), HIDDEN_FIELD(PUBLIC_KEY), HOST_CONSTRUCTOR};
+          METHOD(GameLaunch), BASE_CALL(RequireLuaPackage), FIELD(m_TrackInfos), FIELD(m_ProjectConfig),
+          HIDDEN_FIELD(PUBLIC_KEY), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

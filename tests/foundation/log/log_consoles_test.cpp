@@ -17,7 +17,7 @@ struct LogConsoles : testing::Test {
   static void frame() { Engine::runFrame(0.016); }
   static std::string all(const LogConsole& console) {
     std::string text;
-    for (auto& line : console.logs) text += line.message + ";";
+    for (auto& line : console.logs->items) text += line->message + ";";
     return text;
   }
 };
@@ -37,11 +37,11 @@ TEST_F(LogConsoles, CollectWhatTheyShow) {
   EXPECT_EQ(all(scripts), "LuaException: a;");
   EXPECT_TRUE(scripts.visible);
   for (int i = 0; i < 100; ++i) engine_log::exception(ScriptError(std::to_string(i)));
-  EXPECT_EQ(scripts.logs.size(), 100u);
-  EXPECT_EQ(scripts.logs.front().message, "LuaException: 0");
+  EXPECT_EQ(scripts.logs->get_Count(), 100);
+  EXPECT_EQ(scripts.logs->items.front()->message, "LuaException: 0");
   scripts.set_enabled(false);
   engine_log::exception(ScriptError("unheard"));
-  EXPECT_EQ(scripts.logs.back().message, "LuaException: 99");
+  EXPECT_EQ(scripts.logs->items.back()->message, "LuaException: 99");
 }
 
 TEST_F(LogConsoles, OpenAndCloseByKeyAndShake) {
