@@ -25,6 +25,25 @@ Panel* Panel::find(SceneObject& object) {
   return &topOf(object).add<Panel>();
 }
 
+bool Panel::drawnBefore(SceneObject& one, SceneObject& other) {
+  const auto depth = [](SceneObject& object) {
+    int highest = std::numeric_limits<int>::min();
+    for (auto* widget : object.componentsBelow<Widget>()) highest = std::max(highest, widget->get_depth());
+    return highest;
+  };
+  if (const int a = depth(one), b = depth(other); a != b) return a < b;
+  // The order of the tree: the way down to each, from the top.
+  const auto way = [](SceneObject* object) {
+    std::vector<std::ptrdiff_t> places;
+    for (; object; object = object->parent()) {
+      const auto& all = object->parent() ? object->parent()->children() : Engine::roots();
+      places.insert(places.begin(), std::ranges::find(all, object) - all.begin());
+    }
+    return places;
+  };
+  return way(&one) < way(&other);
+}
+
 void Panel::OnEnable() {
   Renderer::OnEnable();
   all_.push_back(this);
@@ -319,14 +338,10 @@ bool Panel::IsVisible(Vector3 point) const {
 
 bool Panel::IsVisible(Widget* widget) const {
   if (clipping == PanelClipping::None) return true;
-  const glm::vec2 size = present(widget).get_relativeSize(),
-                  corner = glm::vec2(widget->get_pivotOffset()) * size;
   glm::vec2 min(std::numeric_limits<float>::max()), max = -min;
-  for (const glm::vec2 part : {glm::vec2(0, 0), glm::vec2(1, 0), glm::vec2(0, -1), glm::vec2(1, -1)}) {
-    const glm::vec2 at = corner + part * size;
-    const glm::vec3 here =
-        get_transform()->InverseTransformPoint(widget->get_transform()->TransformPoint({at.x, at.y}));
-    min = glm::min(min, glm::vec2(here)), max = glm::max(max, glm::vec2(here));
+  for (const glm::vec3& corner : present(widget).worldCorners()) {
+    const glm::vec2 at = glm::vec3(get_transform()->InverseTransformPoint(corner));
+    min = glm::min(min, at), max = glm::max(max, at);
   }
   return max.x >= clipRange.x - clipRange.z / 2 && min.x <= clipRange.x + clipRange.z / 2 &&
          max.y >= clipRange.y - clipRange.w / 2 && min.y <= clipRange.y + clipRange.w / 2;

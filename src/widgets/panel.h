@@ -27,6 +27,8 @@ class Panel : public Renderer {
 
   /// On the object or the nearest above it; the one at the top of its tree is made when there is none.
   static Panel* find(SceneObject& object);
+  /// Whether what the one object shows is covered by what the other shows, where both are equally far away.
+  static bool drawnBefore(SceneObject& one, SceneObject& other);
   /// Those that it draws, in the order of the tree. Null where one has just gone.
   std::span<Widget* const> widgets();
 

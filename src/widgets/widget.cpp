@@ -35,6 +35,15 @@ void Widget::MakePixelPerfect() {
   at.set_localScale({size.x, size.y, 1});
 }
 
+std::array<glm::vec3, 4> Widget::worldCorners() {
+  const glm::vec2 size = get_relativeSize(), corner = glm::vec2(get_pivotOffset()) * size;
+  const auto at = [&](float right, float down) {
+    return glm::vec3(get_transform()->worldMatrix() *
+                     glm::vec4(corner + glm::vec2(right, -down) * size, 0, 1));
+  };
+  return {at(0, 0), at(1, 0), at(0, 1), at(1, 1)};
+}
+
 Panel* Widget::get_panel() const { return Panel::find(owner()); }
 
 void Widget::OnEnable() {

@@ -50,6 +50,8 @@ class Widget : public Component {
   /// Puts it onto whole pixels.
   virtual void MakePixelPerfect();
   virtual void MarkAsChanged() { changed_ = true, ++marks_; }
+  /// The rectangle it covers, in the world.
+  std::array<glm::vec3, 4> worldCorners();
   /// The panel that draws it now.
   Panel* get_panel() const;
   /// Not counted when the size of what it belongs to is measured.

@@ -1,0 +1,192 @@
+#include "widgets/events/event_camera.h"
+
+#include <algorithm>
+
+#include "engine/drawing/gui.h"
+#include "engine/drawing/input.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+#include "engine/ui/pointed.h"
+#include "widgets/panel.h"
+
+namespace dance {
+
+namespace {
+std::vector<EventCamera*> eyes;  // running ones
+}
+
+/// All that touch the screen, and what became of them.
+class Fingers {
+ public:
+  void step() {
+    if (std::exchange(frame_, gameClock.frame) == gameClock.frame) return;
+    for (std::size_t i = 0; i < input.touches.size(); ++i) follow(Touch(input.touches[i]));
+    if (input.touches.empty() && !byFinger_) hoverMouse();
+    if (!input.typed.empty())
+      if (auto* selected = EventCamera::get_selectedObject()) selected->send("OnInput", input.typed);
+    if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
+  }
+  bool holds(const SceneObject* object) const {
+    return mouse_.get() == object ||
+           std::ranges::any_of(contacts_, [&](auto& c) { return c->current.get() == object; });
+  }
+  void clear() { contacts_.clear(), mouse_ = nullptr; }
+
+ private:
+  static constexpr std::int64_t mouse = -1;
+  static constexpr double doubleClickTime = 0.25;
+
+  /// How far a touch may go and still be a tap.
+  static float tremble(const Contact& c) {
+    return c.finger == mouse ? 8.f : float(systemFacts.screenHeight) / 30;
+  }
+
+  static SceneObject* objectAt(Vector2 place) {
+    if (guiHoldsPointer()) return nullptr;
+    auto cameras = eyes;
+    std::ranges::stable_sort(cameras, std::greater(), [](auto* eye) { return depthOf(*eye); });
+    for (auto* eye : cameras) {
+      auto* camera = eye->owner().component<Camera>();
+      if (!camera || !camera->running() || camera->target) continue;
+      if (const auto* hit = first(pointed::colliders(*camera, place), eye->layers)) {
+        EventCamera::camera_ = camera;
+        EventCamera::hit_ = hit->point;
+        return &hit->collider->owner();
+      }
+    }
+    return nullptr;
+  }
+  static int depthOf(const EventCamera& eye) {
+    auto* camera = eye.owner().component<Camera>();
+    return camera ? camera->depth : 0;
+  }
+
+  /// The nearest that its panel shows; of equally near ones that which is drawn last.
+  static const RayHit* first(const std::vector<RayHit>& hits, int layers) {
+    static RayHit found;
+    const RayHit* best = nullptr;
+    for (auto& hit : hits) {
+      if (!hit.collider || !(layers & 1 << (hit.collider->owner().get_layer() & 31))) continue;
+      if (best && hit.distance > best->distance + 1e-4f) break;
+      const auto* panel = hit.collider->owner().componentAbove<Panel>();
+      if (panel && panel->running() && !panel->IsVisible(hit.point)) continue;
+      if (!best || Panel::drawnBefore(best->collider->owner(), hit.collider->owner())) best = &hit;
+    }
+    if (best) found = *best;
+    return best ? &found : nullptr;
+  }
+
+  void follow(const Touch& touch) {
+    auto known = std::ranges::find(contacts_, touch.finger, [](auto& c) { return c->finger; });
+    if (touch.phase == Touch::Began || known == contacts_.end()) {
+      if (known != contacts_.end()) contacts_.erase(known);
+      contacts_.push_back(make<Contact>());
+      known = std::prev(contacts_.end());
+      (*known)->finger = touch.finger;
+    }
+    const Shared<Contact> contact = *known;  // messages may clear the list
+    byFinger_ = touch.finger != mouse;
+    if (byFinger_) hover(mouse_, nullptr);
+    contact->position = touch.position;
+    contact->delta = touch.moved;
+    contact->total = {contact->total.x + touch.moved.x, contact->total.y + touch.moved.y};
+    EventCamera::touch_ = contact.get();
+    SceneObject* const below = objectAt(touch.position);
+    hover(contact->current, below);
+    if (touch.phase == Touch::Began) press(*contact);
+    drag(*contact);
+    if (touch.phase == Touch::Ended) {
+      release(*contact);
+      if (byFinger_) hover(contact->current, nullptr);
+      std::erase(contacts_, contact);
+    }
+    EventCamera::touch_ = nullptr;
+  }
+
+  static void press(Contact& c) {
+    c.pressed = c.current;
+    if (c.pressed.get() != EventCamera::get_selectedObject()) EventCamera::set_selectedObject(nullptr);
+    if (c.pressed) c.pressed->send("OnPress", true);
+  }
+  static void drag(Contact& c) {
+    if (c.delta == Vector2{}) return;
+    const bool starts = !c.dragStarted && std::hypot(c.total.x, c.total.y) > tremble(c);
+    if (starts) c.delta = c.total;  // what it had moved till now is part of the drag
+    c.dragStarted |= starts;
+    if (c.dragStarted && c.pressed) c.pressed->send("OnDrag", c.delta);
+  }
+  void release(Contact& c) {
+    const Handle<SceneObject> object = c.pressed;
+    if (object) object->send("OnPress", false);
+    const bool tap = std::hypot(c.total.x, c.total.y) <= tremble(c);
+    if (!object || object.get() != c.current.get()) return;
+    EventCamera::set_selectedObject(object.get());
+    if (c.clickMode == ClickMode::None || (c.clickMode == ClickMode::ByDistance && !tap)) return;
+    if (object) object->send("OnClick");
+    const bool twice = clicked_.get() == object.get() && gameClock.realTime - clickedAt_ < doubleClickTime;
+    if (twice && object) object->send("OnDoubleClick");
+    clicked_ = twice ? nullptr : object.get();
+    clickedAt_ = gameClock.realTime;
+  }
+
+  void hoverMouse() {
+    if (input.pointer == seenAt_) return;
+    seenAt_ = input.pointer;
+    hover(mouse_, objectAt(input.pointer));
+  }
+  static void hover(Handle<SceneObject>& from, SceneObject* to) {
+    if (from.get() == to) return;
+    const Handle<SceneObject> old = std::exchange(from, to), now = to;
+    if (old) old->send("OnHover", false);
+    if (now) now->send("OnHover", true);
+  }
+
+  std::vector<Shared<Contact>> contacts_;
+  Handle<SceneObject> mouse_, clicked_;
+  Vector2 seenAt_{-1, -1};
+  double clickedAt_ = -1;
+  std::int64_t frame_ = -1;
+  bool byFinger_ = false;  // the player has no mouse, or has left it
+};
+
+namespace {
+Fingers fingers;
+}
+
+void EventCamera::OnEnable() { eyes.push_back(this); }
+void EventCamera::OnDisable() {
+  std::erase(eyes, this);
+  if (eyes.empty()) fingers.clear();
+}
+void EventCamera::Update() { fingers.step(); }
+
+void EventCamera::set_selectedObject(SceneObject* object) {
+  if (selected_.get() == object) return;
+  const Handle<SceneObject> old = std::exchange(selected_, object), now = object;
+  if (old) old->send("OnSelect", false);
+  if (now) now->send("OnSelect", true);
+}
+
+bool EventCamera::IsHighlighted(SceneObject* object) {
+  return object && (selected_.get() == object || fingers.holds(object));
+}
+
+EventCamera* EventCamera::find(int layer) {
+  for (auto* eye : eyes)
+    if (auto* camera = eye->owner().component<Camera>();
+        camera && camera->layers & eye->layers & 1 << (layer & 31))
+      return eye;
+  return nullptr;
+}
+
+MEMBERS(Contact) {
+  return {FIELD(finger),    FIELD(position),    FIELD(delta),   FIELD(total),
+          FIELD(clickMode), FIELD(dragStarted), FIELD(pressed), FIELD(current)};
+}
+MEMBERS(EventCamera) {
+  return {FIELD(layers),     READONLY(currentTouch),   READONLY(currentCamera),
+          READONLY(lastHit), PROPERTY(selectedObject), METHOD(IsHighlighted),
+          FIELD(submitKey0), FIELD(submitKey1)};
+}
+
+}  // namespace dance
