@@ -11,8 +11,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
   if (!wellFormed(address)) throw std::invalid_argument("no address: " + masked(address));
   token_ = std::move(userToken);
   WebCall call{.url = std::move(address), .file = std::move(fileName), .sizeLimit = std::int64_t(4) << 30};
-  const Shared<WebClient> self(this);
-  call.progressed = [this, self](WebRequest& request) {
+  call.progressed = [this](WebRequest& request) {
     auto event = make<DownloadProgressEvent>();
     event->BytesReceived = request.received();
     event->BytesTotal = request.total();
@@ -20,7 +19,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
     event->UserState = token_;
     progressed(this, event);
   };
-  call.finished = [this, self](WebRequest& request) {
+  call.finished = [this, self = Shared<WebClient>(this)](WebRequest& request) {  // which keeps it meanwhile
     complete(request.succeeded() ? nullptr : make<Failure>(request.error()), false);
   };
   prepare(call);
