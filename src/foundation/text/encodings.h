@@ -1,28 +1,13 @@
-// Texts are UTF-8 everywhere. Here are the other encodings, and positions in UTF-16 units, which is how scripts and
-// older data count: a character outside the Basic Multilingual Plane has two of them.
+// Positions in texts, counted in UTF-16 units, and the encodings besides UTF-8 and UTF-16.
 #pragma once
 #include <string>
 #include <string_view>
 
 #include "engine/binding/class_table.h"
+#include "engine/binding/utf16.h"
 
 namespace dance {
 
-bool isAscii(std::string_view text);
-
-/// The character at a byte, with the bytes it takes. Each byte that is no UTF-8 reads as U+FFFD.
-struct Character {
-  char32_t code;
-  int bytes;
-  int units() const { return code > 0xFFFF ? 2 : 1; }
-};
-Character characterAt(std::string_view text, std::size_t byte);
-void appendCharacter(std::string& text, char32_t character);
-void appendUnits(std::u16string& units, char32_t character);
-
-std::u16string toUtf16(std::string_view text);
-/// A unit without its partner reads as U+FFFD.
-std::string toUtf8(std::u16string_view units);
 /// Bytes of any origin as a text.
 std::string validUtf8(std::string_view bytes);
 
