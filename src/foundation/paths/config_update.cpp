@@ -202,7 +202,7 @@ std::string ConfigUpdate::GetUploadDownURL(EAssetType Type, std::optional<std::s
     return onServer(MergePictureDownloadURL("1"), "UserPicture/" + file);
   }
   using Key = SpeakerData::SOUND_NAME_KEY;
-  const auto fields = SpeakerData::SplitNameKey(*szName);
+  const auto fields = SpeakerData::SplitNameKey(*szName)->items;
   if (fields.size() != std::size_t(Key::COUNT_MAX)) return onServer(MergeSoundDownloadURL("1"), "UserSound/" + file);
   const auto kind = parseInteger<std::uint8_t>(fields[std::size_t(Key::TYPE)]);
   const std::string folder = kind == std::uint8_t(CommonHeader::EVOICE_TYPE::KEEP) ? "KeepSound/" : "UserSound/";

@@ -1,17 +1,62 @@
-// The key that names a voice message: date, time, account, kind, upload server and length, with "_" between them.
+// A voice message as chat knows it: the key that names it, its length, and whose voice it shows. The key is
+// date, time, account, kind, upload server and length with "_" between them:
+// 20240105_213004_100200300_1_3_4.50
 #pragma once
 #include "engine/binding/class_table.h"
+#include "foundation/switches/common_defines.h"
 
 namespace dance {
 
-class SpeakerData {
-  CLASS(SpeakerData, void)
+ENUM(ESpeakerType, Self, Other, OtherNoInv);
+
+class SpeakerData : public Object {
+  CLASS(SpeakerData, Object)
  public:
   NESTED_ENUM(SpeakerData, SOUND_NAME_KEY, DATE, TIME, ACCOUNTID_KEY, TYPE, SERVERID, LENGTH, COUNT_MAX)
-  /// An empty key has one field, which is empty.
-  static std::vector<std::string> SplitNameKey(std::string szName);
+  using Fields = Shared<List<std::string>>;
+  static constexpr int MAX_NAME_KEY = 20;
+
+  SpeakerData(std::string SndData, ESpeakerType type);
+
+  std::string get_SoundNameKey() {
+    HOTFIX(get_SoundNameKey);
+    return m_szSoundName;
+  }
+  /// The length goes along when the key has one.
+  void set_SoundNameKey(std::string key);
+  float get_TimeLen() {
+    HOTFIX(get_TimeLen);
+    return timeLen;
+  }
+  void set_TimeLen(float seconds) {
+    HOTFIX(set_TimeLen, seconds);
+    timeLen = seconds;
+  }
+  ESpeakerType get_SpeakerType() {
+    HOTFIX(get_SpeakerType);
+    return speakerType;
+  }
+  void set_SpeakerType(ESpeakerType type) {
+    HOTFIX(set_SpeakerType, type);
+    speakerType = type;
+  }
+
+  /// An empty key has one field, which is empty. Callers share the list and leave it as it is.
+  static Fields SplitNameKey(std::string szName);
   /// One field; the whole key when it has no such field.
   static std::string ParseSoundNameKey(std::string szSoundName, SOUND_NAME_KEY Key);
+  static CommonHeader::EVOICE_TYPE GetSoundTypeFromName(std::string szSoundName);
+  static std::string ReplaceSoundNameKey(std::string szSoundName, std::string szReplace, SOUND_NAME_KEY Key);
+  /// Empty for a key that would lead out of the folder of the voices: keys come from other players.
+  static std::string MakeAudioFileName(std::string soundNameKey);
+
+  bool Equals(Any other);
+  int GetHashCode();
+
+ private:
+  std::string m_szSoundName;
+  float timeLen = 0;
+  ESpeakerType speakerType = ESpeakerType::Self;
 };
 
 /// The parts of a text between "_".
