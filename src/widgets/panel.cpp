@@ -9,6 +9,7 @@ namespace dance {
 
 namespace {
 
+bool filling = false;
 std::vector<std::function<void()>> afterwards;
 
 SceneObject& topOf(SceneObject& object) {
@@ -194,7 +195,12 @@ void Panel::place(Widget& widget) {
   changedTo_ = std::max(changedTo_, place.first + place.count);
 }
 
-void Panel::afterFilling(std::function<void()> step) { afterwards.push_back(std::move(step)); }
+void Panel::afterFilling(std::function<void()> step) {
+  if (filling)
+    afterwards.push_back(std::move(step));
+  else
+    step();
+}
 
 void Panel::updateAll() {
   // What is filled may change what was: a font that makes room for new characters moves the others. And what
@@ -204,11 +210,13 @@ void Panel::updateAll() {
   for (int round = 0, marks = -1; round < rounds && marks != Widget::marks_; ++round) {
     arrange();
     const std::vector<Handle<Panel>> panels(all_.begin(), all_.end());
+    filling = true;
     for (auto& panel : panels)
       if (panel) panel->prepareAll(round == 0);
     marks = Widget::marks_;
     for (auto& panel : panels)
       if (panel) panel->fillAll();
+    filling = false;
     for (auto& step : std::exchange(afterwards, {})) try {
         step();
       } catch (const std::exception& failure) {

@@ -48,7 +48,8 @@ class Panel : public Renderer {
   bool changedLately() const { return changedLately_; }
   /// Fills what has changed and chooses what is seen: in every frame, before the cameras draw.
   static void updateAll();
-  /// Runs once this frame's widgets have been filled: for what may not change them meanwhile.
+  /// Runs once this frame's widgets have been filled, or at once when none is being filled: for what may not
+  /// change them meanwhile.
   static void afterFilling(std::function<void()> step);
 
   int queue() const override { return 3000; }

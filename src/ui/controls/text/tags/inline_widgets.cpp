@@ -1,0 +1,17 @@
+// The widgets inside texts. Scripts make their objects from templates, and a script class gives each its
+// behaviour.
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+static const ScreenClass inlineWidgets[] = {
+    {"UILabelMessage"},
+    {.name = "UISpriteWidget", .base = extends("UILabelMessage")},
+    {.name = "UITextureWidget", .base = extends("UILabelMessage")},
+    {.name = "UIAnimSpriteWidget", .base = extends("UILabelMessage")},
+    {.name = "UIAnimTextureWidget", .base = extends("UILabelMessage")},
+    {.name = "UILinkWidget", .base = extends("UILabelMessage")},
+    {.name = "UIUrlWidget", .handlers = {"OnClick"}},
+};
+
+}  // namespace dance
