@@ -81,6 +81,7 @@ void save() {
   std::string text;
   for (auto& [key, value] : values) text += escape(key) + '=' + escape(value) + '\n';
   try {
+    makeFolderFor(file());
     PartFile whole;
     whole.open(file());
     whole.write(text);

@@ -1,0 +1,32 @@
+#include "engine/preferences.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/system_facts.h"
+#include "temp_folder.h"
+
+namespace dance {
+namespace {
+
+TEST(Preferences, OutliveTheProgram) {
+  const TempFolder folder;
+  const SystemFacts before = systemFacts;
+  systemFacts.persistentPath = folder / "not/yet";
+  preferences::reload();
+  preferences::set("a=b\n", std::string_view("c=d\\\ne"));
+  preferences::set("count", 7);
+  preferences::set("volume", 0.1f);
+  preferences::set("gone", 1);
+  preferences::remove("gone");
+  preferences::save();
+  preferences::reload();
+  EXPECT_EQ(preferences::text("a=b\n"), "c=d\\\ne");
+  EXPECT_EQ(preferences::integer("count"), 7);
+  EXPECT_EQ(preferences::number("volume"), 0.1f);
+  EXPECT_FALSE(preferences::has("gone"));
+  systemFacts = before;
+  preferences::reload();
+}
+
+}  // namespace
+}  // namespace dance
