@@ -3,6 +3,7 @@
 #include <ft2build.h>
 #include <unicode/utf8.h>
 #include FT_FREETYPE_H
+#include FT_SYNTHESIS_H
 
 #include <algorithm>
 #include <fstream>
@@ -14,11 +15,9 @@ namespace dance {
 // ---- the sheet
 
 bool GlyphSheet::place(int width, int height, int& x, int& y) {
-  if (x_ + width + 1 > width_) {
-    x_ = 1;
-    y_ += std::exchange(rowHeight_, 0) + 1;
-  }
-  if (width + 2 > width_ || y_ + height + 1 > height_) return false;
+  const int right = width_ - 2;
+  if (x_ + width > right) fillFrom(left_, y_ + rowHeight_);
+  if (x_ + width > right || y_ + height + 1 > height_) return false;
   x = x_;
   y = y_;
   x_ += width + 1;
@@ -32,12 +31,27 @@ void GlyphSheet::write(int x, int y, int width, int height, const std::uint8_t* 
   changedTo_ = std::max(changedTo_, y + height);
 }
 
-void GlyphSheet::restart() {
-  constexpr int largest = 4096;
-  width_ = height_ = std::min(2 * width_, largest);
-  shapes_.assign(std::size_t(width_) * std::size_t(height_), 0);
-  x_ = y_ = 1;
-  rowHeight_ = changedTo_ = 0;
+bool GlyphSheet::grow() {
+  if (height_ <= width_) {
+    if (height_ >= largest) return false;
+    fillFrom(0, height_);
+    height_ *= 2;
+    shapes_.resize(shapes_.size() * 2);
+  } else {
+    fillFrom(width_, 0);
+    Bytes wider(shapes_.size() * 2);
+    for (std::size_t row = 0, width = std::size_t(width_); row < std::size_t(height_); ++row)
+      std::copy_n(shapes_.data() + row * width, width, wider.data() + row * width * 2);
+    width_ *= 2;
+    shapes_ = std::move(wider);
+  }
+  made_ = false;
+  return true;
+}
+
+void GlyphSheet::clear() {
+  std::ranges::fill(shapes_, 0);
+  fillFrom(0, 0);
   made_ = false;
 }
 
@@ -87,26 +101,48 @@ Shared<Font> Font::get_standard() {
   return font;
 }
 
-const Font::Glyph& Font::glyph(char32_t character, int pixels) {
-  const std::pair key(pixels, character);
-  if (const auto it = glyphs_.find(key); it != glyphs_.end()) return it->second;
-  FT_Set_Pixel_Sizes(face_->face, 0, FT_UInt(std::clamp(pixels, 1, 512)));
-  FT_Load_Char(face_->face, character, FT_LOAD_RENDER);
-  const auto& slot = *face_->face->glyph;
-  const int width = int(slot.bitmap.width), height = int(slot.bitmap.rows);
+Font::Glyph Font::glyph(char32_t character, int pixels, FontStyle style) {
+  pixels = std::clamp(pixels, 1, 512);
+  const int key = pixels * 4 + (int(style) & 3);
+  if (const Glyph* known = glyphs_[key].find(character)) return *known;
+  FT_Set_Pixel_Sizes(face_->face, 0, FT_UInt(pixels));
+  auto& slot = *face_->face->glyph;
+  bool drawn = !FT_Load_Char(face_->face, character, FT_LOAD_NO_BITMAP);
+  if (drawn && int(style) & int(FontStyle::Bold)) FT_GlyphSlot_Embolden(&slot);
+  if (drawn && int(style) & int(FontStyle::Italic)) FT_GlyphSlot_Oblique(&slot);
+  drawn = drawn && !FT_Render_Glyph(&slot, FT_RENDER_MODE_NORMAL);
+  constexpr unsigned most = GlyphSheet::largest - 4;
+  drawn = drawn && slot.bitmap.width < most && slot.bitmap.rows < most;
+  const int width = drawn ? int(slot.bitmap.width) : 0, height = drawn ? int(slot.bitmap.rows) : 0;
   int x, y;
-  if (!sheet_->place(width, height, x, y)) {
-    sheet_->restart();
-    glyphs_.clear();
-    ++version_;
-    if (!sheet_->place(width, height, x, y)) throw std::length_error("a character does not fit on the largest sheet");
-  }
+  const int before = version_;
+  while (!sheet_->place(width, height, x, y)) makeRoom();
   sheet_->write(x, y, width, height, slot.bitmap.buffer, slot.bitmap.pitch);
   const float w = float(sheet_->get_width()), h = float(sheet_->get_height());
-  return glyphs_[key] = {{float(x) / w, float(y + height) / h, float(width) / w, -float(height) / h},
-                         {float(slot.bitmap_left), float(slot.bitmap_top), float(width), -float(height)},
-                         float(slot.advance.x) / 64};
+  const Glyph made{{float(x) / w, float(y + height) / h, float(width) / w, -float(height) / h},
+          {float(slot.bitmap_left), float(slot.bitmap_top), float(width), -float(height)},
+          drawn ? std::round(float(slot.advance.x) / 64) : 0};
+  glyphs_[key][character] = made;
+  if (version_ != before) sheetChanged();
+  return made;
 }
+
+void Font::makeRoom() {
+  const float width = float(sheet_->get_width()), height = float(sheet_->get_height());
+  ++version_;
+  if (!sheet_->grow()) {
+    sheet_->clear();
+    glyphs_.clear();
+    return;
+  }
+  const float x = width / float(sheet_->get_width()), y = height / float(sheet_->get_height());
+  for (auto& [key, table] : glyphs_)
+    table.each([&](Glyph& glyph) {
+      glyph.uv = {glyph.uv.x * x, glyph.uv.y * y, glyph.uv.width * x, glyph.uv.height * y};
+    });
+}
+
+bool Font::has(char32_t character) const { return FT_Get_Char_Index(face_->face, character); }
 
 float Font::widthOf(std::u32string_view line, int pixels) {
   float width = 0;
@@ -149,7 +185,7 @@ Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
   for (auto& line : lines) widths.push_back(widthOf(line, layout.pixels));
   const float width = *std::max_element(widths.begin(), widths.end()), box = std::max(width, layout.width);
   const float step = std::round(float(layout.pixels) * 1.3f);
-  // A sheet that fills up on the way begins anew. It doubles each time, so that is over after a few rounds.
+  // A sheet that grows on the way moves what was laid. It doubles each time, so that is over after a few rounds.
   for (int round = 0, before = -1; before != version_ && round < 5; ++round) {
     before = version_;
     mesh.vertices.clear(), mesh.uv.clear(), mesh.triangles.clear();
@@ -159,7 +195,7 @@ Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
       const float free = box - widths[i];
       float x = std::round(-box / 2 + (layout.alignment == TextAlignment::Left ? 0 : layout.alignment == TextAlignment::Right ? free : free / 2));
       for (const char32_t c : lines[i]) {
-        const Glyph& g = glyph(c, layout.pixels);
+        const Glyph g = glyph(c, layout.pixels);
         const int first = int(mesh.vertices.size());
         for (const auto& [right, down] : {std::pair(0, 0), std::pair(1, 0), std::pair(1, 1), std::pair(0, 1)}) {
           mesh.vertices.push_back({x + g.shape.x + float(right) * g.shape.width, y + g.shape.y + float(down) * g.shape.height});

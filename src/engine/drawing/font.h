@@ -1,30 +1,38 @@
 // Typefaces. Characters are drawn into a sheet when they are first asked for.
 #pragma once
-#include <map>
 #include <memory>
 
+#include "engine/drawing/character_table.h"
 #include "engine/drawing/mesh.h"
 #include "engine/drawing/texture.h"
 
 namespace dance {
 
 ENUM(TextAlignment, Left, Center, Right);
+ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
-/// All characters asked for so far, as one texture with their shapes in its alpha.
+/// All characters asked for so far, as one texture with their shapes in its alpha. Its last two columns stay
+/// free: what lies there shows nothing.
 class GlyphSheet : public Texture {
   PLAIN_CLASS(GlyphSheet, Texture)
  public:
+  static constexpr int largest = 4096;
   GlyphSheet() : Texture(512, 512), shapes_(512 * 512) { repeats = false; }
   /// A free place for a shape, or false when the sheet is full.
   bool place(int width, int height, int& x, int& y);
   void write(int x, int y, int width, int height, const std::uint8_t* from, int pitch);
-  /// Starts again, twice as high and wide where that is possible.
-  void restart();
+  /// Makes room beside or below the shapes, which stay where they are. False when it is as large as can be.
+  bool grow();
+  /// Starts again, without any shape.
+  void clear();
 
  private:
   void upload() override;
+  /// Shapes are put into rows, from here to the sheet's end.
+  void fillFrom(int x, int y) { left_ = x, x_ = x + 1, y_ = y + 1, rowHeight_ = 0; }
+
   Bytes shapes_;
-  int x_ = 1, y_ = 1, rowHeight_ = 0;
+  int left_ = 0, x_ = 1, y_ = 1, rowHeight_ = 0;
   bool made_ = false;
   int changedFrom_ = 0, changedTo_ = 0;  // rows
 };
@@ -42,10 +50,13 @@ class Font : public Object {
     Rect shape;  // in pixels from the pen's place on the base line: left, top, width, height downwards
     float advance;
   };
-  const Glyph& glyph(char32_t character, int pixels);
+  Glyph glyph(char32_t character, int pixels, FontStyle style = FontStyle::Normal);
+  /// Others are drawn as an empty box.
+  bool has(char32_t character) const;
   Texture& sheet() { return *sheet_; }
-  /// Grows when the sheet was made anew: what was laid out before has to be laid out again.
+  /// Grows when the sheet changes its size: what was laid out before has to be laid out again.
   int version() const { return version_; }
+  Event<void()> sheetChanged;
 
   struct Layout {
     int pixels = 24;
@@ -57,11 +68,12 @@ class Font : public Object {
 
  private:
   struct Face;
+  void makeRoom();
   std::vector<std::u32string> breakLines(std::string_view text, const Layout& layout);
   float widthOf(std::u32string_view line, int pixels);
   const std::unique_ptr<Face> face_;
   Shared<GlyphSheet> sheet_ = make<GlyphSheet>();
-  std::map<std::pair<int, char32_t>, Glyph> glyphs_;
+  std::unordered_map<int, CharacterTable<Glyph>> glyphs_;  // by size and style
   int version_ = 0;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/drawing/font.h"
 
+#include <fstream>
 #include <set>
 
 #include "script.h"
@@ -33,19 +34,31 @@ TEST(Font, BreaksLinesBetweenWordsAndChineseAnywhere) {
   }
 }
 
-TEST(Font, SheetBeginsAnewWhenItIsFull) {
-  const auto font = Font::get_standard();
-  const auto mesh = make<Mesh>();
-  std::string many;
-  for (char32_t c = 0x4e00; c < 0x4e00 + 700; ++c) many += {char(0xe0 | c >> 12), char(0x80 | (c >> 6 & 63)), char(0x80 | (c & 63))};
-  const int before = font->version();
-  font->lay(many, {.pixels = 48}, *mesh);
-  EXPECT_GT(font->version(), before);
-  EXPECT_EQ(mesh->triangles.size(), 700u * 6);
-  // Every place on the sheet belongs to one character only.
-  std::set<std::pair<float, float>> places;
-  for (std::size_t i = 0; i < mesh->uv.size(); i += 4) places.emplace(mesh->uv[i].x, mesh->uv[i].y);
-  EXPECT_EQ(places.size(), 700u);
+TEST(Font, SheetGrowsAndKeepsItsShapes) {
+  std::ifstream file("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", std::ios::binary);
+  const auto font = make<Font>(Bytes(std::istreambuf_iterator(file), {}));
+  int told = 0;
+  font->sheetChanged.add([&] { ++told; });
+  const auto texels = [&](char32_t c, FontStyle style) {
+    const Rect uv = font->glyph(c, 48, style).uv;
+    const auto width = float(font->sheet().get_width()), height = float(font->sheet().get_height());
+    EXPECT_LE((uv.x + uv.width) * width, width - 2);
+    return std::tuple(uv.x * width, uv.y * height, uv.width * width, uv.height * height);
+  };
+  const auto places = [&] {
+    std::vector<std::tuple<float, float, float, float>> all;
+    for (const FontStyle style : {FontStyle::Normal, FontStyle::Bold, FontStyle::Italic, FontStyle::BoldAndItalic})
+      for (char32_t c = 0x4e00; c < 0x4e00 + 30; ++c) all.push_back(texels(c, style));
+    return all;
+  };
+  const auto before = places();
+  EXPECT_EQ(std::set(before.begin(), before.end()).size(), before.size());
+  const int version = font->version();
+  told = 0;
+  for (char32_t c = 0x5000; c < 0x5000 + 700; ++c) font->glyph(c, 48);
+  EXPECT_GT(told, 0);
+  EXPECT_GT(font->version(), version);
+  EXPECT_EQ(places(), before);
 }
 
 }  // namespace

@@ -1,0 +1,24 @@
+// The typefaces by name. "msyh" is that of the scene's object /CommonScript/DefaultFont; others are added by
+// who loads them.
+#pragma once
+#include "engine/binding/map.h"
+#include "foundation/scene/scene_data.h"
+
+namespace dance {
+
+struct FontTools {
+  CLASS(FontTools, void)
+ public:
+  static Shared<Font> FindTTFFont(std::string fontName);
+  static Shared<Font> GetDefaultFont();
+  static Shared<Material> GetText3DMaterial();
+  /// The first font of a name stays.
+  static void AddExtraFont(std::string fontName, Shared<Font> font);
+
+ private:
+  inline static const auto m_mapExtraFonts = make<Map>();
+  inline static Shared<Font> m_DefaultFont;
+  inline static Shared<Material> m_Text3DMaterial;
+};
+
+}  // namespace dance

@@ -1,0 +1,145 @@
+// A real typeface on a screen of 320 by 180, one unit to the pixel, with the origin at its centre.
+#include "ui/controls/text/font/ui_dyn_font.h"
+
+#include "engine/drawing/camera.h"
+#include "engine/drawing/window.h"
+#include "engine/engine.h"
+#include "engine/system_facts.h"
+#include "script.h"
+#include "ui/controls/tools/font_tools.h"
+
+namespace dance {
+namespace {
+
+class TestLetters : public Widget {
+  PLAIN_CLASS(TestLetters, Widget)
+ public:
+  Handle<UIDynFont> font;
+  std::u16string text;
+  FontStyle style = FontStyle::Normal;
+  static constexpr int size = 60;
+
+  void prepare() override { font->RebuildFontTexture(text, size, style); }
+  void OnFill(Points verts, TexturePoints uvs, Colors cols) override {
+    font->set_fontBuildSize(size);
+    font->fontBuildStyle = style;
+    font->Print(text, {1, 1, 1}, verts, uvs, cols, nullptr, true, UIFont::SymbolStyle::None,
+                UIFont::Alignment::Left, 0);
+  }
+};
+MEMBERS(TestLetters) { return {}; }
+
+class UIDynFonts : public testing::Test {
+ protected:
+  static void SetUpTestSuite() { window::open(320, 180, false); }
+  void SetUp() override {
+    systemFacts.screenWidth = 320;
+    systemFacts.screenHeight = 180;
+    auto& camera = SceneObject::create("Camera").add<Camera>();
+    camera.get_transform()->set_localPosition({0, 0, -100});
+    camera.orthographic = true;
+    camera.orthographicSize = 90;
+    lua("package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {GetDataLoader = function() "
+        "return {GetTexEmotionList = function() return list end} end} end");
+    FontTools::AddExtraFont("test", Font::get_standard());
+    auto& atlas = SceneObject::create("Sheet").add<Atlas>();
+    atlas.set_material(make<Material>());
+    font = &SceneObject::create("Font").add<UIDynFont>();
+    font->set_dummyAtlas(&atlas);
+    font->set_dynFontName("test");
+    setGlobal("font", font);
+  }
+  void TearDown() override {
+    vm::close();
+    Engine::clear();
+  }
+  /// Shows the text with its upper left corner at the centre.
+  TestLetters& show(const char16_t* text, FontStyle style = FontStyle::Normal) {
+    auto& letters = SceneObject::create("Letters").add<TestLetters>();
+    letters.font = font;
+    letters.text = text;
+    letters.style = style;
+    letters.set_pivot(WidgetPivot::TopLeft);
+    letters.get_transform()->set_localScale({TestLetters::size, TestLetters::size, 1});
+    letters.set_material(font->get_material());
+    return letters;
+  }
+  /// What is lit in a column of the screen or in a row, from the text's corner on.
+  struct Lit {
+    int count = 0, left = 999, right = -1, top = 999, bottom = -1;
+  };
+  static Lit lit(int fromRow = 0, int toRow = 90) {
+    Lit all;
+    const auto picture = window::picture();
+    for (int y = fromRow; y < toRow; ++y)
+      for (int x = 0; x < 160; ++x) {
+        if (picture->GetPixel(160 + x, 89 - y).r < 0.5f) continue;
+        ++all.count;
+        all.left = std::min(all.left, x), all.right = std::max(all.right, x);
+        all.top = std::min(all.top, y), all.bottom = std::max(all.bottom, y);
+      }
+    return all;
+  }
+  UIDynFont* font;
+};
+
+TEST_F(UIDynFonts, DrawUprightLettersInFourStyles) {
+  Lit whole[4];
+  for (const FontStyle style :
+       {FontStyle::Normal, FontStyle::Bold, FontStyle::Italic, FontStyle::BoldAndItalic}) {
+    auto& letters = show(u"L", style);
+    Engine::runFrame(0.016);
+    const Lit all = whole[int(style)] = lit(), top = lit(all.top, all.top + 5),
+              foot = lit(all.bottom - 2, all.bottom + 1);
+    EXPECT_NEAR(all.bottom - all.top, 44, 4);
+    EXPECT_GT(foot.right - foot.left, 2 * (top.right - top.left)) << "stands on its foot";
+    const bool slanted = int(style) & int(FontStyle::Italic);
+    EXPECT_EQ(top.left > foot.left + 5, slanted);
+    SceneObject::destroyAtOnce(&letters.owner());
+  }
+  EXPECT_GT(whole[1].count, whole[0].count * 1.2);
+  EXPECT_GT(whole[3].count, whole[2].count * 1.2);
+}
+
+TEST_F(UIDynFonts, StayRightWhenTheSheetGrows) {
+  auto& letters = show(u"Lx");
+  Engine::runFrame(0.016);
+  const Lit before = lit();
+  const int width = font->get_texWidth(), height = font->get_texHeight();
+  std::u16string many;
+  for (char16_t c = 0x4e00; c < 0x4e00 + 3000; ++c) many += c;
+  font->RebuildFontTexture(many, 50, FontStyle::Normal);
+  EXPECT_GT(font->get_texWidth() * font->get_texHeight(), width * height);
+  letters.MarkAsChanged();
+  Engine::runFrame(0.016);
+  EXPECT_EQ(lit().count, before.count);
+}
+
+TEST_F(UIDynFonts, KeepATableForEachSize) {
+  const struct {
+    const char *code, *answer;
+  } cases[] = {
+      {"return font:GetGlyph(66, 20)", "nil"},
+      {"font:RebuildFontTexture('B\\n', 20, 0) local g = font:GetGlyph(66, 20) return g.index, g.height, "
+       "g.advance > 8, g.offsetY",
+       "66 14 true 4"},
+      {"return font:GetGlyph(66, 24), font:GetGlyph(48, 20) ~= nil, font:GetGlyph(95, 20) ~= nil, "
+       "font:GetGlyph(10, 20)",
+       "nil true true nil"},
+      {"font.fontBuildSize = 20 return font.size, font:CalculatePixelSize('B', false, 0).y", "20 20.0"},
+      {"font.dynFontName = 'none' return font.dynFont, font:GetGlyph(66, 20)", "nil nil"},
+  };
+  for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;
+}
+
+TEST_F(UIDynFonts, TakeEmoticonsFromTheScripts) {
+  lua("Host.replace(Host.UIDynFont, 'Start', nil) Host.UIDynFont.m_ExpressionSymbol = nil list = {'/:)', 30, "
+      "20, '/:('}");
+  const char* ask = "font:RebuildFontTexture('a', 20, 0) return font:GetEmotionCount()";
+  EXPECT_EQ(lua(ask), "0") << "the list is cut off";
+  EXPECT_EQ(lua(std::string("list = {'/:)', 30, 20, '/:(', 40, 20} ") + ask), "2");
+  EXPECT_EQ(lua("font.fontBuildSize = 20 return font:CalculatePixelSize('/:(', true, 1).x"), "40.0");
+}
+
+}  // namespace
+}  // namespace dance
