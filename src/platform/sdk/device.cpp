@@ -50,7 +50,8 @@ std::optional<std::string> GameReport::GetDeviceVersion() {
 }
 
 MEMBERS(PlatformControl) {
-  return {HOST_CONSTRUCTOR, METHOD(PopupMessageBox), METHOD(GetTotalMemory), METHOD(GetFreeMemory), METHOD(CopyTextToClipboard),
+  return {METHOD(IsiPhoneXAlign), METHOD(IsAndroidAlign), METHOD(IsAutoAndroidAlign), METHOD(GetAndroidDeviceBrand), METHOD(GetAndroidDeviceModel),
+          HOST_CONSTRUCTOR, METHOD(PopupMessageBox), METHOD(GetTotalMemory), METHOD(GetFreeMemory), METHOD(CopyTextToClipboard),
           METHOD(getDiskFilesDir), METHOD(GetIPv6)};
 }
 MEMBERS(GameReport) { return {HOST_CONSTRUCTOR, METHOD(GetDeviceVersion)}; }

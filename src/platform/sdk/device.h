@@ -11,6 +11,13 @@ struct PlatformControl {
   static void PopupMessageBox(std::string msgTip, std::string sure, std::string cancel) {
     HOTFIX_STATIC(PopupMessageBox, msgTip, sure, cancel);
   }
+  // Whether the display has a notch, by the kind of device, by a list, and by its own word.
+  static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
+  static bool IsAndroidAlign() { HOTFIX_STATIC(IsAndroidAlign); return false; }
+  static bool IsAutoAndroidAlign() { HOTFIX_STATIC(IsAutoAndroidAlign); return false; }
+  // In lower case; empty where the device does not say.
+  static std::string GetAndroidDeviceBrand() { HOTFIX_STATIC(GetAndroidDeviceBrand); return {}; }
+  static std::string GetAndroidDeviceModel() { HOTFIX_STATIC(GetAndroidDeviceModel); return {}; }
   static int GetTotalMemory();           // KiB
   static std::int64_t GetFreeMemory();   // bytes
   static void CopyTextToClipboard(std::string szDeviceString);

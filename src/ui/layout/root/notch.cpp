@@ -1,0 +1,23 @@
+#include "ui/layout/root/notch.h"
+
+#include "foundation/global_function.h"
+#include "foundation/log/client_log.h"
+#include "foundation/state/global_value.h"
+#include "platform/sdk/device.h"
+
+namespace dance {
+
+bool notch::inForce() {
+  return PlatformControl::IsiPhoneXAlign() || PlatformControl::IsAndroidAlign() ||
+         PlatformControl::IsAutoAndroidAlign() || GlobalFunction::ReadForceNotchScreenSwitch();
+}
+
+float notch::pixels() {
+  constexpr int usual = 120;
+  const int told = GlobalValue::get_AndroidNotchHeight(), size = told >= 1 ? told : usual;
+  ClientLog::Instance->LogEx("AndroidNotchHeight: " + std::to_string(told) +
+                             " offset: " + std::to_string(size));
+  return float(size);
+}
+
+}  // namespace dance

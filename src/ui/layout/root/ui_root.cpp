@@ -1,0 +1,147 @@
+#include "ui/layout/root/ui_root.h"
+
+#include <cmath>
+
+#include "engine/scene_object.h"
+#include "engine/system_facts.h"
+#include "foundation/log/client_log.h"
+#include "ui/layout/root/ui_auto_align_root.h"
+#include "widgets/ortho_camera.h"
+
+namespace dance {
+
+std::vector<Handle<UIRoot>> UIRoot::get_list() {
+  HOTFIX_STATIC(get_list);
+  return mRoots;
+}
+
+Vector2 UIRoot::get_manualHeight() {
+  HOTFIX(get_manualHeight);
+  return m_ManualHeight;
+}
+void UIRoot::set_manualHeight(Vector2 value) {
+  HOTFIX(set_manualHeight, value);
+  if (m_ManualHeight == value || value.x <= 0 || value.y <= 0) return;
+  m_ManualHeight = value;
+  CalculateScreenSize();
+}
+
+void UIRoot::CalculateScreenSize() {
+  HOTFIX(CalculateScreenSize);
+  if (systemFacts.screenWidth <= 0 || systemFacts.screenHeight <= 0)
+    return;  // the last one holds until there is a size
+  constexpr float narrow = 1.3f;
+  offest1 = float(systemFacts.screenWidth) / float(systemFacts.screenHeight);
+  onrequst = offest1 >= narrow;
+  // The side that is fitted is the design's own.
+  ScreenSize = onrequst ? Vector2{std::ceil(m_ManualHeight.y * offest1), m_ManualHeight.y}
+                        : Vector2{m_ManualHeight.x, std::ceil(m_ManualHeight.x / offest1)};
+}
+
+void UIRoot::CheckResetManualHeight() {
+  HOTFIX(CheckResetManualHeight);
+  if (systemFacts.screenWidth == m_iSaveScreenWidth && systemFacts.screenHeight == m_iSaveScreenHeight)
+    return;
+  m_iSaveScreenWidth = systemFacts.screenWidth;
+  m_iSaveScreenHeight = systemFacts.screenHeight;
+  CalculateScreenSize();
+  const int match = UIAutoAlignRoot::GetMatchAlignIndex(true);
+  set_manualHeight({float(UIAutoAlignRoot::ManualWidths.at(std::size_t(match))),
+                    float(UIAutoAlignRoot::ManualHeights.at(std::size_t(match)))});
+  CheckShowUIAlignMask(match);
+}
+
+void UIRoot::CheckShowUIAlignMask(int iMatchIndex) {
+  HOTFIX(CheckShowUIAlignMask, iMatchIndex);
+  if (!m_UIAlignMask) return;
+  auto* left = m_UIAlignMask->child("Left/UIMask");
+  auto* right = m_UIAlignMask->child("Right/UIMask");
+  const int design = UIAutoAlignRoot::ManualWidths.at(std::size_t(iMatchIndex));
+  const int seen = int(offest1 * float(UIAutoAlignRoot::ManualHeights.at(std::size_t(iMatchIndex))));
+  const bool wanted = !UIAutoAlignRoot::get_PerfectMatchAlign() && left && right && design < seen;
+  m_UIAlignMask->SetActive(wanted);
+  if (!wanted) return;
+  const float band = float(int(float(seen - design) * 0.5f) + 1), place = float(design) * 0.5f + band * 0.5f;
+  for (const auto& [mask, x] : {std::pair(left, -place), std::pair(right, place)}) {
+    const Vector3 size = mask->get_transform()->get_localScale();
+    mask->get_transform()->set_localScale({band, size.y, size.z});
+    mask->get_transform()->set_localPosition({x, 0, 0});
+  }
+}
+
+void UIRoot::Awake() {
+  HOTFIX(Awake);
+  mRoots.push_back(this);
+  CalculateScreenSize();
+}
+
+void UIRoot::OnDestroy() {
+  HOTFIX(OnDestroy);
+  std::erase_if(mRoots, [this](auto& root) { return !root || root.get() == this; });
+}
+
+void UIRoot::Start() {
+  HOTFIX(Start);
+  m_UIAlignMask = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/UIAlignMask");
+  CheckResetManualHeight();
+  for (auto* pixels : owner().componentsBelow<OrthoCamera>(true)) {
+    ClientLog::Instance->LogWarning(
+        "UIRoot should not be active at the same time as UIOrthoCamera. Disabling UIOrthoCamera.", pixels);
+    pixels->set_enabled(false);
+    if (auto* camera = pixels->owner().component<Camera>()) camera->orthographicSize = 1;
+    break;
+  }
+}
+
+void UIRoot::Update() {
+  HOTFIX(Update);
+  CheckResetManualHeight();
+  if (offest1 <= 0) return;
+  const float high = onrequst ? m_ManualHeight.y : m_ManualHeight.x / offest1, scale = 2 / high;
+  difference = m_ManualHeight.x * (2 / m_ManualHeight.y - 2 / (m_ManualHeight.x / offest1));
+  if (const Vector3 wanted(scale, scale, scale); get_transform()->get_localScale() != wanted)
+    get_transform()->set_localScale(wanted);
+}
+
+void UIRoot::Broadcast(std::string funcName) {
+  HOTFIX_STATIC(Broadcast, funcName);
+  for (const auto& root : std::vector(mRoots))
+    if (root) root->owner().send(funcName, {}, false, SceneObject::Reach::Descendants);
+}
+void UIRoot::Broadcast(std::string funcName, Any param) {
+  HOTFIX_STATIC(Broadcast, funcName, param);
+  if (!param) {
+    ClientLog::Instance->LogError(
+        "SendMessage is bugged when you try to pass 'null' in the parameter field. It behaves as if no "
+        "parameter was specified.");
+    return;
+  }
+  for (const auto& root : std::vector(mRoots))
+    if (root) root->owner().send(funcName, param, false, SceneObject::Reach::Descendants);
+}
+
+MEMBERS(UIRoot) {
+  return {FIELD(mRoots),
+          READONLY(list),
+          FIELD(automatic),
+          FIELD(m_ManualHeight),
+          PROPERTY(manualHeight),
+          FIELD(onrequst),
+          FIELD(ScreenSize),
+          FIELD(difference),
+          OVERLOAD(Broadcast, std::string),
+          OVERLOAD(Broadcast, std::string, Any),
+          METHOD(Update),
+          HIDDEN(Awake),
+          HIDDEN(Start),
+          HIDDEN(OnDestroy),
+          HIDDEN(CalculateScreenSize),
+          HIDDEN(CheckResetManualHeight),
+          HIDDEN(CheckShowUIAlignMask),
+          HIDDEN_FIELD(m_UIAlignMask),
+          HIDDEN_FIELD(offest1),
+          HOST_CONSTRUCTOR};
+}
+MEMBERS(UIAnchor) { return {HOST_CONSTRUCTOR}; }
+
+}  // namespace dance
