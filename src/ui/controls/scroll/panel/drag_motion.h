@@ -1,0 +1,53 @@
+// How things go along with a finger: held at a point, they follow it on a plane that faces the screen, and
+// glide on when it lets go.
+#pragma once
+#include "engine/plane.h"
+#include "widgets/panel.h"
+
+namespace dance {
+
+class DragMotion : public Component {
+  PLAIN_CLASS(DragMotion, Component)
+ public:
+  /// What happens once the finger has let go.
+  NESTED_ENUM(UIDraggablePanel, DragEffect, None, Momentum, MomentumAndSpring);
+
+  bool restrictWithinPanel = true;
+  DragEffect dragEffect = DragEffect::MomentumAndSpring;
+  Vector3 scale{1, 1, 1};  // how much of the finger's way counts on each own axis; 0 locks it
+  float scrollWheelFactor = 0;
+  float momentumAmount = 35;
+
+  void OnDisable() override;
+
+ protected:
+  /// The finger takes hold where it was seen last; the plane faces the way that the transform does.
+  void hold(const Transform& facing);
+  /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where
+  /// it points beside the plane.
+  std::optional<Vector3> follow(const Transform& axes);
+  void gather(Vector3 way);
+  void turnWheel(float delta);
+  void addWheelToMomentum();
+  bool moves() const;
+  /// Where the momentum carries it in this time; it wears off.
+  Vector3 glide(float seconds);
+  void slowWheel(float seconds);
+  void halt() { mMomentum = {}, mScroll = 0; }
+  bool clips() const { return mPanel && mPanel->clipping != PanelClipping::None; }
+  /// Of the finger that is heard just now, on the screen.
+  static Vector2 fingerPlace();
+
+  Handle<Panel> mPanel;
+  Plane mPlane;
+  Vector3 mLastPos;
+  bool mPressed = false;
+  Vector3 mMomentum;
+  float mScroll = 0;  // what the wheel has turned
+  Bounds mBounds;
+
+ private:
+  std::optional<std::int64_t> finger_;  // which one holds it
+};
+
+}  // namespace dance

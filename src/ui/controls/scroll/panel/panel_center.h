@@ -1,0 +1,16 @@
+// What keeps one of a panel's items in the middle, as the panel knows it.
+#pragma once
+#include "engine/component.h"
+
+namespace dance {
+
+class PanelCenter : public Component {
+  PLAIN_CLASS(PanelCenter, Component)
+ public:
+  /// Moves the item to the middle that is nearest to it. A running spring is left alone, unless told to stop.
+  virtual void Recenter(bool bForceStopSpring) = 0;
+  /// The player dragged the content beyond its first item, or its last.
+  virtual void HitPanel(bool bFront) = 0;
+};
+
+}  // namespace dance

@@ -1,0 +1,35 @@
+#include "widgets/controls/scroll_bar.h"
+
+namespace dance {
+
+void ScrollBar::change(float& part, float to) {
+  to = to > 0 ? std::min(to, 1.f) : 0;
+  if (part == to) return;
+  part = to;
+  show();
+  onChange(this);
+}
+
+void ScrollBar::show() {
+  const float from = (1 - size_) * value_;
+  cover(from, from + size_);
+}
+
+void ScrollBar::point(float place) {
+  if (size_ < 1) set_value((place - size_ / 2) / (1 - size_));  // the finger holds the middle
+}
+
+float ScrollBar::get_alpha() const {
+  const auto& shown = foreground ? foreground : background;
+  return shown ? shown->get_alpha() : 0;
+}
+void ScrollBar::set_alpha(float alpha) {
+  for (const auto& part : {foreground, background})
+    if (part) part->set_alpha(alpha);
+}
+
+MEMBERS(ScrollBar) {
+  return {PROPERTY(value), PROPERTY(barSize), PROPERTY(alpha), DESIGNED_FIELD(value_), DESIGNED_FIELD(size_)};
+}
+
+}  // namespace dance

@@ -1,0 +1,26 @@
+// A bar that a finger moves along: what a scroll bar and a slider have in common.
+#pragma once
+#include "widgets/widget.h"
+
+namespace dance {
+
+ENUM(TrackDirection, Horizontal, Vertical);
+
+class Track : public Component {
+  PLAIN_CLASS(Track, Component)
+ public:
+  Handle<Widget> background;  // the whole way
+  Handle<Widget> foreground;  // lies on a part of it
+  TrackDirection direction = TrackDirection::Horizontal;
+
+  void OnPress(bool pressed);
+  void OnDrag(Vector2 delta);
+
+ protected:
+  /// The finger is there: 0 at the left or top end, 1 at the other.
+  virtual void point(float place) = 0;
+  /// Lays the foreground onto this part of the way.
+  void cover(float from, float to);
+};
+
+}  // namespace dance
