@@ -13,30 +13,33 @@ TimeMgr* TimeMgr::get_Instance() {
 
 int TimeMgr::register_(std::int64_t tickNum, float perTime, HandleEvent callHandler, bool immediatelyCallKey) {
   REPLACED_((slot<TimeMgr, "register">), int, this, tickNum, perTime, callHandler, immediatelyCallKey);
-  const std::int64_t ticks = std::max<std::int64_t>(tickNum, 1);
-  const int id = ++ID;
-  if (immediatelyCallKey && callHandler) callHandler(ticks);
-  mTickDataList.add({std::move(callHandler), ticks, perTime, 0, id});
-  return id;
+  const auto timer = make<TimeTickData>();
+  timer->mCallHandler = std::move(callHandler);
+  timer->mTickNum = std::max<std::int64_t>(tickNum, 1);
+  timer->mPerTime = perTime;
+  timer->mID = ++ID;
+  if (immediatelyCallKey && timer->mCallHandler) timer->mCallHandler(timer->mTickNum);
+  mTickDataList->Add(timer);
+  return timer->mID;
 }
 
 void TimeMgr::unRegister(int id) {
   HOTFIX(unRegister, id);
-  mTickDataList.remove([=](const TimeTickData& t) { return t.id == id; }, false);
+  if (id > 0) removeFirst(mTickDataList->items, [=](auto& timer) { return timer.mID == id; });
 }
 
 void TimeMgr::update(float delta) {
   HOTFIX(update, delta);
-  mTickDataList.walk(
-      [=](TimeTickData& t, bool mayFire) {
-        t.gathered += delta;
-        if (t.gathered <= t.period || !mayFire) return false;
-        t.gathered -= t.period;
-        t.gone = --t.ticks < 1;
-        return true;
+  walkTimers(
+      mTickDataList->items,
+      [=](TimeTickData& timer, bool mayFire) {
+        timer.mTime += delta;
+        if (timer.mTime <= timer.mPerTime || !mayFire) return Due::NotYet;
+        timer.mTime -= timer.mPerTime;
+        return --timer.mTickNum < 1 ? Due::ForTheLastTime : Due::Now;
       },
-      [](const TimeTickData& t) {
-        if (t.handler) guardHandler([&] { t.handler(t.ticks); });
+      [](const TimeTickData& timer) {
+        if (timer.mCallHandler) guardHandler([&] { timer.mCallHandler(timer.mTickNum); });
       });
 }
 
@@ -52,10 +55,16 @@ std::int64_t TimeMgr::GetFromatTime() {
   return day * 10000 + time.hour() * 100 + time.minute();
 }
 
+MEMBERS(TimeMgr::TimeTickData) {
+  return {FIELD(mCallHandler), FIELD(mTickNum), FIELD(mPerTime), FIELD(mTime), FIELD(mID), CONSTRUCTOR()};
+}
 MEMBERS(TimeMgr) {
-  return {READONLY(Instance), thunks::method<&TimeMgr::register_>("register", true, SLOT_("register")), METHOD(unRegister),
-          METHOD(update), METHOD(start), PROPERTY(CurrTime), METHOD(GetFromatTime), HIDDEN_FIELD(m_lCurrTime),
-          HIDDEN_FIELD(ID), HOST_CONSTRUCTOR};
+  return {READONLY(Instance),    thunks::method<&TimeMgr::register_>("register", true, SLOT_("register")),
+          METHOD(unRegister),    METHOD(update),
+          METHOD(start),         PROPERTY(CurrTime),
+          METHOD(GetFromatTime), HIDDEN_FIELD(m_lCurrTime),
+          HIDDEN_FIELD(ID),      HIDDEN_FIELD(mTickDataList),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -7,6 +7,7 @@ namespace dance {
 class TimeMgr : public Object {
   CLASS(TimeMgr, Object)
  public:
+  class TimeTickData;
   TimeMgr() { HOTFIX_NEW(); }
   static TimeMgr* get_Instance();
 
@@ -24,16 +25,20 @@ class TimeMgr : public Object {
   std::int64_t GetFromatTime();
 
  private:
-  struct TimeTickData {
-    HandleEvent handler;
-    std::int64_t ticks;  // calls still to come
-    float period, gathered;
-    int id;
-    bool gone = false;
-  };
-  WalkedList<TimeTickData> mTickDataList;
+  const Shared<List<Shared<TimeTickData>>> mTickDataList = make<List<Shared<TimeTickData>>>();
   std::int64_t m_lCurrTime = 0;  // milliseconds; the scripts keep it
   inline static int ID = 0;
+};
+
+class TimeMgr::TimeTickData : public Object, public Walked {
+  CLASS(TimeTickData, Object)
+ public:
+  TimeTickData() { HOTFIX_NEW(); }
+  HandleEvent mCallHandler;
+  std::int64_t mTickNum = 1;      // calls still to come
+  float mPerTime = 0, mTime = 0;  // the period, and the seconds since the last call
+  int mID = 0;
+  const HandleEvent& handler() const { return mCallHandler; }
 };
 
 }  // namespace dance

@@ -3,6 +3,7 @@
 #include "foundation/calls/script_calls.h"
 #include "foundation/events/event_mgr.h"
 #include "foundation/log/log_consoles.h"
+#include "luahost/time_mgr.h"
 #include "script.h"
 
 namespace dance {
@@ -26,6 +27,12 @@ TEST(ReplacementState, IsWithinReach) {
        "bus.m_lstEvent:Add(Host.EventPair(function(v) out = v end, 'y')) bus:Update() "
        "return out, bus.m_lstEvent.Count, bus.m_EventItemArray.Count, bus.m_iTimeEventId",
        "y 0 865 0"},
+      {"EventMgr", "Update",
+       "local out, left = '', bus.m_listTimeEvent "
+       "local function f(v) out = out .. v if v == 'b' then left:RemoveAt(0) end end "
+       "for _, v in ipairs{'a', 'b', 'c'} do bus:PushTimeEvent(f, v, 1000, false) end "
+       "left[1].m_TimeMS = -1 left[2].m_TimeMS = -1 bus:Update() return out, left.Count",
+       "bc 0"},
       {"CommonHeader", "Vibrate",
        "local first = CommonHeader.CheckSendMsg(77, 1000) local second = CommonHeader.CheckSendMsg(77, 1000) "
        "CommonHeader.gMap_SendMsgTick:Remove(77) return first, second, CommonHeader.CheckSendMsg(77, 1000)",
@@ -37,8 +44,27 @@ TEST(ReplacementState, IsWithinReach) {
        "return v + 1 end "
        "return GlobalFunction.scriptEnv == LuaClassMgr, GlobalFunction.CSCallLua('Get', 'Ask', true, {4})[0]",
        "true 5"},
-      {"TimeMgr", "start", "Host.TimeMgr.ID = 41 return Host.TimeMgr.Instance:register(1, 1, nil, false)",
-       "42"},
+      {"TimeMgr", "start",
+       "Host.TimeMgr.ID = 41 local t, out = timer, '' "
+       "t:register(2, 1, function(v) out = out .. v end, false) "
+       "t.mTickDataList[0].mPerTime = 0.5 t:update(0.6) t:update(0.6) t:update(0.6) "
+       "return t:register(1, 1, nil, false), out, t.mTickDataList.Count",
+       "43 10 1"},
+      {"MessageCode", "Encrypt2",
+       "local code = Host.MessageCode() local function send() return code:EncryptData('head12') end "
+       "code:Recv_MessageKeyFromLua(0, {0, 3}) code.m_EncryptFunction:RemoveAt(1) "
+       "code.m_EncryptFunction:Add(function(b) return b + 1 end) return send(), send(), send()",
+       "head12 head23 head12"},
+      {"TxtDataFormatter", "GetStringCRCKey",
+       "local f = Host.TxtDataFormatter() local known = f:GetStringCRCKey('a') "
+       "f.m_dicStringCRC:set_Item('a', 5) return known == 5, f:GetStringCRCKey('a'), f.m_GroupInfo.Count",
+       "false 5 0"},
+      {"SocketInterface", "set_Blocking",
+       "local s = Host.SocketInterface(2, 1, 6) s.m_blocking = false return s.Blocking", "false"},
+      {"ThriftReadWrite", "StaticInit",
+       "return select(2, pcall(Host.replace, ThriftReadWrite, 'ReadClass_Thread', print)):match('scripts can "
+       "not replace')",
+       "scripts can not replace"},
       {"LogConsole", "OnGUI",
        "console:HandleLog('a', '', 3) "
        "local line = Host.LogConsole.Log() line.message = 'b' console.logs:Add(line) "
@@ -54,6 +80,7 @@ TEST(ReplacementState, IsWithinReach) {
   for (auto& c : cases) {
     setGlobal("console", &SceneObject::create("Console").add<LogConsole>());
     setGlobal("bus", make<EventMgr>());
+    setGlobal("timer", make<TimeMgr>());
     const std::string open = "Host.replace(Host." + std::string(c.type) + ", '" + c.method + "', nil) ";
     EXPECT_EQ(lua(open + c.script), c.result) << c.type;
   }

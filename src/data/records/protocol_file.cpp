@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "engine/binding/fixed_methods.h"
+
 namespace dance {
 
 namespace {
@@ -162,7 +164,10 @@ void TProtocolFile::WriteField(TProtocol* oprot, const Field& field, const Any& 
 }
 
 MEMBERS(TProtocolFile) {
-  return {METHOD(WriteTStruct), GENERIC(ReadFile), GENERIC(ReadFileTL), GENERIC(WriteField), CONSTRUCTOR()};
+  return withFixed(
+      {"HashSetReplace", "HashSetAndList", "ReadList", "ReadMap", "MapGetType", "ReadClass", "ReadClassTL",
+       "SetWriteField", "GetTType", "SetMapListComPlex", "SetMapDicComPlex"},
+      {METHOD(WriteTStruct), GENERIC(ReadFile), GENERIC(ReadFileTL), GENERIC(WriteField), CONSTRUCTOR()});
 }
 
 }  // namespace dance

@@ -35,9 +35,9 @@ std::optional<std::string> TxtDataFormatter::Read(std::string_view pack) {
   if (chunkLength && chunkLength < pack.size()) chunk = ByteReader(asBytes(behind(pack, headerSize))).text(chunkLength);
   ByteReader table(asBytes(behind(pack, tableStart)));
   for (std::uint32_t i = 0; i < m_iGroupCount; ++i) {
-    auto& group = m_GroupInfo[table.number<std::uint32_t>()];
-    if (group) throw std::runtime_error("the data table " + m_szDataClassName + " has a group twice");
-    group = make<GroupDataInfo>();
+    const auto group = make<GroupDataInfo>();
+    if (!m_GroupInfo->items.try_emplace(std::int64_t(table.number<std::uint32_t>()), group).second)
+      throw std::runtime_error("the data table " + m_szDataClassName + " has a group twice");
     group->DataCount = table.number<std::uint8_t>();
     group->DataInfoStart = table.number<std::uint32_t>();
   }
@@ -65,8 +65,9 @@ void TxtDataFormatter::WriteDataBufToFile(std::string_view pack) {
 std::optional<std::string> TxtDataFormatter::GetDataBytes(std::uint32_t id, Ref<int> start, Ref<int> length) {
   HOTFIX(GetDataBytes, id, start, length);
   if (!m_DataStream) return std::nullopt;
-  const auto group = m_GroupInfo.find(m_iGroupHashCount ? id % m_iGroupHashCount : id);
-  return group == m_GroupInfo.end() ? std::nullopt : group->second->GetDataBytes(id, this, start, length);
+  const auto found = m_GroupInfo->items.find(std::int64_t(m_iGroupHashCount ? id % m_iGroupHashCount : id));
+  auto* group = found == m_GroupInfo->items.end() ? nullptr : found->second.object<GroupDataInfo>();
+  return group ? group->GetDataBytes(id, this, start, length) : std::nullopt;
 }
 
 std::optional<std::string> TxtDataFormatter::GetDataBytes(std::string key, Ref<int> start, Ref<int> length) {
@@ -77,9 +78,9 @@ std::optional<std::string> TxtDataFormatter::GetDataBytes(std::string key, Ref<i
 
 std::uint32_t TxtDataFormatter::GetStringCRCKey(std::string text) {
   HOTFIX(GetStringCRCKey, text);
-  const auto [known, isNew] = m_dicStringCRC.try_emplace(std::move(text));
-  if (isNew) known->second = CRCUtility::GetShortStringCrcInt(known->first);
-  return known->second;
+  Any& known = m_dicStringCRC->items[text];
+  if (!known) known = std::int64_t(CRCUtility::GetShortStringCrcInt(text));
+  return known.as<std::uint32_t>();
 }
 
 void TxtDataFormatter::CloseDataStream() {
@@ -146,10 +147,11 @@ MEMBERS(TxtDataFormatter) {
   return {METHOD(GetDataClassName), METHOD(SetDataClassName), METHOD(Read),
           OVERLOAD(GetDataBytes, std::uint32_t, Ref<int>, Ref<int>),
           OVERLOAD(GetDataBytes, std::string, Ref<int>, Ref<int>), GENERIC(GetData), METHOD(GetDataStream),
-          METHOD(CloseDataStream), METHOD(Write), METHOD(ReadMergeData), METHOD(ReadMergeData1), METHOD(WriteMergeData),
-          METHOD(ReadInt32), METHOD(WriteInt32), HIDDEN(GetStringCRCKey), HIDDEN(WriteDataBufToFile),
-          FIELD(MAX_GROUP_DATA_COUNT), HIDDEN_FIELD(m_iGroupCount), HIDDEN_FIELD(m_iGroupHashCount),
-          HIDDEN_FIELD(m_szDataClassName), HIDDEN_FIELD(m_DataStream), CONSTRUCTOR()};
+          METHOD(CloseDataStream), METHOD(Write), METHOD(ReadMergeData), METHOD(ReadMergeData1),
+          METHOD(WriteMergeData), METHOD(ReadInt32), METHOD(WriteInt32), HIDDEN(GetStringCRCKey),
+          HIDDEN(WriteDataBufToFile), FIELD(MAX_GROUP_DATA_COUNT), HIDDEN_FIELD(m_iGroupCount),
+          HIDDEN_FIELD(m_iGroupHashCount), HIDDEN_FIELD(m_szDataClassName), HIDDEN_FIELD(m_DataStream),
+          HIDDEN_FIELD(m_GroupInfo), HIDDEN_FIELD(m_dicStringCRC), CONSTRUCTOR()};
 }
 MEMBERS(TxtDataFormatter::GroupDataInfo) {
   return {FIELD(DataCount), FIELD(DataInfoStart), FIELD(DataInfoList), METHOD(GetDataBytes), GENERIC(GetData),

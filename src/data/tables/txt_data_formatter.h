@@ -70,8 +70,8 @@ class TxtDataFormatter : public Object {
   std::uint32_t m_iGroupCount = 0, m_iGroupHashCount = 0;
   std::string m_szDataClassName;
   Shared<Stream> m_DataStream;
-  std::unordered_map<std::uint32_t, Shared<GroupDataInfo>> m_GroupInfo;  // by bucket
-  std::unordered_map<std::string, std::uint32_t> m_dicStringCRC;
+  const Shared<Map> m_GroupInfo = make<Map>();     // groups by bucket
+  const Shared<Map> m_dicStringCRC = make<Map>();  // checksums by text
 };
 
 /// Where a row stands, as the pack tells it.

@@ -47,7 +47,12 @@ int replaceFromScript(lua_State* L) {  // class, name, function   or   class, ta
     const ClassInfo* info = classAt(L, 1);
     if (!info) wrongKind(L, 1, "class");
     const auto one = [&](std::string_view name, int function) {
-      if (!replace(L, *info, name, function)) throw ScriptError(std::string(info->name) + " has no method " + std::string(name));
+      if (replace(L, *info, name, function)) return;
+      const bool fixed = std::ranges::any_of(
+          info->members(), [&](auto& m) { return m.kind == Member::Method && name == m.name; });
+      const std::string type(info->name), method(name);
+      throw ScriptError(fixed ? type + "." + method + " is a part of the host that scripts can not replace"
+                              : type + " has no method " + method);
     };
     if (lua_istable(L, 2)) {
       for (lua_pushnil(L); lua_next(L, 2); lua_pop(L, 1)) {

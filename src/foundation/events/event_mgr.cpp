@@ -55,16 +55,22 @@ int EventMgr::PushTimeEvent(HandleEvent handle, Any obj, int timeMS, bool ClearS
   HOTFIX(PushTimeEvent, handle, obj, timeMS, ClearSameEvent);
   if (!handle) return 0;
   if (ClearSameEvent) PopTimeEvent(handle);
-  m_listTimeEvent.add({std::move(handle), std::move(obj), ++m_iTimeEventId, float(timeMS)});
-  return m_iTimeEventId;
+  const auto event = make<TimeEventPair>();
+  event->m_Handle = std::move(handle);
+  event->m_Param = std::move(obj);
+  event->m_iId = ++m_iTimeEventId;
+  event->m_TimeMS = float(timeMS);
+  m_listTimeEvent->Add(event);
+  return event->m_iId;
 }
 void EventMgr::PopTimeEvent(HandleEvent handle) {
   HOTFIX(PopTimeEvent, handle);
-  m_listTimeEvent.remove([&](const Timed& e) { return e.handler == handle; }, true);
+  std::erase_if(m_listTimeEvent->items,
+                [&](auto& event) { return handle && event && event->m_Handle == handle; });
 }
 void EventMgr::PopTimeEvent(int iId) {
   HOTFIX(PopTimeEvent, iId);
-  m_listTimeEvent.remove([&](const Timed& e) { return e.id == iId; }, false);
+  removeFirst(m_listTimeEvent->items, [=](auto& event) { return event.m_iId == iId; });
 }
 
 void EventMgr::Update() {
@@ -78,8 +84,14 @@ void EventMgr::Update() {
     });
   }
   const float passed = std::trunc(gameClock.delta * 1000);
-  m_listTimeEvent.walk([&](Timed& e, bool mayFire) { return (e.milliseconds -= passed) <= 0 && mayFire && (e.gone = true); },
-                       [](const Timed& e) { guardHandler([&] { e.handler(e.param); }); });
+  walkTimers(
+      m_listTimeEvent->items,
+      [&](TimeEventPair& event, bool mayFire) {
+        return (event.m_TimeMS -= passed) <= 0 && mayFire ? Due::ForTheLastTime : Due::NotYet;
+      },
+      [](const TimeEventPair& event) {
+        if (event.m_Handle) guardHandler([&] { event.m_Handle(event.m_Param); });
+      });
 }
 
 MEMBERS(EventItem) { return {HIDDEN_FIELD(m_Handle), HOST_CONSTRUCTOR}; }
@@ -87,12 +99,16 @@ MEMBERS(EventPair) {
   return {READONLY(Type), READONLY(Param), READONLY(Handle), HIDDEN_FIELD(m_eType), HIDDEN_FIELD(m_objParam),
           HIDDEN_FIELD(m_handle), CONSTRUCTOR(EEventType, Any), CONSTRUCTOR(HandleEvent, Any)};
 }
+MEMBERS(TimeEventPair) {
+  return {FIELD(m_Handle), FIELD(m_Param), FIELD(m_iId), FIELD(m_TimeMS), CONSTRUCTOR()};
+}
 MEMBERS(CommonEventParam) { return {FIELD(objParam1), FIELD(objParam2), FIELD(objParam3), FIELD(objParam4), CONSTRUCTOR()}; }
 MEMBERS(EventMgr) {
-  return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent), METHOD(GetEventItem),
-          OVERLOAD(PushEvent, EEventType, Any), OVERLOAD(PushEvent, HandleEvent, Any), METHOD(PushTimeEvent),
-          OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int), METHOD(Update),
-          HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent), HIDDEN_FIELD(m_iTimeEventId), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent),
+          METHOD(GetEventItem), OVERLOAD(PushEvent, EEventType, Any), OVERLOAD(PushEvent, HandleEvent, Any),
+          METHOD(PushTimeEvent), OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int),
+          METHOD(Update), HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent),
+          HIDDEN_FIELD(m_listTimeEvent), HIDDEN_FIELD(m_iTimeEventId), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

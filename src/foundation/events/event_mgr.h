@@ -4,7 +4,7 @@
 #include "engine/binding/list.h"
 #include "engine/log.h"
 #include "foundation/events/event_type.h"
-#include "foundation/events/walked_list.h"
+#include "foundation/events/walk_timers.h"
 
 namespace dance {
 
@@ -46,6 +46,18 @@ class EventPair : public Object {
   HandleEvent m_handle;
 };
 
+/// An event that goes to its handler after a delay.
+class TimeEventPair : public Object, public Walked {
+  CLASS(TimeEventPair, Object)
+ public:
+  TimeEventPair() { HOTFIX_NEW(); }
+  HandleEvent m_Handle;
+  Any m_Param;
+  int m_iId = 0;
+  float m_TimeMS = 0;  // left
+  const HandleEvent& handler() const { return m_Handle; }
+};
+
 /// A plain payload for events with several values.
 class CommonEventParam : public Object {
   CLASS(CommonEventParam, Object)
@@ -77,17 +89,9 @@ class EventMgr : public Object {
   void Update();
 
  private:
-  struct Timed {
-    HandleEvent handler;
-    Any param;
-    int id;
-    float milliseconds;  // left
-    bool gone = false;
-  };
-
   const Shared<List<Shared<EventItem>>> m_EventItemArray = make<List<Shared<EventItem>>>();
   const Shared<List<Shared<EventPair>>> m_lstEvent = make<List<Shared<EventPair>>>();
-  WalkedList<Timed> m_listTimeEvent;
+  const Shared<List<Shared<TimeEventPair>>> m_listTimeEvent = make<List<Shared<TimeEventPair>>>();
   int m_iTimeEventId = 0;
 };
 

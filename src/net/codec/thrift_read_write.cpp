@@ -1,5 +1,6 @@
 #include "net/codec/thrift_read_write.h"
 
+#include "engine/binding/fixed_methods.h"
 #include "engine/binding/protect.h"
 #include "engine/log.h"
 #include "foundation/bytes/file_io.h"
@@ -129,15 +130,46 @@ bool ThriftReadWrite::EditorDeserializeThrift_Loader(std::string_view szClassNam
 }
 
 FACADE(ThriftReadWrite) {
-  return {HOST_CONSTRUCTOR, METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
-          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
-          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
-          OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),
-          OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>),
-          METHOD(SerializeThrift, 0), METHOD(EditorDeserializeThrift_Loader, true),
-          METHOD(DeserializeThrift_Base64String), METHOD(DeserializeThrift_CompactString), METHOD(InitReadThread),
-          METHOD(ClearReadThread), METHOD(DeserializeThrift_Loader), METHOD(GetFirstFinishDeserialize),
-          METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize)};
+  const auto fixed = {"ReadInt16",
+                      "GetThriftCodeClass_Thread",
+                      "CreateThriftClass",
+                      "CreateThriftList",
+                      "CreateThriftMap",
+                      "ReadClass",
+                      "ReadListValue",
+                      "ReadMapValue",
+                      "ReadOneSimpleValue",
+                      "WriteClass",
+                      "WriteListValue",
+                      "WriteMapValue",
+                      "WriteOneSimpleValue",
+                      "GetNeedWriteValueToList",
+                      "ToBool",
+                      "ToSByte",
+                      "ToShort",
+                      "ToInt",
+                      "ToLong",
+                      "ToDouble",
+                      "ToString",
+                      "ReadClass_Thread",
+                      "ReadListValue_Thread",
+                      "ReadMapValue_Thread",
+                      "ReadOneSimpleValue_Thread",
+                      "ApplyTableValueToLua",
+                      "ApplyOneSimpleValueToLua",
+                      "WriteTableValueToLua",
+                      "WriteOneSimpleValueToLua"};
+  return withFixed(
+      fixed,
+      {HOST_CONSTRUCTOR, METHOD(AddThriftDefFile), METHOD(AddThriftDefFilePath), METHOD(StaticInit),
+       OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int),
+       OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int),
+       OVERLOAD(DeserializeThrift, std::string_view, std::string_view, int, int, int),
+       OVERLOAD(DeserializeThrift, std::string_view, Shared<MemoryStream>, int, int, Callback<void(int)>),
+       METHOD(SerializeThrift, 0), METHOD(EditorDeserializeThrift_Loader, true),
+       METHOD(DeserializeThrift_Base64String), METHOD(DeserializeThrift_CompactString),
+       METHOD(InitReadThread), METHOD(ClearReadThread), METHOD(DeserializeThrift_Loader),
+       METHOD(GetFirstFinishDeserialize), METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize)});
 }
 
 }  // namespace dance

@@ -13,10 +13,13 @@ MessageCode* MessageCode::GetInstance() {
 }
 
 MessageCode::EncryptFunction MessageCode::GetEncryptByIndex(int number) {
-  using M = MessageCode;
-  constexpr EncryptFunction all[] = {&M::Encrypt0, &M::Encrypt1, &M::Encrypt2, &M::Encrypt3, &M::Encrypt4,
-                                     &M::Encrypt5, &M::Encrypt6, &M::Encrypt7, &M::Encrypt8, &M::Encrypt9};
-  return all[number >= 0 && number < int(std::size(all)) ? number : 0];
+  HOTFIX(GetEncryptByIndex, number);
+#define FUNCTION(n) &EncryptFunction::to<&MessageCode::Encrypt##n, MessageCode>
+  constexpr EncryptFunction (*all[])(MessageCode*) = {FUNCTION(0), FUNCTION(1), FUNCTION(2), FUNCTION(3),
+                                                      FUNCTION(4), FUNCTION(5), FUNCTION(6), FUNCTION(7),
+                                                      FUNCTION(8), FUNCTION(9)};
+#undef FUNCTION
+  return all[number >= 0 && number < int(std::size(all)) ? number : 0](this);
 }
 
 void MessageCode::Recv_MessageKeyFromLua(int selfKey, std::vector<int> keyIndex) {
@@ -24,34 +27,48 @@ void MessageCode::Recv_MessageKeyFromLua(int selfKey, std::vector<int> keyIndex)
   ClearEncryptOnRelogin();
   if (selfKey < 0 || keyIndex.empty()) return;
   m_bSelfKey = std::uint8_t(selfKey);
-  for (const int index : keyIndex) {
-    const EncryptFunction function = GetEncryptByIndex(index & 0xff);
-    auto& images = m_EncryptFunction.emplace_back();
-    for (int b = 0; b < 256; ++b) images[std::size_t(b)] = (this->*function)(std::uint8_t(b));
-  }
+  m_EncryptFunction = make<List<EncryptFunction>>();
+  for (const int index : keyIndex) m_EncryptFunction->Add(GetEncryptByIndex(index & 0xff));
 }
 
 void MessageCode::EncryptData(Ref<Bytes> bData) {
   HOTFIX(EncryptData, bData);
   Bytes& frame = bData.value;
-  if (m_EncryptFunction.empty() || frame.size() < headerSize) return;
-  const auto& images = m_EncryptFunction[m_iEncryptIndex % m_EncryptFunction.size()];
-  m_iEncryptIndex = (m_iEncryptIndex + 1) % m_EncryptFunction.size();
-  for (std::size_t i = headerSize; i < frame.size(); ++i) frame[i] = images[frame[i]];
+  const int count = m_EncryptFunction ? m_EncryptFunction->get_Count() : 0;
+  if (!count || frame.size() < headerSize) return;
+  if (m_iEncryptIndex >= count) m_iEncryptIndex = 0;
+  const EncryptFunction image = m_EncryptFunction->get_Item(m_iEncryptIndex);
+  m_iEncryptIndex = (m_iEncryptIndex + 1) % count;
+  for (std::size_t i = headerSize; i < frame.size(); ++i) frame[i] = image(frame[i]);
 }
 
 void MessageCode::ClearEncryptOnRelogin() {
   HOTFIX(ClearEncryptOnRelogin);
-  m_EncryptFunction.clear();
+  m_EncryptFunction = nullptr;
   m_bSelfKey = 0;
   m_iEncryptIndex = 0;
 }
 
 MEMBERS(MessageCode) {
-  return {METHOD(GetInstance), METHOD(Recv_MessageKeyFromLua), METHOD(EncryptData), METHOD(ClearEncryptOnRelogin),
-          HIDDEN(Encrypt0), HIDDEN(Encrypt1), HIDDEN(Encrypt2), HIDDEN(Encrypt3), HIDDEN(Encrypt4), HIDDEN(Encrypt5),
-          HIDDEN(Encrypt6), HIDDEN(Encrypt7), HIDDEN(Encrypt8), HIDDEN(Encrypt9), HIDDEN_FIELD(m_bSelfKey),
-          HIDDEN_FIELD(m_iEncryptIndex), CONSTRUCTOR()};
+  return {METHOD(GetInstance),
+          METHOD(Recv_MessageKeyFromLua),
+          METHOD(EncryptData),
+          METHOD(ClearEncryptOnRelogin),
+          HIDDEN(Encrypt0),
+          HIDDEN(Encrypt1),
+          HIDDEN(Encrypt2),
+          HIDDEN(Encrypt3),
+          HIDDEN(Encrypt4),
+          HIDDEN(Encrypt5),
+          HIDDEN(Encrypt6),
+          HIDDEN(Encrypt7),
+          HIDDEN(Encrypt8),
+          HIDDEN(Encrypt9),
+          HIDDEN(GetEncryptByIndex),
+          HIDDEN_FIELD(m_EncryptFunction),
+          HIDDEN_FIELD(m_bSelfKey),
+          HIDDEN_FIELD(m_iEncryptIndex),
+          CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -1,9 +1,7 @@
 // Makes outgoing frames harder to read. The scripts give a key and a list of functions, which take turns, one for each
 // frame; the server undoes them. This is no encryption.
 #pragma once
-#include <array>
-
-#include "engine/binding/class_table.h"
+#include "engine/binding/list.h"
 
 namespace dance {
 
@@ -20,8 +18,9 @@ class MessageCode : public Object {
   void ClearEncryptOnRelogin();
 
  private:
-  using EncryptFunction = std::uint8_t (MessageCode::*)(std::uint8_t);
-  static EncryptFunction GetEncryptByIndex(int number);
+  using EncryptFunction = Callback<std::uint8_t(std::uint8_t)>;
+  /// The first for a number that none has.
+  EncryptFunction GetEncryptByIndex(int number);
 
   // What client and server have agreed on: each takes every byte to another one.
 #define ENCRYPT(n, image) \
@@ -38,9 +37,9 @@ class MessageCode : public Object {
   ENCRYPT(9, (b << 1 | b >> 7) ^ m_bSelfKey)
 #undef ENCRYPT
 
-  std::vector<std::array<std::uint8_t, 256>> m_EncryptFunction;  // in the scripts' order, as tables
+  Shared<List<EncryptFunction>> m_EncryptFunction;  // in the scripts' order
   std::uint8_t m_bSelfKey = 0;
-  std::size_t m_iEncryptIndex = 0;  // of the next frame
+  int m_iEncryptIndex = 0;  // of the next frame
 };
 
 }  // namespace dance
