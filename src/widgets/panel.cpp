@@ -249,7 +249,7 @@ void Panel::choose() {
   std::uint32_t count = 0;
   for (auto* w : drawn_) {
     const auto& place = w->place_;
-    if (!place.count || w->mColor.a < leastAlpha) continue;
+    if (!place.count || !place.look || w->mColor.a < leastAlpha) continue;
     if (clips &&
         (place.max.x <= low.x || place.min.x >= high.x || place.max.y <= low.y || place.min.y >= high.y))
       continue;
