@@ -1,0 +1,52 @@
+// The few objects of the main scene that everybody needs, found once by their paths. Its first use must come
+// when that scene stands: what is missing then stays so, but for the cameras and the style sheet.
+#pragma once
+#include "engine/drawing/camera.h"
+#include "foundation/singleton.h"
+
+namespace dance {
+
+class ClientNetwork;
+class EventCamera;
+class GlobalUIParams;
+class UIAutoAlignRoot;
+class UIRoot;
+
+class GlobalScriptInstanceMgr : public Object {
+  CLASS(GlobalScriptInstanceMgr, Object)
+ public:
+  GlobalScriptInstanceMgr();
+  static GlobalScriptInstanceMgr* get_Instance();
+  static constexpr InstanceOf<GlobalScriptInstanceMgr> Instance{};
+
+  ClientNetwork* get__NetWork();
+  Component* get__ClientLogin();
+  EventCamera* get__UICameraScript();
+  UIRoot* get__UIRoot();
+  UIAutoAlignRoot* get__UIAutoAlignRoot();
+  Component* get__UserPicUploaderTools();
+  SceneObject* get_CameraAxis();
+  Camera* get_GroundRoomCamera();
+
+  // Looked for again when they are gone.
+  Camera* GetUI2DCamera();
+  Camera* get__UI2DCamera();
+  Camera* GetUI3DCamera();
+  Camera* GetUI3DCameraPlayer();
+  Transform* GetUI3DCameraPlayerParent();
+  GlobalUIParams* get_UISetting();
+  void ReloadUISetting();
+
+ private:
+  Handle<ClientNetwork> m_ClientNetwork;
+  Handle<Component> m_ClientLogin, m_UserPicUploaderTools;
+  Handle<Camera> m_UI2dCamera, m_UI3dCamera, m_UI3dCameraPlayer, m_Ground3DCamera;
+  Handle<EventCamera> m_UICameraScript;
+  Handle<Transform> m_UI3dCameraPlayerParent;
+  Handle<UIRoot> m_UIRoot;
+  Handle<UIAutoAlignRoot> m_UIAutoAlignRoot;
+  Handle<SceneObject> m_CameraAxis;
+  Handle<GlobalUIParams> m_GlobalUIParams;
+};
+
+}  // namespace dance
