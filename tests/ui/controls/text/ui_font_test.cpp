@@ -5,7 +5,7 @@
 
 #include "engine/engine.h"
 #include "foundation/switches/common_defines.h"
-#include "heard_log.h"
+#include "mutate.h"
 #include "script.h"
 
 namespace dance {
@@ -157,6 +157,35 @@ TEST_F(UIFonts, PrintTexts) {
   EXPECT_NEAR(right.x, 0.19, 1e-5);
   EXPECT_NEAR(right.y, 0.6, 1e-5);
   EXPECT_NEAR(left.y, 0.42, 1e-5);
+}
+
+TEST_F(UIFonts, ShowWhateverPlayersWrite) {
+  const std::vector<Bytes> samples = {
+      mutate::bytesOf("ab, cd [ff0000]ef[-] [u]gh[/u] <LK:x>ij<-> <Sp:20:20:a:b:><->/:) 舞蹈，舞\n😀"),
+      mutate::bytesOf("<Sp:1e30:nan:a:b:><-><Tex:20:20:a:><->. . . <URL:a>b<->"),
+  };
+  const auto points = make<List<Vector3>>();
+  const auto places = make<List<Vector2>>();
+  const auto colors = make<List<Color>>();
+  const auto widgets = make<List<Shared<LabelExtWidget>>>();
+  const auto letters = [](std::u16string text) {
+    std::erase_if(text, [](char16_t unit) { return unit == ' ' || unit == '\n'; });
+    return text;
+  };
+  const auto show = [&](const Bytes& input) {
+    std::u16string text = toUtf16(asText(input));
+    if (input.size() % 3 == 0) text.erase(text.size() / 2, 1);  // may leave half a pair
+    const auto width = float(input.size() % 9);
+    const auto wrapped = font->WrapText(text, width, 0, true, UIFont::SymbolStyle::Uncolored, true);
+    if (letters(wrapped) != letters(text)) std::abort();
+    font->WrapText(text, width, 2, true, UIFont::SymbolStyle::Uncolored, true);
+    points->Clear(), places->Clear(), colors->Clear(), widgets->Clear();
+    font->Print(wrapped, {1, 1, 1}, points, places, colors, widgets, true, UIFont::SymbolStyle::Uncolored,
+                UIFont::Alignment::Center, 50);
+    if (points->get_Count() != places->get_Count() || points->get_Count() != colors->get_Count())
+      std::abort();
+  };
+  EXPECT_EQ(mutate::failure(samples, show), "");
 }
 
 TEST_F(UIFonts, StandForOthers) {
