@@ -385,7 +385,7 @@ void UILabel::OnDisable() {
   std::erase(running_, this);
   // What stands inside the text hangs beside the label and would stay without it. The next filling makes
   // more.
-  mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
+  ++fillings_;
   for (auto& object : std::exchange(mOldExtWidgets->items, {}))
     if (object) object->SetActive(false), SceneObject::destroy(object);
 }
@@ -405,8 +405,8 @@ void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
   MakePositionPerfect();
   const std::u16string text = get_processedText();
   const float width = get_relativeSize().x;
-  // Those of the last filling may still be in the making, see UILabelExt.
-  mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
+  ++fillings_;
+  mExtLabelWidgets->Clear();
   useFont();
 
   using enum UIFont::Alignment;

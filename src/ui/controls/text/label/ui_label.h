@@ -87,6 +87,8 @@ class UILabel : public Widget {
   bool OnUpdate() override;
   void prepare() override;
   void OnFill(Points verts, TexturePoints uvs, Colors cols) override;
+  /// Grows when the text is drawn anew or no more: what stands inside it is made for one drawing.
+  int fillings() const { return fillings_; }
   /// A picture or link inside the text has its object.
   void OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetType eType);
   void OnEnable() override;
@@ -144,6 +146,8 @@ class UILabel : public Widget {
   bool mMultiline = true;  // and mMaxLineCount
   UILabelExt::SceneObjects mOldExtWidgets = make<List<Handle<SceneObject>>>();
   LabelExtWidgets mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
+
+  int fillings_ = 0;
 
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;

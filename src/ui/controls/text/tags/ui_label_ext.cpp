@@ -1,7 +1,12 @@
 #include "ui/controls/text/tags/ui_label_ext.h"
 
+#include <set>
+
+#include "foundation/log/client_log.h"
 #include "foundation/text/replace.h"
 #include "luahost/lua_host.h"
+#include "ui/controls/text/label/ui_label.h"
+#include "widgets/panel.h"
 
 namespace dance {
 
@@ -64,11 +69,90 @@ Shared<UIAnimTextureWidget::AnimTexParam> UILabelExt::SymbolToEmotionData(std::u
   return copy;
 }
 
-void UILabelExt::RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, LabelExtWidgets, Points) {
-  RemoveExtWigets(label, oldWidgetList);
+namespace {
+
+/// The box of the vertices; none when there are none.
+std::optional<Bounds> covered(const Points& points, const LabelExtWidget& record) {
+  const int first = record.nFirstIndex, last = record.nLastIndex;
+  if (!points || first < 0 || last < first || last >= points->get_Count()) return std::nullopt;
+  glm::vec3 min = points->items[first], max = min;
+  for (int i = first + 1; i <= last; ++i)
+    min = glm::min(min, glm::vec3(points->items[i])), max = glm::max(max, glm::vec3(points->items[i]));
+  return Bounds::between(min, max);
 }
 
-void UILabelExt::RemoveExtWigets(UILabel*, SceneObjects oldWidgetList) {
+Shared<WidgetParam> paramOf(const LabelExtWidget& record, const WidgetPlace& at) {
+  if (record.eType != ELabelExtWidgetType::Voice) {
+    auto* param = record.objUserData.object<WidgetParam>();
+    if (param) param->place(at);
+    return param;
+  }
+  Vector3 left = at.besideLabel();
+  left.x -= at.size.x / 2;
+  return make<SpeakerParam>(at.index, at.label.parent(), left, toUtf8(record.szUserData), ESpeakerType::Self);
+}
+
+/// Once for a text, not again in every frame of a fade.
+void complain(const UILabel& label) {
+  static std::set<std::string> said;
+  const std::string line = "Label Ext Widget Match Error, Label Name = " + label.owner().get_name() +
+                           "  Text = " + toUtf8(label.shownText());
+  if (said.size() > 1000) said.clear();
+  if (said.insert(line).second) ClientLog::Instance->LogError(line);
+}
+
+}  // namespace
+
+void UILabelExt::RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, LabelExtWidgets widgets,
+                                  Points verts) {
+  HOTFIX_STATIC(RebuildExtWigets, label, oldWidgetList, widgets, verts);
+  struct Wanted {
+    ELabelExtWidgetType type;
+    Shared<WidgetParam> param;
+  };
+  std::vector<Wanted> wanted;
+  UILabel& of = present(label);
+  for (int i = 0; widgets && i < widgets->get_Count(); ++i) {
+    const auto record = widgets->items[i];
+    if (!record) continue;
+    if (record->nLastIndex == LabelExtWidget::open) {
+      complain(of);
+      continue;
+    }
+    const auto box = covered(verts, *record);
+    const auto kind = std::ranges::find(tagKinds(), record->eType, &TagKind::type);
+    if (!box || kind == tagKinds().end()) continue;
+    const Vector2 pivot = of.get_pivotOffset(), size = of.get_relativeSize();
+    const Vector3 center(box->center.x + pivot.x * size.x, box->center.y + pivot.y * size.y);
+    if (const auto param = paramOf(*record, {i, of.owner(), box->get_size(), center, kind->closer}))
+      wanted.push_back({kind->type, param});
+  }
+  if (wanted.empty() && (!oldWidgetList || oldWidgetList->items.empty())) return;
+
+  Panel::afterFilling([=, of = Handle<UILabel>(label), filling = of.fillings()] {
+    for (auto& each : wanted) {
+      initLuaWidgetTemMgr();
+      const auto factory = factories[each.type];
+      if (!factory || !s_widgetTemplateMgr) continue;
+      // It may answer later, when the label shows another text.
+      const Callback<void(Handle<SceneObject>, int)> made = [=](Handle<SceneObject> object, int number) {
+        if (of && of->fillings() == filling)
+          of->OnExtWidgetBuildCallBack(object, ELabelExtWidgetType(number));
+        else if (object)
+          SceneObject::destroyAtOnce(object);
+      };
+      try {
+        factory(s_widgetTemplateMgr, each.param, made);
+      } catch (const std::exception& failure) {
+        engine_log::exception(failure);
+      }
+    }
+    RemoveExtWigets(of, oldWidgetList);
+  });
+}
+
+void UILabelExt::RemoveExtWigets(UILabel* label, SceneObjects oldWidgetList) {
+  HOTFIX_STATIC(RemoveExtWigets, label, oldWidgetList);
   if (!oldWidgetList) return;
   for (auto& object : std::exchange(oldWidgetList->items, {}))
     if (object) SceneObject::destroyAtOnce(object);
@@ -77,7 +161,8 @@ void UILabelExt::RemoveExtWigets(UILabel*, SceneObjects oldWidgetList) {
 MEMBERS(UILabelExt) {
   return {METHOD(CheckTag),
           METHOD(SymbolToEmotionData),
-
+          METHOD(RebuildExtWigets),
+          METHOD(RemoveExtWigets),
           METHOD(initLuaWidgetTemMgr),
           METHOD(initLuaUILabelExt),
           HIDDEN_FIELD(s_widgetTemplateMgr),
