@@ -1,5 +1,6 @@
 #include "engine/animation/animation_clip.h"
 
+#include "engine/animation/animation_curve.h"
 #include "engine/scene_object.h"
 
 namespace dance {
@@ -16,8 +17,7 @@ Vector3 AnimationTrack::at(float time) const {
     if (key == keys.begin() || key + 1 == keys.end()) return glm::vec3(0);
     return (value(key[1]) - value(key[-1])) * (span / (key[1].x - key[-1].x));
   };
-  const float tt = t * t, ttt = tt * t;
-  return value(from) * (2 * ttt - 3 * tt + 1) + value(to) * (3 * tt - 2 * ttt) + slope(next - 1) * (ttt - 2 * tt + t) + slope(next) * (ttt - tt);
+  return hermite(value(from), value(to), slope(next - 1), slope(next), t);
 }
 
 float AnimationClip::get_length() const {

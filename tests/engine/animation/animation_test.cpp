@@ -1,5 +1,5 @@
 #include "engine/animation/animator.h"
-#include "engine/animation/shake.h"
+#include "engine/animation/motion.h"
 #include "engine/engine.h"
 #include "script.h"
 
@@ -63,7 +63,7 @@ TEST_F(Animations, ControllersPlayWhatStandsForAName) {
 
 TEST_F(Animations, ShakesEndWhereTheyBegan) {
   arm.get_transform()->set_localPosition({1, 2, 3});
-  shakePosition(arm, {0.5f, 0, 0}, 0.3f);
+  startMotion(arm, Motion::Shake, {0.5f, 0, 0}, 0.3f);
   float most = 0;
   for (int i = 0; i < 10; ++i) {
     most = std::max(most, std::abs(x() - 1));
@@ -73,6 +73,30 @@ TEST_F(Animations, ShakesEndWhereTheyBegan) {
   EXPECT_GT(most, 0);
   EXPECT_NEAR(x(), 1, 1e-5);
   EXPECT_EQ(arm.get_transform()->get_localPosition().y, 2);
+}
+
+TEST_F(Animations, MotionsOfAKindTakeEachOthersPlace) {
+  body.get_transform()->set_localPosition({5, 0, 0});
+  Transform& at = *arm.get_transform();
+  const auto near = [](Vector3 a, Vector3 b) { return glm::distance(glm::vec3(a), glm::vec3(b)) < 1e-3f; };
+  startMotion(arm, Motion::Move, {9, 9, 9}, 1);
+  startMotion(arm, Motion::Move, {1, 0, 0}, 1);
+  startMotion(arm, Motion::Turn, {0, 0, 270}, 1);
+  startMotion(arm, Motion::Scale, {3, 3, 3}, 1);
+  Engine::runFrame(0.25), Engine::runFrame(0.25);
+  EXPECT_TRUE(near(at.get_position(), {3, 0, 0}));
+  EXPECT_TRUE(near(at.get_eulerAngles(), {0, 0, 315})) << "the short way";
+  EXPECT_TRUE(near(at.get_localScale(), {2, 2, 2}));
+  stopMotion(arm, Motion::Scale);
+  for (int i = 0; i < 3; ++i) Engine::runFrame(0.25);
+  EXPECT_TRUE(near(at.get_position(), {1, 0, 0}));
+  EXPECT_TRUE(near(at.get_eulerAngles(), {0, 0, 270}));
+  EXPECT_TRUE(near(at.get_localScale(), {2, 2, 2}));
+
+  startMotion(arm, Motion::Shake, {1, 1, 1}, 1);
+  Engine::runFrame(0.25);
+  stopMotion(arm, Motion::Shake);
+  EXPECT_TRUE(near(at.get_position(), {1, 0, 0})) << "where it stood";
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 #include "luahost/facades/scene/engine_scene.h"
 
-#include "engine/animation/shake.h"
+#include "engine/animation/motion.h"
 #include "engine/drawing/picture_files.h"
 #include "foundation/text/format.h"
 #include "luahost/script_messages.h"
@@ -122,7 +122,7 @@ Bounds EngineScene::Encapsulate2(Bounds box, Bounds other) {
 }
 void EngineScene::ShakePositionByVector3(SceneObject* object, Vector3 amount, double time) {
   HOTFIX_STATIC(ShakePositionByVector3, object, amount, time);
-  shakePosition(present(object), amount, float(time));
+  startMotion(present(object), Motion::Shake, amount, float(time));
 }
 
 MemberList EngineScene::members() {
