@@ -1,0 +1,7 @@
+#include "engine/drawing/light.h"
+
+namespace dance {
+
+MEMBERS(Light) { return {FIELD(color)}; }
+
+}  // namespace dance

@@ -1,0 +1,14 @@
+// A coloured light of the scene. The engine's own shaders have a sun of their own and do not ask for it.
+#pragma once
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace dance {
+
+class Light : public Component {
+  PLAIN_CLASS(Light, Component)
+ public:
+  Color color{1, 1, 1, 1};
+};
+
+}  // namespace dance

@@ -1,0 +1,7 @@
+#include "widgets/table_layout.h"
+
+namespace dance {
+
+MEMBERS(TableLayout) { return {METHOD(Reposition)}; }
+
+}  // namespace dance
