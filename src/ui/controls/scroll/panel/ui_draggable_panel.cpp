@@ -172,7 +172,7 @@ void UIDraggablePanel::Press(bool pressed) {
   HOTFIX(Press, pressed);
   if (!running()) return;
   if (onPanelPress) onPanelPress(pressed);
-  mTouches = std::max(mTouches + (pressed ? 1 : -1), 0);
+  if (pressed || mTouches > 0) mTouches += pressed ? 1 : -1;
   mCalculatedBounds = false;
   mShouldMove = get_shouldMove();
   if (!pressed) mPressed = false;  // also when the content has come to fit meanwhile

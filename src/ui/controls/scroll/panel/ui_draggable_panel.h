@@ -138,7 +138,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   bool mCalculatedBounds = false;
   bool mShouldMove = false;
   bool mIgnoreCallbacks = false;  // it moves the scroll bars itself
-  int mTouches = 0;
+  unsigned mTouches = 0;
   bool bSpringFinished = false;  // it glides
   bool bNeedWithinBounds = false;
   Vector3 vDir;

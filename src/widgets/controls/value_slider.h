@@ -1,0 +1,27 @@
+// Lets the player choose a value from 0 to 1 and tells it by a message. In a scene file, on an object with a
+// collider as large as the bar:
+//
+//   {"class": "ValueSlider", "background": "@bar", "foreground": "@bar/filled", "functionName": "OnVolume"}
+#pragma once
+#include "widgets/controls/track.h"
+
+namespace dance {
+
+class ValueSlider : public Track {
+  PLAIN_CLASS(ValueSlider, Track)
+ public:
+  Handle<SceneObject> eventReceiver;  // its own object, unless another is set
+  std::string functionName = "OnSliderChange";
+
+  float get_value() const { return value_; }
+  void set_value(float value);
+  void Start() override { cover(0, value_); }
+
+ protected:
+  void point(float place) override { set_value(place); }
+
+ private:
+  float value_ = 1;
+};
+
+}  // namespace dance
