@@ -4,6 +4,7 @@
 #include "ui/controls/scroll/recycled/auto_scroll_script.h"
 #include "ui/controls/text/label/global_ui_params.h"
 #include "ui/controls/text/label/widget_start.h"
+#include "ui/controls/tools/global_script_instance_mgr.h"
 
 namespace dance {
 
@@ -125,8 +126,7 @@ void UILabel::ApplyColorStyle() {
   HOTFIX(ApplyColorStyle);
   const int style = int(mColorStyle);
   if (style <= int(LabelColorStyle::None) || style >= int(LabelColorStyle::Max)) return;
-  const auto* holder = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/UISetting_UIPKG");
-  GlobalUIParams* const sheet = holder ? holder->component<GlobalUIParams>() : nullptr;
+  GlobalUIParams* const sheet = GlobalScriptInstanceMgr::Instance->get_UISetting();
   if (!sheet) return;
   set_applyGradient(sheet->GetLabelGradient(style));
   set_color(sheet->GetLabelColor(style));

@@ -1,8 +1,10 @@
 // What labels take their looks from, and the small labels that write themselves.
+#include "engine/clock.h"
 #include "engine/engine.h"
 #include "heard_log.h"
 #include "luahost/lua_host.h"
 #include "script.h"
+#include "ui/controls/text/label/display_fps.h"
 #include "ui/controls/text/label/global_ui_params.h"
 #include "ui/controls/text/label/ui_date_label.h"
 
@@ -49,6 +51,28 @@ TEST_F(Looks, ComeFromTheScenesStyleSheet) {
             "41 21");
   lua("for i = 1, 9 do sheet.LabelColor:Add(Color(1, 1, 1, 1)) end sheet:Refresh()");
   EXPECT_EQ(log.lines, "FontSize Refresh, From 2To 41\nLabelColor Refresh, From 50To 41\n");
+}
+
+TEST_F(Looks, FrameRateIsMeasuredInIntervals) {
+  auto& object = SceneObject::create("Fps");
+  object.add<DisplayFPS>();
+  setGlobal("label", &object.add<UILabel>());
+  const auto play = [](int frames, double seconds) {
+    for (int i = 0; i < frames; ++i) Engine::runFrame(seconds);
+  };
+  lua("F = Host.DisplayFPS F.BeginSampleAverageFPS() F.EndSampleAverageFPS()");
+  EXPECT_EQ(lua("return F.SampleAverageFPS"), "0.0");
+  lua("F.BeginSampleAverageFPS()");
+  play(8, 0.0625);
+  EXPECT_EQ(lua("return F.GetRealTimeFPS()"), "16.0");
+  gameClock.timeScale = 0;
+  play(3, 0.125);
+  gameClock.timeScale = 1;
+  EXPECT_EQ(lua("return F.GetRealTimeFPS()"), "16.0") << "a game that stands still has none";
+  lua("Host.replace(CommonDefines, 'IsDevVersion', function() return true end)");
+  play(4, 0.125);
+  EXPECT_TRUE(lua("return label.text").starts_with("[ff0000]8.00 FPS    ")) << lua("return label.text");
+  EXPECT_EQ(lua("F.EndSampleAverageFPS() return F.GetRealTimeFPS(), F.SampleAverageFPS"), "8.0 12.0");
 }
 
 TEST_F(Looks, DatesArePlainNumbers) {
