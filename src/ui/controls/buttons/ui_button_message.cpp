@@ -5,14 +5,16 @@
 #include "luahost/lua_behaviour.h"
 #include "luahost/message_box.h"
 #include "media/replay_kit.h"
+#include "ui/controls/text/label/global_ui_params.h"
+#include "ui/controls/tools/global_script_instance_mgr.h"
 #include "widgets/events/event_camera.h"
 
 namespace dance {
 
 static constexpr int notOpenYet = 149;  // message id
 
-#define BUTTON(result)                  \
-  template <class Button, class Enums>  \
+#define BUTTON(result)                 \
+  template <class Button, class Enums> \
   result ButtonMessage<Button, Enums>::
 
 BUTTON(void) Start() {
@@ -108,7 +110,8 @@ BUTTON(void) SendHoldEvent(std::string szFunctionName, Any value) {
 BUTTON(void) deliver(const std::string& message, const Any& value) {
   if (!target) target = get_sceneObject();
   const std::string name = message;  // the receiver may give the button another one
-  target->send(name, value, false, includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
+  target->send(name, value, false,
+               includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
 }
 
 BUTTON(bool) HasHoldEvent() {
@@ -131,17 +134,25 @@ BUTTON(void) ClearHoldEvent() {
 BUTTON(void) showSprite(const std::string& name) {
   if (Sprite) Sprite->set_spriteName(name);
 }
+BUTTON(void) show(bool enabled) {
+  disable = !enabled;
+  if (!enabled || !disableSprite.empty()) showSprite(enabled ? enableSprite : disableSprite);
+  const auto* sheet = Label ? GlobalScriptInstanceMgr::Instance->get_UISetting() : nullptr;
+  if (sheet) {
+    Label->set_color(enabled ? sheet->BtnColorTint : sheet->BtnDisableColorTint);
+    Label->set_effectStyle(enabled ? sheet->BtnEffect : sheet->BtnDisableEffect);
+    Label->set_effectColor(enabled ? sheet->BtnEffectColor : sheet->BtnDisableEffectColor);
+    Label->set_effectColor2(enabled ? sheet->BtnEffectColor2 : sheet->BtnDisableEffectColor2);
+  }
+  if (boxCollider) boxCollider->set_enabled(enabled);
+}
 BUTTON(void) DisableButton() {
   HOTFIX(DisableButton);
-  disable = true;
-  showSprite(disableSprite);
-  if (boxCollider) boxCollider->set_enabled(false);
+  show(false);
 }
 BUTTON(void) EnableButton() {
   HOTFIX(EnableButton);
-  disable = false;
-  if (!disableSprite.empty()) showSprite(enableSprite);
-  if (boxCollider) boxCollider->set_enabled(true);
+  show(true);
 }
 
 BUTTON(MemberList) members() {
@@ -158,6 +169,7 @@ BUTTON(MemberList) members() {
           FIELD(notOpen),
           FIELD(LimitOpen),
           FIELD(Sprite),
+          FIELD(Label),
           FIELD(enableSprite),
           FIELD(disableSprite),
           FIELD(LevelLimit),
@@ -192,7 +204,8 @@ BUTTON(MemberList) members() {
 
 BUTTON(LuaBehaviour*) lockMarker() const {
   const ClassInfo* type = ClassRegistry::find("NoviceNewModule");
-  return type && type->is(classOf<LuaBehaviour>()) ? static_cast<LuaBehaviour*>(owner().component(*type)) : nullptr;
+  return type && type->is(classOf<LuaBehaviour>()) ? static_cast<LuaBehaviour*>(owner().component(*type))
+                                                   : nullptr;
 }
 
 static std::string lockMessage(LuaBehaviour* marker) {
@@ -223,7 +236,9 @@ void UIButtonMessageVR::explainLock() {
   else
     MessageBox::Instance->CreateMessageIdBoxOnlyOk(notOpenYet, nullptr, {});
 }
-MEMBERS(UIButtonMessageVR) { return {FIELD(IsKELMARVR), FIELD(VRIndex), FIELD(vrHierarchy), HOST_CONSTRUCTOR}; }
+MEMBERS(UIButtonMessageVR) {
+  return {FIELD(IsKELMARVR), FIELD(VRIndex), FIELD(vrHierarchy), HOST_CONSTRUCTOR};
+}
 
 template class ButtonMessage<UIButtonMessage, UIButtonMessageEnums>;
 template class ButtonMessage<UIButtonMessageVR, UIButtonMessageVREnums>;

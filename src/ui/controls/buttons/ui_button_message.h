@@ -1,13 +1,14 @@
-// Makes an object with a collider a button: what a finger does to it becomes a message to another object. In a
-// scene file:
+// Makes an object with a collider a button: what a finger does to it becomes a message to another object. In
+// a scene file:
 //
 //   {"class": "UIButtonMessage", "target": "@/Lobby", "functionName": "OnOpenShop", "trigger": "OnClick"}
 //
-// Held for some time, it can send three more: when it has been held long enough, when it is let go after that,
-// and when it is let go too early. A click that ends a long hold is none.
+// Held for some time, it can send three more: when it has been held long enough, when it is let go after
+// that, and when it is let go too early. A click that ends a long hold is none.
 #pragma once
 #include "engine/physics/collider.h"
 #include "ui/controls/buttons/click_limited.h"
+#include "ui/controls/text/label/ui_label.h"
 #include "widgets/sprites/sprite.h"
 
 namespace dance {
@@ -37,6 +38,7 @@ class ButtonMessage : public ClickLimited, public Enums {
   bool disable = false;  // looks so from the start
   bool notOpen = false;  // the feature behind it isn't open yet: it says so instead of sending
   Handle<dance::Sprite> Sprite;
+  Handle<UILabel> Label;
   std::string enableSprite = "Common-BigBtn001", disableSprite = "Common-BigBtnGray";
   CanClickCheck ClickCheckFunction;  // answers whether it may send now
   // For the scripts.
@@ -73,6 +75,7 @@ class ButtonMessage : public ClickLimited, public Enums {
   bool IsResponsedHoldEvent();
   void deliver(const std::string& message, const Any& value);
   void showSprite(const std::string& name);
+  void show(bool enabled);
   Button& self() { return static_cast<Button&>(*this); }
 
   bool mStarted = false, mHighlighted = false;
@@ -99,7 +102,8 @@ BUTTON_ENUMS(UIButtonMessageVR);
 class UIButtonMessageVR : public ButtonMessage<UIButtonMessageVR, UIButtonMessageVREnums> {
   CLASS(UIButtonMessageVR, ButtonMessage)
  public:
-  NESTED_ENUM(UIButtonMessageVR, VRHierarchy, Default, OuterLayer, MiddleLayer, LnnerLayer, DifficultyMode, SongList);
+  NESTED_ENUM(UIButtonMessageVR, VRHierarchy, Default, OuterLayer, MiddleLayer, LnnerLayer, DifficultyMode,
+              SongList);
   UIButtonMessageVR() { HOTFIX_NEW(); }
   // For the scripts.
   bool IsKELMARVR = false;
