@@ -67,6 +67,13 @@ std::string mapped(std::string_view text, Map map) {
 
 }  // namespace
 
+int compare(std::string_view a, std::string_view b) {
+  UErrorCode status = U_ZERO_ERROR;
+  const int order = ucol_strcollUTF8(rules(), a.data(), int(a.size()), b.data(), int(b.size()), &status);
+  check(status);
+  return order;
+}
+
 // What is plain ASCII is sought byte by byte. The rules would take a line's end of two characters for one, and pass
 // over the control characters that scripts part their texts with.
 

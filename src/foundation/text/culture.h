@@ -11,6 +11,9 @@ int find(std::string_view text, std::string_view what);
 bool startsWith(std::string_view text, std::string_view what);
 bool endsWith(std::string_view text, std::string_view what);
 
+/// In the order of a dictionary: below 0, 0 or above.
+int compare(std::string_view a, std::string_view b);
+
 /// Character by character. Folded texts are the same when they differ in nothing but small and capital letters.
 std::string folded(std::string_view text);
 std::string lower(std::string_view text);
