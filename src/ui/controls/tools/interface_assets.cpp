@@ -1,0 +1,133 @@
+#include "ui/controls/tools/interface_assets.h"
+
+#include <random>
+
+#include "engine/preferences.h"
+#include "foundation/log/client_log.h"
+#include "foundation/scene/scene_data.h"
+
+namespace dance {
+
+// ---- fonts
+
+SaveDefaultFont* InterfaceAssets::sceneFonts() {
+  const auto* holder = SceneObject::find("/CommonScript/DefaultFont");
+  return holder ? holder->component<SaveDefaultFont>() : nullptr;
+}
+
+Shared<Font> InterfaceAssets::GetDefaultFont() {
+  HOTFIX_STATIC(GetDefaultFont);
+  if (!m_DefaultFont)
+    if (const auto* fonts = sceneFonts()) m_DefaultFont = fonts->DefaultFont;
+  return m_DefaultFont;
+}
+Shared<Material> InterfaceAssets::GetText3DMaterial() {
+  HOTFIX_STATIC(GetText3DMaterial);
+  if (!m_Text3DMaterial)
+    if (const auto* fonts = sceneFonts()) m_Text3DMaterial = fonts->Text3DMaterial;
+  return m_Text3DMaterial;
+}
+Shared<Font> InterfaceAssets::FindTTFFont(std::string fontName) {
+  HOTFIX_STATIC(FindTTFFont, fontName);
+  if (fontName == "msyh")
+    if (const auto font = GetDefaultFont()) return font;
+  const auto added = m_mapExtraFonts.find(fontName);
+  return added == m_mapExtraFonts.end() ? nullptr : added->second;
+}
+void InterfaceAssets::AddExtraFont(std::string fontName, Shared<Font> font) {
+  HOTFIX_STATIC(AddExtraFont, fontName, font);
+  if (font && !fontName.empty()) m_mapExtraFonts.try_emplace(fontName, font);
+}
+
+// ---- cameras
+
+Camera* InterfaceAssets::FindCameraForLayer(int layer) {
+  HOTFIX_STATIC(FindCameraForLayer, layer);
+  auto& known = m_dicLayerCamera[layer];
+  if (!known)
+    for (auto* camera : Camera::all())
+      if (camera->layers & 1 << (layer & 31)) {
+        known = camera;
+        break;
+      }
+  return known.get();
+}
+
+// ---- sounds
+
+float InterfaceAssets::get_soundVolume() {
+  HOTFIX_STATIC(get_soundVolume);
+  if (!std::exchange(mLoaded, true)) mGlobalVolume = preferences::number("Sound", 1);
+  return mGlobalVolume;
+}
+void InterfaceAssets::set_soundVolume(float value) {
+  HOTFIX_STATIC(set_soundVolume, value);
+  if (mGlobalVolume == value) return;
+  mLoaded = true;
+  mGlobalVolume = value;
+  preferences::set("Sound", value);
+}
+
+AudioSource* InterfaceAssets::PlaySound(AudioClip* clip, float volume, float pitch) {
+  HOTFIX_STATIC(PlaySound, clip, volume, pitch);
+  constexpr float silent = 0.01f;
+  if (!clip || get_soundVolume() * volume <= silent) return nullptr;
+  if (!mListener)
+    if (auto* main = Camera::get_main()) mListener = &main->owner();
+  if (!mListener) return nullptr;
+  auto* source = mListener->component<AudioSource>();
+  if (!source) source = &mListener->add<AudioSource>();
+  source->pitch = pitch;
+  source->volume = get_soundVolume() * volume;
+  return source;
+}
+
+// ---- the rest
+
+Shared<WebRequest> InterfaceAssets::OpenURL(std::string url) {
+  HOTFIX_STATIC(OpenURL, url);
+  try {
+    return WebRequest::send({.url = url});
+  } catch (const std::exception& failure) {
+    ClientLog::Instance->LogError(failure.what());
+    return nullptr;
+  }
+}
+
+int InterfaceAssets::RandomRange(int min, int max) {
+  HOTFIX_STATIC(RandomRange, min, max);
+  static std::minstd_rand numbers(std::random_device{}());
+  return min < max ? std::uniform_int_distribution(min, max)(numbers) : min;
+}
+
+std::string InterfaceAssets::GetAtlasFolder(int langType) {
+  HOTFIX_STATIC(GetAtlasFolder, langType);
+  constexpr const char* folders[] = {"", "English", "Vietnamese", "ChineseVesk"};
+  return std::size_t(langType) < std::size(folders) ? folders[langType] : "";
+}
+bool InterfaceAssets::DetecteAllMultiLangAtlasPath(std::string szAtlasPath, Out<Shared<Map>> pathDic) {
+  HOTFIX_STATIC(DetecteAllMultiLangAtlasPath, szAtlasPath, pathDic);
+  pathDic.value = make<Map>();
+  return false;
+}
+void InterfaceAssets::DetecteAllMultiLangTexturePath(std::string szTexturePath, Out<Shared<Map>> pathDic) {
+  HOTFIX_STATIC(DetecteAllMultiLangTexturePath, szTexturePath, pathDic);
+  pathDic.value = make<Map>();
+}
+
+MEMBERS(InterfaceAssets) {
+  return {METHOD(FindTTFFont),
+          METHOD(GetDefaultFont),
+          METHOD(GetText3DMaterial),
+          METHOD(AddExtraFont),
+          METHOD(FindCameraForLayer),
+          PROPERTY(soundVolume),
+          METHOD(PlaySound, 1.f, 1.f),
+          METHOD(OpenURL),
+          METHOD(RandomRange),
+          METHOD(GetAtlasFolder),
+          METHOD(DetecteAllMultiLangAtlasPath),
+          METHOD(DetecteAllMultiLangTexturePath)};
+}
+
+}  // namespace dance

@@ -1,0 +1,55 @@
+// Fonts, cameras and sounds that the whole interface shares.
+#pragma once
+#include <map>
+
+#include "engine/audio_clip.h"
+#include "engine/binding/map.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/font.h"
+#include "engine/drawing/material.h"
+#include "engine/requests/web_request.h"
+#include "engine/scene_object.h"
+#include "engine/sound/audio_source.h"
+
+namespace dance {
+
+struct InterfaceAssets {
+  CLASS(InterfaceAssets, void)
+ public:
+  /// "msyh" is the scene's own font; all others were added by name.
+  static Shared<Font> FindTTFFont(std::string fontName);
+  static Shared<Font> GetDefaultFont();
+  static Shared<Material> GetText3DMaterial();
+  /// The first font of a name stays.
+  static void AddExtraFont(std::string fontName, Shared<Font> font);
+
+  /// The first running camera that sees the layer.
+  static Camera* FindCameraForLayer(int layer);
+
+  /// Of all sounds of the interface, 0 to 1; kept on the device.
+  static float get_soundVolume();
+  static void set_soundVolume(float value);
+  /// Answers where it sounds; nothing when it could not be heard.
+  static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
+
+  static Shared<WebRequest> OpenURL(std::string url);
+  /// Both ends are included.
+  static int RandomRange(int min, int max);
+  static std::string GetAtlasFolder(int langType);
+  // There are no other languages' pictures in the package.
+  static bool DetecteAllMultiLangAtlasPath(std::string szAtlasPath, Out<Shared<Map>> pathDic);
+  static void DetecteAllMultiLangTexturePath(std::string szTexturePath, Out<Shared<Map>> pathDic);
+
+ private:
+  static class SaveDefaultFont* sceneFonts();
+
+  inline static Handle<SceneObject> mListener;
+  inline static bool mLoaded = false;
+  inline static float mGlobalVolume = 1;
+  inline static std::map<std::string, Shared<Font>, std::less<>> m_mapExtraFonts;
+  inline static Shared<Font> m_DefaultFont;
+  inline static Shared<Material> m_Text3DMaterial;
+  inline static std::map<int, Handle<Camera>> m_dicLayerCamera;
+};
+
+}  // namespace dance

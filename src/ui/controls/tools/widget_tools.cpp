@@ -1,0 +1,42 @@
+#include "ui/controls/tools/widget_tools.h"
+
+#include "ui/layout/tweens/ui_tweener.h"
+
+namespace dance {
+
+void WidgetTools::InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)> comparison) {
+  HOTFIX_STATIC(InsertionSort, list, comparison);
+  if (!list || !comparison) return;
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  std::vector<Any> items;
+  for (int i = 0; i < list->get_Count(); ++i) {
+    list->pushItem(L, i);
+    Any item(L, lua_gettop(L));
+    lua_pop(L, 1);
+    auto place = items.end();
+    while (place != items.begin() && comparison(*std::prev(place), item) > 0) --place;
+    items.insert(place, std::move(item));
+  }
+  push(L, list);
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    items[i].push(L);
+    lua_seti(L, -2, lua_Integer(i));
+  }
+}
+
+UITweener* WidgetTools::GetTweener(SceneObject* object, int Group, const ClassInfo* type) {
+  HOTFIX_STATIC(GetTweener, object, Group, type);
+  if (!object || !named(type).is(classOf<UITweener>()) || !object->component(*type)) return nullptr;
+  if (auto* known = UITweener::find(*object, *type, Group)) return known;
+  auto* tween = static_cast<UITweener*>(object->add(*type));
+  tween->tweenGroup = Group;
+  return tween;
+}
+
+FACADE(WidgetTools) {
+  return joined<Markup, InterfaceAssets, TreeTools, WidgetMaking>(
+      {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetUIAnimation)});
+}
+
+}  // namespace dance

@@ -1,0 +1,26 @@
+// Static utilities for the interface, one class to the scripts; each family has a header of its own.
+#pragma once
+#include "ui/controls/text/tags/markup.h"
+#include "ui/controls/tools/interface_assets.h"
+#include "ui/controls/tools/tree_tools.h"
+#include "ui/controls/tools/widget_making.h"
+
+namespace dance {
+
+class UITweener;
+
+struct WidgetTools : Markup, InterfaceAssets, TreeTools, WidgetMaking {
+  CLASS(WidgetTools, void)
+ public:
+  /// In place, and the order of equal ones stays.
+  static void InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)> comparison);
+  /// The first of the group; a new one when the object has only others, and none when it has none at all.
+  static UITweener* GetTweener(SceneObject* object, int Group, const ClassInfo* type);
+  /// Scripts and later screens fill it.
+  static Component* GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add) {
+    HOTFIX_STATIC(GetUIAnimation, object, Group, bIncludeChild, Add);
+    return nullptr;
+  }
+};
+
+}  // namespace dance

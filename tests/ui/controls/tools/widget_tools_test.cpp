@@ -1,0 +1,64 @@
+// The interface's utilities, as scripts call them.
+#include "engine/engine.h"
+#include "engine/preferences.h"
+#include "script.h"
+#include "widgets/panel.h"
+
+namespace dance {
+namespace {
+
+TEST(WidgetUtilities, AnswerScripts) {
+  vm::close();
+  auto& root = SceneObject::create("Root");
+  auto& row = SceneObject::create("Row", &root);
+  SceneObject::create("Cell", &row).set_layer(3);
+  setGlobal("root", &root);
+  lua("W, S = WidgetTools, Host");
+  const struct {
+    const char *code, *answer;
+  } cases[] = {
+      {"local c = W.AddChild(root) return c.transform.parent.childCount, W.GetHierarchy(c)",
+       "2 \"Root/GameObject\""},
+      {"local p = W.AddChild(root, S.Sprite) return p.sceneObject.name, p.depth", "Sprite 0"},
+      {"local p = W.AddWidget(root, S.Sprite) return p.depth, p.transform.localScale.x, "
+       "W.CalculateNextDepth(root)",
+       "1 100.0 2"},
+      {"W.SetLayer(root, 5) return W.FindChild(root, 'Row/Cell').layer, W.FindChild(root, ''), "
+       "W.FindChild(nil, 'Row')",
+       "5 nil nil"},
+      {"return W.FindChildRecursively(root, 'Cell', true).name, W.FindChildRecursively(root, 'None', false)",
+       "Cell nil"},
+      {"return W.EnsureComponent(root, S.BoxCollider) == W.EnsureComponent(root, S.BoxCollider)", "true"},
+      {"return W.FindInParents(W.FindChildRecursively(root, 'Cell', false), S.BoxCollider).sceneObject.name",
+       "Root"},
+      {"return #W.FindSelfAndChildComponentsRecursively(root, S.Transform), "
+       "#W.FindSpecifiedLevelChildComponents(root, 1, S.Transform)",
+       "6 4"},
+      {"local b = W.AddWidgetCollider(root) return b.isTrigger, b.size.x, b.center.z", "true 100.0 -0.5"},
+      {"W.SetActive(root, false) local r = W.FindChild(root, 'Row').activeSelf W.SetActive(root, true) "
+       "return r, root.activeSelf",
+       "false true"},
+      {"return W.Round(Vector3(2.5, 3.5, -2.5)).x, W.Round(Vector3(2.5, 3.5, -2.5)).y, W.Round(Vector3(2.5, "
+       "3.5, -2.5)).z",
+       "2.0 4.0 -2.0"},
+      {"return W.RandomRange(3, 3), W.RandomRange(5, 1), W.GetAtlasFolder(2), W.GetAtlasFolder(-1)",
+       "3 5 Vietnamese "},
+      {"W.soundVolume = 0.25 return W.soundVolume, W.PlaySound(nil), W.FindTTFFont('')", "0.25 nil nil"},
+      {"local l = W.EnsureComponent(root, S.TweenColor).IgnoreChild l:Add('b') l:Add('a') l:Add('c') "
+       "W.InsertionSort(l, function(x, y) return x < y and -1 or x > y and 1 or 0 end)"
+       " return l[0], l[1], l[2]",
+       "a b c"},
+      {"W.TweenObjectScale(root, false, 0, true) return root.transform.localScale.x, W.EnsureComponent(root, "
+       "S.BoxCollider).enabled",
+       "0.0 true"},
+      {"return select(2, pcall(W.EnsureComponent, root, nil))", "a class is needed"},
+  };
+  for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
+  EXPECT_EQ(preferences::number("Sound"), 0.25f);
+  preferences::remove("Sound");
+  Engine::clear();
+  vm::close();
+}
+
+}  // namespace
+}  // namespace dance
