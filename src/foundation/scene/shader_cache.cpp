@@ -33,7 +33,7 @@ Shared<Material> ShaderCache::CreateMaterial(Object* object) {
   return nullptr;
 }
 
-MEMBERS(ShaderCache) {
+MemberList ShaderCache::members() {
   return {METHOD(FindShader), METHOD(CashShader), METHOD(GetUITextureShader),
           METHOD(GetUIRenderTextureShader), METHOD(CreateMaterial)};
 }

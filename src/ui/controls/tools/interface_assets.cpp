@@ -115,7 +115,7 @@ void InterfaceAssets::DetecteAllMultiLangTexturePath(std::string szTexturePath, 
   pathDic.value = make<Map>();
 }
 
-MEMBERS(InterfaceAssets) {
+MemberList InterfaceAssets::members() {
   return {METHOD(FindTTFFont),
           METHOD(GetDefaultFont),
           METHOD(GetText3DMaterial),

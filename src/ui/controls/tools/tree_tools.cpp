@@ -185,7 +185,7 @@ std::string TreeTools::GetName(const ClassInfo* type) {
   return std::string(name.starts_with("UI") ? name.substr(2) : name);
 }
 
-MEMBERS(TreeTools) {
+MemberList TreeTools::members() {
   return {OVERLOAD(AddChild, SceneObject*),
           OVERLOAD(AddChild, SceneObject*, const ClassInfo*),
           OVERLOAD(AddChild, SceneObject*, SceneObject*),

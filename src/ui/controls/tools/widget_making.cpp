@@ -113,7 +113,7 @@ void WidgetMaking::EnableButtonMsgRecursion(SceneObject* object, bool bEnable) {
   }
 }
 
-MEMBERS(WidgetMaking) {
+MemberList WidgetMaking::members() {
   return {METHOD(AddWidget),
           METHOD(AddSprite),
           METHOD(AddWidgetCollider),

@@ -122,7 +122,7 @@ std::string Markup::EncodeColor(Color color) {
   return Number(value).toText("X6");
 }
 
-MEMBERS(Markup) {
+MemberList Markup::members() {
   return {METHOD(ParseSymbol), METHOD(ParseXml),   METHOD(StripSymbols),
           METHOD(IsColor),     METHOD(ParseColor), METHOD(EncodeColor)};
 }
