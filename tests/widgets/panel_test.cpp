@@ -1,9 +1,6 @@
-// Widgets on a screen of 320 by 180, one unit to the pixel, with the origin at its centre.
-#include "engine/drawing/camera.h"
-#include "engine/drawing/window.h"
 #include "engine/engine.h"
-#include "engine/system_facts.h"
 #include "script.h"
+#include "small_screen.h"
 #include "widgets/panel.h"
 #include "widgets/sprites/sprite.h"
 
@@ -12,14 +9,8 @@ namespace {
 
 class Panels : public testing::Test {
  protected:
-  static void SetUpTestSuite() { window::open(320, 180, false); }
   void SetUp() override {
-    systemFacts.screenWidth = 320;
-    systemFacts.screenHeight = 180;
-    auto& camera = SceneObject::create("Camera").add<Camera>();
-    camera.get_transform()->set_localPosition({0, 0, -100});
-    camera.orthographic = true;
-    camera.orthographicSize = 90;
+    openSmallScreen();
     // Red, green, blue and white, 2 pixels each.
     atlas = &SceneObject::create("Atlas").add<Atlas>();
     auto picture = make<Picture>(8, 2);

@@ -1,52 +1,28 @@
-// A real typeface on a screen of 320 by 180, one unit to the pixel, with the origin at its centre.
+// Labels with a real typeface.
 #include "ui/controls/text/font/ui_dyn_font.h"
 
-#include "engine/drawing/camera.h"
-#include "engine/drawing/window.h"
 #include "engine/engine.h"
-#include "engine/system_facts.h"
+#include "engine/scene_file.h"
 #include "script.h"
+#include "small_screen.h"
+#include "ui/controls/text/label/ui_label.h"
 #include "ui/controls/tools/font_tools.h"
 
 namespace dance {
 namespace {
 
-class TestLetters : public Widget {
-  PLAIN_CLASS(TestLetters, Widget)
- public:
-  Handle<UIDynFont> font;
-  std::u16string text;
-  FontStyle style = FontStyle::Normal;
-  static constexpr int size = 60;
-
-  void prepare() override { font->RebuildFontTexture(text, size, style); }
-  void OnFill(Points verts, TexturePoints uvs, Colors cols) override {
-    font->set_fontBuildSize(size);
-    font->fontBuildStyle = style;
-    font->Print(text, {1, 1, 1}, verts, uvs, cols, nullptr, true, UIFont::SymbolStyle::None,
-                UIFont::Alignment::Left, 0);
-  }
-};
-MEMBERS(TestLetters) { return {}; }
-
 class UIDynFonts : public testing::Test {
  protected:
-  static void SetUpTestSuite() { window::open(320, 180, false); }
   void SetUp() override {
-    systemFacts.screenWidth = 320;
-    systemFacts.screenHeight = 180;
-    auto& camera = SceneObject::create("Camera").add<Camera>();
-    camera.get_transform()->set_localPosition({0, 0, -100});
-    camera.orthographic = true;
-    camera.orthographicSize = 90;
+    openSmallScreen();
     lua("package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {GetDataLoader = function() "
         "return {GetTexEmotionList = function() return list end} end} end");
     FontTools::AddExtraFont("test", Font::get_standard());
-    auto& atlas = SceneObject::create("Sheet").add<Atlas>();
-    atlas.set_material(make<Material>());
-    font = &SceneObject::create("Font").add<UIDynFont>();
-    font->set_dummyAtlas(&atlas);
-    font->set_dynFontName("test");
+    buildScene("fonts", R"({"objects": [
+      {"name": "Sheet", "components": [{"class": "Atlas", "material": {"class": "Material"}}]},
+      {"name": "Font", "components": [{"class": "UIDynFont", "mDynFontName": "test", "mDummyAtlas": "@/Sheet:Atlas"}]}]})",
+               [](auto&) { return Bytes(); });
+    font = SceneObject::find("/Font")->component<UIDynFont>();
     setGlobal("font", font);
   }
   void TearDown() override {
@@ -54,17 +30,16 @@ class UIDynFonts : public testing::Test {
     Engine::clear();
   }
   /// Shows the text with its upper left corner at the centre.
-  TestLetters& show(const char16_t* text, FontStyle style = FontStyle::Normal) {
-    auto& letters = SceneObject::create("Letters").add<TestLetters>();
-    letters.font = font;
-    letters.text = text;
-    letters.style = style;
-    letters.set_pivot(WidgetPivot::TopLeft);
-    letters.get_transform()->set_localScale({TestLetters::size, TestLetters::size, 1});
-    letters.set_material(font->get_material());
-    return letters;
+  UILabel& show(const char16_t* text, FontStyle style = FontStyle::Normal) {
+    auto& label = SceneObject::create("Label").add<UILabel>();
+    label.set_font(font);
+    label.set_fontSize(60);
+    label.set_fontStyle(style);
+    label.set_pivot(WidgetPivot::TopLeft);
+    label.set_text(text);
+    return label;
   }
-  /// What is lit in a column of the screen or in a row, from the text's corner on.
+  /// What is lit of the text, counted from its corner.
   struct Lit {
     int count = 0, left = 999, right = -1, top = 999, bottom = -1;
   };
@@ -87,7 +62,7 @@ TEST_F(UIDynFonts, DrawUprightLettersInFourStyles) {
   Lit whole[4];
   for (const FontStyle style :
        {FontStyle::Normal, FontStyle::Bold, FontStyle::Italic, FontStyle::BoldAndItalic}) {
-    auto& letters = show(u"L", style);
+    auto& label = show(u"L", style);
     Engine::runFrame(0.016);
     const Lit all = whole[int(style)] = lit(), top = lit(all.top, all.top + 5),
               foot = lit(all.bottom - 2, all.bottom + 1);
@@ -95,14 +70,14 @@ TEST_F(UIDynFonts, DrawUprightLettersInFourStyles) {
     EXPECT_GT(foot.right - foot.left, 2 * (top.right - top.left)) << "stands on its foot";
     const bool slanted = int(style) & int(FontStyle::Italic);
     EXPECT_EQ(top.left > foot.left + 5, slanted);
-    SceneObject::destroyAtOnce(&letters.owner());
+    SceneObject::destroyAtOnce(&label.owner());
   }
   EXPECT_GT(whole[1].count, whole[0].count * 1.2);
   EXPECT_GT(whole[3].count, whole[2].count * 1.2);
 }
 
 TEST_F(UIDynFonts, StayRightWhenTheSheetGrows) {
-  auto& letters = show(u"Lx");
+  show(u"Lx");
   Engine::runFrame(0.016);
   const Lit before = lit();
   const int width = font->get_texWidth(), height = font->get_texHeight();
@@ -110,7 +85,6 @@ TEST_F(UIDynFonts, StayRightWhenTheSheetGrows) {
   for (char16_t c = 0x4e00; c < 0x4e00 + 3000; ++c) many += c;
   font->RebuildFontTexture(many, 50, FontStyle::Normal);
   EXPECT_GT(font->get_texWidth() * font->get_texHeight(), width * height);
-  letters.MarkAsChanged();
   Engine::runFrame(0.016);
   EXPECT_EQ(lit().count, before.count);
 }

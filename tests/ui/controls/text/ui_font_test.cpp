@@ -25,7 +25,7 @@ class UIFonts : public testing::Test {
       glyph.x = c == '_' ? 90 : 10;
       glyph.y = 20;
     }
-    table.GetGlyph(0x1F600, true)->advance = 9;
+    table.GetGlyph(0x1F600, true)->advance = table.GetGlyph(0x2002C, true)->advance = 9;
     table.GetGlyph('j', true)->kerning = {{'i', -4}};
     auto& smile = *table.GetSymbol(u"/:)", true);
     smile.width = 19;
@@ -56,6 +56,7 @@ TEST_F(UIFonts, WrapTexts) {
       {u"舞蹈舞，蹈", 3, 0, u"舞蹈舞，\n蹈", 2},
       {u"abcd", 0.5f, 0, u"a\nb\nc\nd", 4},
       {u"😀😀😀", 1, 0, u"😀\n😀\n😀", 3},
+      {u"\U0002002C\U0002002C", 1, 0, u"\U0002002C\n\U0002002C", 2},  // no comma
       {u"ijijij", 4, 0, u"ijij\nij", 2},
       {u"ab/:)cd", 3, 0, u"ab\n/:)c\nd", 3},
       // Not more lines than asked for.

@@ -4,6 +4,7 @@
 
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
+#include "ui/controls/text/label/ui_label.h"
 #include "ui/controls/tools/font_tools.h"
 
 namespace dance {
@@ -117,7 +118,11 @@ void UIDynFont::RebuildFontTextureCallBack() {
   }
   RebuildAllLabel();
 }
-void UIDynFont::RebuildAllLabel() { HOTFIX(RebuildAllLabel); }
+void UIDynFont::RebuildAllLabel() {
+  HOTFIX(RebuildAllLabel);
+  for (auto& label : labels())
+    if (label) label->MarkAsChanged();
+}
 
 // ---- characters
 

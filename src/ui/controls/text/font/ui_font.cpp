@@ -2,6 +2,7 @@
 
 #include "engine/scene_object.h"
 #include "foundation/log/client_log.h"
+#include "ui/controls/text/label/ui_label.h"
 
 namespace dance {
 
@@ -51,6 +52,15 @@ void UIFont::MarkAsDirty() {
   HOTFIX(MarkAsDirty);
   mSprite = nullptr;
   mSpriteSet = false;
+  for (auto& label : labels()) {
+    const Handle<UIFont> font = label ? label->get_font() : nullptr;
+    if (!CheckIfRelated(this, font)) continue;
+    label->set_font(nullptr);
+    if (label) label->set_font(font);
+  }
+}
+std::vector<Handle<UILabel>> UIFont::labels() {
+  return {UILabel::running().begin(), UILabel::running().end()};
 }
 
 void UIFont::RebuildFontTexture(std::u16string szText, int nFontSize, FontStyle nFontStyle) {

@@ -14,6 +14,8 @@
 
 namespace dance {
 
+class UILabel;
+
 class UIFont : public Component {
   CLASS(UIFont, Component)
  public:
@@ -103,6 +105,9 @@ class UIFont : public Component {
   Colors mColors = make<List<Color>>();
 
   inline static const std::u16string mPunctuationMark = u"。，、！？；·.,!?;~";
+
+  /// All that are shown, as they stand now.
+  static std::vector<Handle<UILabel>> labels();
 
  private:
   /// The one at the end of the replacements, which may be this one. Breaks a ring that a scene file has made.

@@ -6,6 +6,136 @@
 
 namespace dance {
 
+namespace {
+
+/// A text on its way into lines.
+class Wrapping {
+ public:
+  std::u16string out;
+  int lines = 1;
+
+  /// Any number of lines for 0. The clinging marks never begin one.
+  Wrapping(UIFont& font, const std::u16string& text, Pen::Reads reads, int width, int mostLines,
+           const std::u16string& clinging)
+      : pen_(font, text, reads),
+        text_(text),
+        size_(int(text.size())),
+        width_(width),
+        mostLines_(mostLines),
+        clinging_(clinging) {
+    out.reserve(text.size() + 16);
+  }
+
+  /// False when there were too few lines for all of it.
+  bool run() {
+    while (pen_.next()) {
+      const auto kind = pen_.piece.kind;
+      if (kind == MarkupScanner::Style) continue;
+      const bool isBreak = kind == MarkupScanner::LineBreak;
+      if (isBreak ? lineBreak() : kind == MarkupScanner::Tag ? tag() : letter()) continue;
+      take(pen_.begin());
+      return isBreak && pen_.end() == size_;
+    }
+    take(size_);
+    return true;
+  }
+
+ private:
+  void take(int end) {
+    if (end > taken_) out.append(text_, std::size_t(taken_), std::size_t(end - taken_)), taken_ = end;
+  }
+  bool isLast() const { return mostLines_ > 0 && lines >= mostLines_; }
+  void startLine() {
+    ++lines;
+    room_ = width_;
+    hasWord_ = false;
+    pen_.startLine();
+  }
+  void breakLine() {
+    if (out.size() > 1 && out.back() == ' ')
+      out.back() = '\n';
+    else
+      out += '\n';
+    startLine();
+  }
+
+  // Each answers false when its piece would need a line too many.
+
+  bool lineBreak() {
+    if (isLast()) return false;
+    take(pen_.end());
+    startLine();
+    return true;
+  }
+
+  bool tag() {
+    const int end = pen_.end();
+    if (!pen_.advance) {
+      // The break after a picture that ended its line isn't needed when only the picture's end follows.
+      const bool lone = end == size_ && pen_.begin() == taken_ && out.ends_with('\n');
+      if (lone && text_.find(u"<LK:") == text_.npos) out.pop_back(), --lines;
+      take(end);
+    } else if (room_ >= pen_.advance) {
+      room_ -= pen_.advance;
+      take(end);
+    } else if (isLast()) {
+      return false;
+    } else if (hasWord_) {
+      take(end);
+      breakLine();
+      room_ -= pen_.advance;
+    } else {
+      const std::u16string_view closer = u"<->";
+      const bool closes = std::u16string_view(text_).substr(std::size_t(end)).starts_with(closer);
+      take(end + (closes ? int(closer.size()) : 0));
+      pen_.startLine(taken_);
+      if (taken_ < size_) breakLine();
+    }
+    return true;
+  }
+
+  /// Or an emoticon.
+  bool letter() {
+    const int begin = pen_.begin(), end = pen_.end();
+    const bool isLetter = pen_.piece.kind == MarkupScanner::Letter, space = isLetter && pen_.character == ' ';
+    if (space && begin > taken_ && text_[std::size_t(begin - 1)] != ' ') {
+      take(end);
+      hasWord_ = true;
+    }
+    if (isLetter && !pen_.glyph) return true;
+    const bool first = room_ == width_;
+    room_ -= pen_.advance;
+    const bool clings =
+        isLetter && end == begin + 1 && clinging_.find(text_[std::size_t(begin)]) != clinging_.npos;
+    if (room_ >= 0 || clings) return true;
+    if (isLast()) return false;
+    if (hasWord_) {  // the word that doesn't fit goes to the next line
+      while (taken_ < size_ && text_[std::size_t(taken_)] == ' ') ++taken_;
+      breakLine();
+      pen_.startLine(taken_);
+      return true;
+    }
+    take(begin);
+    if (first) return true;  // too wide for any line
+    breakLine();
+    if (space)
+      taken_ = end;
+    else
+      room_ -= pen_.advance;
+    return true;
+  }
+
+  Pen pen_;
+  const std::u16string& text_;
+  const int size_, width_, mostLines_;
+  const std::u16string& clinging_;
+  int taken_ = 0;               // of the text, by the output
+  std::int64_t room_ = width_;  // on the line
+  bool hasWord_ = false;        // a whole one stands on the line
+};
+
+}  // namespace
+
 /// In pixels.
 int UIFont::lineLimit(float maxWidth) { return saturate<int>(std::round(double(maxWidth) * get_size())); }
 
@@ -23,117 +153,14 @@ std::u16string UIFont::WrapText(const std::u16string& text, float maxWidth, int 
       mlineCount = font.mlineCount;
       return wrapped;
     });
-  const int limit = lineLimit(maxWidth), size = int(text.size());
+  const int limit = lineLimit(maxWidth);
   if (limit < 1) return text;
-
-  std::u16string out;
-  out.reserve(text.size() + 16);
-  int taken = 0;              // of the text, by the output
-  std::int64_t room = limit;  // on the line
-  bool hasWord = false;       // a whole one stands on the line
-  bool cut = false;
-  mlineCount = 1;
-  Pen pen(*this, text, Pen::reads(encoding, symbolStyle));
-  const auto take = [&](int end) {
-    if (end > taken) out.append(text, std::size_t(taken), std::size_t(end - taken)), taken = end;
-  };
-  const auto startLine = [&] {
-    ++mlineCount;
-    room = limit;
-    hasWord = false;
-    pen.startLine();
-  };
-  const auto breakLine = [&] {
-    if (out.size() > 1 && out.back() == ' ')
-      out.back() = '\n';
-    else
-      out += '\n';
-    startLine();
-  };
-  const auto isLast = [&] { return maxLineCount > 0 && mlineCount >= maxLineCount; };
-  const auto stop = [&](bool leavesText) {
-    take(pen.begin());
-    cut = leavesText;
-  };
-
-  while (true) {
-    if (!pen.next()) {
-      take(size);
-      break;
-    }
-    const int begin = pen.begin();
-    int end = pen.end();
-    if (pen.piece.kind == MarkupScanner::Style) continue;
-
-    if (pen.piece.kind == MarkupScanner::LineBreak) {
-      if (isLast()) {
-        stop(end < size);
-        break;
-      }
-      take(end);
-      startLine();
-      continue;
-    }
-
-    if (pen.piece.kind == MarkupScanner::Tag) {
-      if (!pen.advance) {
-        // The break after a picture that ended its line isn't needed when only the picture's end follows.
-        const bool lone = end == size && begin == taken && out.ends_with('\n');
-        if (lone && text.find(u"<LK:") == text.npos) out.pop_back(), --mlineCount;
-        take(end);
-      } else if (room >= pen.advance) {
-        room -= pen.advance;
-        take(end);
-      } else if (isLast()) {
-        stop(true);
-        break;
-      } else if (hasWord) {
-        take(end);
-        breakLine();
-        room -= pen.advance;
-      } else {
-        const std::u16string_view closer = u"<->";
-        if (text.compare(std::size_t(end), closer.size(), closer) == 0) end += int(closer.size());
-        take(end);
-        pen.startLine(end);
-        if (end < size) breakLine();
-      }
-      continue;
-    }
-
-    const bool letter = pen.piece.kind == MarkupScanner::Letter;
-    const bool space = letter && pen.character == ' ';
-    if (space && begin > taken && text[std::size_t(begin - 1)] != ' ') {
-      take(end);
-      hasWord = true;
-    }
-    if (letter && !pen.glyph) continue;
-    const bool first = room == limit;
-    room -= pen.advance;
-    if (room >= 0 || (letter && mPunctuationMark.find(char16_t(pen.character)) != mPunctuationMark.npos))
-      continue;
-    if (isLast()) {
-      stop(true);
-      break;
-    }
-    if (hasWord) {  // the word goes to the next line
-      while (taken < size && text[std::size_t(taken)] == ' ') ++taken;
-      breakLine();
-      pen.startLine(taken);
-      continue;
-    }
-    take(begin);
-    if (first) continue;  // too wide for any line
-    const std::int64_t advance = pen.advance;
-    breakLine();
-    if (space)
-      taken = end;
-    else
-      room -= advance;
-  }
-
-  if (cut && clip && !out.empty() && out.size() < text.size()) endInEllipsis(out, encoding, symbolStyle);
-  return out;
+  Wrapping lines(*this, text, Pen::reads(encoding, symbolStyle), limit, maxLineCount, mPunctuationMark);
+  const bool whole = lines.run();
+  mlineCount = lines.lines;
+  if (!whole && clip && !lines.out.empty() && lines.out.size() < text.size())
+    endInEllipsis(lines.out, encoding, symbolStyle);
+  return std::move(lines.out);
 }
 
 void UIFont::endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symbolStyle) {
