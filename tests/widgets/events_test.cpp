@@ -1,11 +1,6 @@
-// Fingers on a screen of 320 by 180, one unit to the pixel, with the origin at its centre.
-#include "engine/drawing/input.h"
-#include "engine/engine.h"
-#include "engine/physics/collider.h"
-#include "engine/system_facts.h"
 #include "script.h"
+#include "touched_screen.h"
 #include "widgets/events/bounds.h"
-#include "widgets/events/event_camera.h"
 #include "widgets/events/springs.h"
 #include "widgets/sprites/sprite.h"
 
@@ -29,22 +24,11 @@ class TestEar : public Component {
 };
 MEMBERS(TestEar) { return {}; }
 
-class Fingertips : public testing::Test {
+class Fingertips : public TouchedScreen {
  protected:
   void SetUp() override {
-    systemFacts.screenWidth = 320;
-    systemFacts.screenHeight = 180;
-    auto& eye = SceneObject::create("Camera");
-    eye.get_transform()->set_localPosition({0, 0, -100});
-    auto& camera = eye.add<Camera>();
-    camera.orthographic = true;
-    camera.orthographicSize = 90;
-    eye.add<EventCamera>();
+    TouchedScreen::SetUp();
     heard.clear();
-  }
-  void TearDown() override {
-    Engine::clear();
-    input = {};
   }
   static SceneObject& box(const char* name, Vector3 place, Vector3 size, SceneObject* parent = nullptr) {
     auto& object = SceneObject::create(name, parent);
@@ -56,9 +40,6 @@ class Fingertips : public testing::Test {
   static std::string frame() {
     Engine::runFrame(0.016);
     return std::exchange(heard, "");
-  }
-  static void at(void (Input::*what)(std::int64_t, Vector2), std::int64_t finger, float x, float y) {
-    (input.*what)(finger, {x + 160, y + 90});
   }
 };
 
@@ -121,7 +102,8 @@ TEST_F(Fingertips, ReachWhatIsSeen) {
 TEST_F(Fingertips, SpringsComeToRestHoweverLongTheFrames) {
   // One step after the other, as the closed form has it at once.
   glm::vec3 stepped(100, 0, 0), momentum(10, 0, 0), way(0);
-  for (int i = 0; i < 50; ++i) stepped += (glm::vec3(0) - stepped) * 0.013f, way += momentum * 0.06f, momentum *= 1 - 0.013f;
+  for (int i = 0; i < 50; ++i)
+    stepped += (glm::vec3(0) - stepped) * 0.013f, way += momentum * 0.06f, momentum *= 1 - 0.013f;
   Vector3 speed{10, 0, 0};
   EXPECT_NEAR(spring::lerp({100, 0, 0}, {0, 0, 0}, 13, 0.05f).x, stepped.x, 1e-3);
   EXPECT_NEAR(spring::dampen(speed, 13, 0.05f).x, way.x, 1e-3);

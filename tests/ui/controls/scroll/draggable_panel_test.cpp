@@ -1,34 +1,28 @@
-// Lists under a finger, on a screen of 320 by 180 with one unit to the pixel and the origin at its centre.
-#include "engine/drawing/input.h"
-#include "engine/engine.h"
-#include "engine/physics/collider.h"
-#include "engine/system_facts.h"
 #include "script.h"
+#include "touched_screen.h"
 #include "ui/controls/scroll/panel/m_slider_open.h"
 #include "ui/controls/scroll/panel/ui_draggable_panel.h"
+#include "widgets/controls/button_sound.h"
+#include "widgets/controls/check_box.h"
 #include "widgets/controls/value_slider.h"
-#include "widgets/events/event_camera.h"
 #include "widgets/sprites/sprite.h"
 
 namespace dance {
 namespace {
 
-class Scrolling : public testing::Test {
+/// Keeps what controls tell.
+class TestControlEar : public Component {
+  PLAIN_CLASS(TestControlEar, Component)
+ public:
+  float value = -1;
+  bool on = false;
+  void OnSliderChange(float to) { value = to; }
+  void OnActivate(bool to) { on = to; }
+};
+MEMBERS(TestControlEar) { return {METHOD(OnSliderChange), METHOD(OnActivate)}; }
+
+class Scrolling : public TouchedScreen {
  protected:
-  void SetUp() override {
-    systemFacts.screenWidth = 320;
-    systemFacts.screenHeight = 180;
-    auto& eye = SceneObject::create("Camera");
-    eye.get_transform()->set_localPosition({0, 0, -100});
-    auto& camera = eye.add<Camera>();
-    camera.orthographic = true;
-    camera.orthographicSize = 90;
-    eye.add<EventCamera>();
-  }
-  void TearDown() override {
-    Engine::clear();
-    input = {};
-  }
   static Sprite& sprite(const char* name, SceneObject* parent, Vector3 place, Vector3 size) {
     auto& object = SceneObject::create(name, parent);
     object.get_transform()->set_localPosition(place);
@@ -56,7 +50,7 @@ class Scrolling : public testing::Test {
     frame();
   }
   static void finger(void (Input::*does)(std::int64_t, Vector2), float x, float y, int which = 1) {
-    (input.*does)(which, {x + 160, y + 90});
+    at(does, which, x, y);
     frame();
   }
 };
@@ -202,6 +196,37 @@ TEST_F(Scrolling, SlidersOpenToTheRight) {
   for (int i = 0; i < 100; ++i) frame();
   EXPECT_EQ(cover.get_transform()->get_localPosition(), Vector3());
   EXPECT_EQ(lua("return told"), "true false true false ");
+}
+
+TEST_F(Scrolling, SmallControlsTellTheirValue) {
+  auto& back = sprite("Bar", nullptr, {}, {100, 20, 1});
+  auto& filled = sprite("Filled", nullptr, {}, {1, 1, 1});
+  back.owner().add<BoxCollider>().size = {1, 1, 0};
+  auto& slider = back.owner().add<ValueSlider>();
+  slider.background = &back, slider.foreground = &filled;
+  auto& box = back.owner().add<CheckBox>();
+  box.mark = &filled;
+  auto& ear = SceneObject::create("Ear").add<TestControlEar>();
+  slider.eventReceiver = box.eventReceiver = &ear.owner();
+  auto& sound = back.owner().add<ButtonSound>();
+  sound.audioClip = make<AudioClip>();
+  sound.trigger = ButtonSoundTrigger::OnRelease;
+  int played = 0;
+  const auto before = std::exchange(ButtonSound::player, [&](AudioClip*, float, float) { ++played; });
+  frame();
+  EXPECT_EQ(filled.get_alpha(), 0);
+  finger(&Input::press, -25, 0);
+  EXPECT_EQ(ear.value, 0.25f);
+  EXPECT_EQ(filled.get_transform()->get_localScale(), Vector3(25, 20, 1));
+  finger(&Input::move, 200, 0);
+  EXPECT_EQ(ear.value, 1) << "beyond its end";
+  finger(&Input::move, 0, 0);
+  EXPECT_EQ(played, 0);
+  finger(&Input::release, 0, 0);
+  EXPECT_EQ(played, 1);
+  EXPECT_TRUE(ear.on);
+  EXPECT_EQ(filled.get_alpha(), 1);
+  ButtonSound::player = before;
 }
 
 }  // namespace

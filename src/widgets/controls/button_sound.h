@@ -1,0 +1,32 @@
+// Has a sound played when a finger does something to its object. In a scene file:
+//
+//   {"class": "ButtonSound", "audioClip": "@click.ogg", "trigger": "OnPress", "volume": 0.8}
+#pragma once
+#include "engine/audio_clip.h"
+#include "engine/component.h"
+
+namespace dance {
+
+ENUM(ButtonSoundTrigger, OnClick, OnMouseOver, OnMouseOut, OnPress, OnRelease);
+
+class ButtonSound : public Component {
+  PLAIN_CLASS(ButtonSound, Component)
+ public:
+  Shared<AudioClip> audioClip;
+  std::string audioClipPKG;  // the package that has it
+  ButtonSoundTrigger trigger = ButtonSoundTrigger::OnClick;
+  float volume = 1, pitch = 1;
+  int Group = 0;
+
+  /// Plays them: how loud the interface is, is known above.
+  inline static Callback<void(AudioClip* clip, float volume, float pitch)> player;
+
+  void OnClick() { hear(ButtonSoundTrigger::OnClick); }
+  void OnHover(bool over) { hear(over ? ButtonSoundTrigger::OnMouseOver : ButtonSoundTrigger::OnMouseOut); }
+  void OnPress(bool pressed) { hear(pressed ? ButtonSoundTrigger::OnPress : ButtonSoundTrigger::OnRelease); }
+
+ private:
+  void hear(ButtonSoundTrigger what);
+};
+
+}  // namespace dance
