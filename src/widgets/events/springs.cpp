@@ -54,6 +54,13 @@ void ObjectSpring::Update() {
 PanelSpring* PanelSpring::Begin(SceneObject* panel, Vector3 target, float strength) {
   return begin<PanelSpring>(panel, target, strength);
 }
+PanelSpring* PanelSpring::Begin(SceneObject* panel, Vector3 target, float strength,
+                                Callback<void()> finished) {
+  auto* spring = Begin(panel, target, strength);
+  spring->finished.clear();
+  spring->finished.add(std::move(finished));
+  return spring;
+}
 
 ScrollsBySpring* PanelSpring::scrolls() const {
   for (auto* c : owner().components())
@@ -75,6 +82,9 @@ bool PanelSpring::arrive(bool atOnce) {
 }
 
 MEMBERS(ObjectSpring) { return {FIELD(target), FIELD(strength), METHOD(Begin)}; }
-MEMBERS(PanelSpring) { return {METHOD(Begin)}; }
+MEMBERS(PanelSpring) {
+  return {OVERLOAD(Begin, SceneObject*, Vector3, float),
+          OVERLOAD(Begin, SceneObject*, Vector3, float, Callback<void()>)};
+}
 
 }  // namespace dance

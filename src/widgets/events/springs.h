@@ -63,6 +63,8 @@ class PanelSpring : public ObjectSpring {
   PLAIN_CLASS(PanelSpring, ObjectSpring)
  public:
   static PanelSpring* Begin(SceneObject* panel, Vector3 target, float strength);
+  /// The same, and this alone is called at its end.
+  static PanelSpring* Begin(SceneObject* panel, Vector3 target, float strength, Callback<void()> finished);
 
  protected:
   void go(Vector3 from, Vector3 to) override;

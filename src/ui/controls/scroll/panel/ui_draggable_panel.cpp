@@ -272,10 +272,8 @@ void UIDraggablePanel::springBy(glm::vec3 way) {
 }
 void UIDraggablePanel::Move(Vector3 vOffset) {
   HOTFIX(Move, vOffset);
-  springBy(vOffset);
-  auto& finished = owner().component<PanelSpring>()->finished;
-  finished.clear();
-  finished.add(Callback<void()>::to<&Self::OnFinished>(this));
+  PanelSpring::Begin(&owner(), glm::vec3(get_transform()->get_localPosition()) + glm::vec3(vOffset),
+                     springStrength, Callback<void()>::to<&Self::OnFinished>(this));
 }
 void UIDraggablePanel::OnFinished() {
   HOTFIX(OnFinished);
