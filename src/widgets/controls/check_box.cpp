@@ -7,7 +7,7 @@ namespace dance {
 void CheckBox::set_isChecked(bool checked) {
   if (checked == std::exchange(checked_, checked)) return;
   show();
-  (eventReceiver ? *eventReceiver : owner()).send(functionName, checked);
+  if (running()) (eventReceiver ? *eventReceiver : owner()).send(functionName, checked);
 }
 
 void CheckBox::OnClick() {

@@ -1,7 +1,7 @@
 // Is on or off, turns with each click and tells it by a message. In a scene file, on an object with a
 // collider:
 //
-//   {"class": "CheckBox", "mark": "@box/tick", "isChecked": true, "functionName": "OnShowNames"}
+//   {"class": "CheckBox", "mark": "@/Box/Tick:Sprite", "isChecked": true, "functionName": "OnShowNames"}
 #pragma once
 #include "widgets/widget.h"
 

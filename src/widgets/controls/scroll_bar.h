@@ -1,7 +1,8 @@
 // Shows which part of something long is seen, and moves there with the finger. In a scene file, on an object
 // with a collider as large as the bar:
 //
-//   {"class": "ScrollBar", "background": "@bar", "foreground": "@bar/knob", "direction": "Vertical"}
+//   {"class": "ScrollBar", "background": "@/Bar:Sprite", "foreground": "@/Bar/Knob:Sprite",
+//    "direction": "Vertical"}
 #pragma once
 #include "widgets/controls/track.h"
 

@@ -9,7 +9,7 @@ void ValueSlider::set_value(float value) {
   if (value == value_) return;
   value_ = value;
   cover(0, value);
-  (eventReceiver ? *eventReceiver : owner()).send(functionName, value);
+  if (running()) (eventReceiver ? *eventReceiver : owner()).send(functionName, value);
 }
 
 MEMBERS(ValueSlider) {

@@ -1,7 +1,8 @@
 // Lets the player choose a value from 0 to 1 and tells it by a message. In a scene file, on an object with a
 // collider as large as the bar:
 //
-//   {"class": "ValueSlider", "background": "@bar", "foreground": "@bar/filled", "functionName": "OnVolume"}
+//   {"class": "ValueSlider", "background": "@/Bar:Sprite", "foreground": "@/Bar/Filled:Sprite",
+//    "functionName": "OnVolume"}
 #pragma once
 #include "widgets/controls/track.h"
 

@@ -1,7 +1,7 @@
 // Drags an object with the finger, to slide something open. To the left it goes no farther than where it
 // began. In a scene file, on an object with a collider:
 //
-//   {"class": "MSliderOpen", "target": "@cover", "scale": [1, 0, 0]}
+//   {"class": "MSliderOpen", "target": "@/Cover:Transform", "scale": [1, 0, 0]}
 #pragma once
 #include "ui/controls/scroll/panel/drag_motion.h"
 

@@ -40,7 +40,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
 
   UIDraggablePanel() { HOTFIX_NEW(); }
 
-  Vector3 OffsetMousePos;  // of the finger, when it came down; then how far it had gone to there from its end
+  Vector3 OffsetMousePos;  // where the finger came down on the screen; once it is up, less where it let go
   bool disableDragIfFits = false;
   Vector2 relativePositionOnReset;  // 0 to 1 on both axes
   bool repositionClipping = false;  // asks for that place in the next frame
