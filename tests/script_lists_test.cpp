@@ -40,6 +40,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"s.sizes:Insert(0, 9) s.sizes[1] = 8 return s.sizes[0], s.sizes[1], s.sizes:IndexOf(4)", "9 8 4"},
       {"kept = s.sizes s.sizes = {5, 6} kept:RemoveAt(0) return #s.sizes, s.sizes[0], kept == s.sizes", "1 6 true"},
       {"s.sizes = s.sizes return #s.sizes", "1"},
+      {"local list = Host.ListShelf().sizes list[4 / 2] = 7 return list[2.0], list[#list / 2]", "7 2"},
       {"local other = Host.ListShelf() other.sizes = s.sizes other.sizes:Add(1) return #s.sizes, #other.sizes", "1 2"},
       {"local list = Host.ListShelf().sizes collectgarbage() collectgarbage() return #list", "3"},  // it holds its shelf
       {"Host.ListShelf.names:Add('b') return #Host.ListShelf.names", "2"},

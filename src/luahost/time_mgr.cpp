@@ -59,12 +59,9 @@ MEMBERS(TimeMgr::TimeTickData) {
   return {FIELD(mCallHandler), FIELD(mTickNum), FIELD(mPerTime), FIELD(mTime), FIELD(mID), CONSTRUCTOR()};
 }
 MEMBERS(TimeMgr) {
-  return {READONLY(Instance),    thunks::method<&TimeMgr::register_>("register", true, SLOT_("register")),
-          METHOD(unRegister),    METHOD(update),
-          METHOD(start),         PROPERTY(CurrTime),
-          METHOD(GetFromatTime), HIDDEN_FIELD(m_lCurrTime),
-          HIDDEN_FIELD(ID),      HIDDEN_FIELD(mTickDataList),
-          HOST_CONSTRUCTOR};
+  return {READONLY(Instance), thunks::method<&TimeMgr::register_>("register", true, SLOT_("register")),
+          METHOD(unRegister), METHOD(update), METHOD(start), PROPERTY(CurrTime), METHOD(GetFromatTime),
+          HIDDEN_FIELD(m_lCurrTime), HIDDEN_FIELD(ID), HIDDEN_FIELD(mTickDataList), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

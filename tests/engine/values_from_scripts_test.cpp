@@ -29,6 +29,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"M.TransSrvTimeStampToLocalTime(1700000000 * 1e3)", "11/14/2023 22:13:20"},
       {"M.TransSrvTimeStampToLocalTime(1700000000000.5)", "11/14/2023 22:13:20"},
       {"M.TransSrvTimeStampToLocalTime(GlobalValue.ServerSysTime_F) ~= nil", "true"},
+      {"failure(GlobalFunction.SetLayerRecurrence, object, 10 / 2), object.layer", "none 5"},
       {"failure(M.Countdown, 'soon')", "no form of Countdown takes these arguments"},
 
       // A value is never missing.

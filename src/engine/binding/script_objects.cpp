@@ -64,7 +64,7 @@ int readMember(lua_State* L) {  // object, name
       return 1;
     }
     default:
-      if (!lua_isinteger(L, 2) || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
+      if (lua_type(L, 2) != LUA_TNUMBER || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
       lua_insert(L, 1);
       lua_settop(L, 3);
       lua_call(L, 2, 1);
@@ -84,7 +84,7 @@ int writeMember(lua_State* L) {  // object, name, value
     lua_call(L, 2, 0);
     return 0;
   }
-  if (lua_isinteger(L, 2) && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
+  if (lua_type(L, 2) == LUA_TNUMBER && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
     lua_insert(L, 1);
     lua_settop(L, 4);
     lua_call(L, 3, 0);

@@ -143,8 +143,9 @@ MemberList SceneSearch::members() {
       &SceneSearch::AddItemToGrid<Any>;
   return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj),
           METHOD(GetLayerName), OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
+          OVERLOAD(SetLayerRecurrence, SceneObject*, int),  // before ELayer, as every plain number is a layer's
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
-          OVERLOAD(SetLayerRecurrence, SceneObject*, int), METHOD(SetActiveRecursively),
+          METHOD(SetActiveRecursively),
           OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),
           HIDDEN(SetObjBoxColliderEnabled), METHOD(RemoveComponent), METHOD(DestroyObject),
           thunks::method<addItemToGrid>("AddItemToGrid", true, SLOT_("AddItemToGrid"), [](lua_State*, int) { return 1; }),
