@@ -5,8 +5,12 @@ function DanceStage.Init()
   local Song = require 'Lua.DanceStage.Song'
   DanceStage.song = Song(require 'Lua.DanceStage.Songs.Starlight')
   DanceStage.song:Play()
+  for _, part in ipairs {'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Screen', 'Lobby'} do
+    require('Lua.Interface.' .. part)
+  end
   for _, component in ipairs {'Dancer', 'Fans', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
   require 'Lua.Network.ClientNetwork'
+  Host.MainLoopScript.AddNextFrameCallHandler(function() Screen.Open 'Lobby' end, nil, 1, true)  -- once all scripts are awake
 end

@@ -62,7 +62,10 @@ class SceneBuilder {
   void object(const Json& json, SceneObject* parent) {
     if (!json.IsObject()) return complain(parent, "an object was expected");
     const auto name = json.FindMember("name");
-    lay(SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent), json);
+    auto& made =
+        SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
+    if (parent) made.set_layer(parent->get_layer());
+    lay(made, json);
   }
 
   /// The entry's lines on a new object, or on one that came from a template.

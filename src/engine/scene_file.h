@@ -11,11 +11,11 @@
 //     "children": [{"name": "Lamp", "template": "lamp.json"}]
 //   }]}
 //
-// Everything but the name may be left out. Values: numbers, truth values, texts; enumeration members by name; vectors,
-// rotations (x, y, z, w) and colours as arrays; lists as arrays; records as objects with their class. A text that begins
-// with "@" refers to a scene object by path, to one of its components, or to a file beside the scene; "@@" begins a
-// plain text with one "@". "template" takes an object from another file, on which the entry's own lines are laid; of a
-// component that it has already they change the fields they name.
+// Everything but the name may be left out; the layer is then that of the parent. Values: numbers, truth values, texts;
+// enumeration members by name; vectors, rotations (x, y, z, w) and colours as arrays; lists as arrays; records as objects
+// with their class. A text that begins with "@" refers to a scene object by path, to one of its components, or to a file
+// beside the scene; "@@" begins a plain text with one "@". "template" takes an object from another file, on which the
+// entry's own lines are laid; of a component that it has already they change the fields they name.
 //
 // What is wrong in a file is logged with file, object and reason, and the rest is loaded.
 #pragma once

@@ -58,7 +58,7 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
       {"class": "TestProp", "count": 4, "lit": true, "shape": "Square", "size": [1, 2.5, 3], "color": {"g": 1}, "target": "@/A/B",
        "other": "@/A/B:TestProp", "file": "@a.txt", "notes": [{"class": "TestNote", "word": "x"}, {"class": "TestNote"}], "title": "@@home"}],
      "children": [{"name": "B", "active": false, "template": "lamp.json", "scale": [2, 2, 2],
-       "components": [{"class": "TestProp", "count": 8}, {"class": "TestProp", "count": 9}]}]}]})", files));
+       "components": [{"class": "TestProp", "count": 8}, {"class": "TestProp", "count": 9}], "children": [{"name": "C"}]}]}]})", files));
   auto* a = SceneObject::find("/A");
   auto* b = a->child("B");
   auto* prop = a->component<TestProp>();
@@ -77,6 +77,7 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
   EXPECT_EQ(b->component<TestProp>()->count, 8) << "a component of the template takes the entry's fields";
   EXPECT_TRUE(b->component<TestProp>()->lit);
   EXPECT_EQ(b->get_layer(), 3);
+  EXPECT_EQ(b->child("C")->get_layer(), 3) << "as its parent";
   EXPECT_EQ(a->get_transform()->get_position(), Vector3(1, 2, 3));
   setGlobal("a", a);
   EXPECT_EQ(lua("return a.transform:Find('B').sceneObject:GetComponent(Host.TestProp).count, a.transform.childCount, a.transform:GetChild(1), a.transform:Find('C')"),

@@ -15,6 +15,7 @@ local loose = {0, 0, 0}
 
 -- What the designer can choose; the colours of clothes and hair.
 local outfits = {
+  Rose = {Color(1, 0.3, 0.6), Color(0.4, 0.25, 0.6)},
   Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
   Lemon = {Color(1, 0.8, 0.25), Color(0.3, 0.3, 0.4)},
 }
@@ -25,11 +26,12 @@ function Dancer:Awake()
   self.joints = {}
   for name, path in pairs(joints) do self.joints[name] = self.transform:Find(path) end
   self.height = self.joints.Hips.localPosition.y
-  local outfit = outfits[self.outfit]
-  if outfit then
-    self:Paint(clothes, outfit[1])
-    self:Paint(hair, outfit[2])
-  end
+  if self.outfit then self:Wear(self.outfit) end
+end
+
+function Dancer:Wear(outfit)
+  self:Paint(clothes, outfits[outfit][1])
+  self:Paint(hair, outfits[outfit][2])
 end
 
 function Dancer:Paint(parts, color)

@@ -7,7 +7,6 @@ local colors = {Color(1, 0.45, 0.6), Color(0.5, 0.8, 1), Color(1, 0.85, 0.4), Co
 function NoteLane:Awake()
   local lane = tonumber(self.object.name)
   self.notes = DanceStage.song:NotesOf(lane)
-  self.next = 1
 
   self.target = self.transform:Find('Target').localPosition
   self.spark = self.transform:Find('Spark').sceneObject:GetComponent(Host.Image)
@@ -20,6 +19,9 @@ function NoteLane:Awake()
     table.insert(self.pool, note)
   end
 end
+
+--- Each round begins with the first note.
+function NoteLane:OnEnable() self.next = 1 end
 
 --- The beat of the lane's k-th note; the song starts over without an end.
 function NoteLane:BeatOf(k)

@@ -1,39 +1,51 @@
--- Everything that is written on the screen.
-ScoreBoard = Class(Mono)
+-- What is written on the screen while the players dance.
+ScoreBoard = Class(Screen)
 
-local texts, tables = require 'Lua.Loader.DataLoader', require 'Lua.Loader.Tables'
-local release = require 'Lua.DanceStage.Release'
-local wordFrames = 24
+local texts = require 'Lua.Loader.DataLoader'
+local wordTime = 0.4  -- seconds
+local large, usual = Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
 
 function ScoreBoard:Awake()
-  local function part(name, class) return self.transform:Find(name).sceneObject:GetComponent(class) end
-  self.combo, self.word = part('Combo', Host.Label), part('Word', Host.Label)
-  self.progress = part('Progress', Host.Slider)
-  tables.Open('Song', function(song)
-    local row = song(DanceStage.song.chart.id)
-    part('Title', Host.Label).text = row.Title .. ' · ' .. row.Singer
-  end)
-  part('Build', Host.Label).text = release.name
+  Screen.Awake(self)
+  self.combo, self.word = self:Get('Right/Count/Combo', Host.UILabel), self:Get('Left/Word', Host.UILabel)
+  self.counter = self.transform:Find('Right/Count').sceneObject
+  self.progress, self.pause = self:Get('Top/Progress', Host.FilledSprite), self:Get('TopRight/Pause/Icon', Host.Sprite)
+  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel))
 
-  self.count = 0
   self.clearWord = function() self.word.text = '' end
   Host.EventMgr.Instance:RegisterEvent(EEventType.ShowSyncTargetJudgeWord, function() self:CountHit() end)
+  MonoToScript.functions['Show.Pause'] = function() self:Pause(not DanceStage.song.paused) end
+  MonoToScript.functions['Show.Home'] = function()
+    self.lanes:SetActive(false)
+    self:ChangeTo 'Lobby'
+  end
+end
 
-  local caption = part('Pause/Caption', Host.Label)
-  part('Pause', Host.Button):add_clicked(function()
-    DanceStage.song:Pause(not DanceStage.song.paused)
-    caption.text = texts:GetMessageTxt(DanceStage.song.paused and 6 or 5)
-  end)
+function ScoreBoard:OnEnable()
+  Screen.OnEnable(self)
+  self.count = 0
+  self.combo.text, self.word.text = '0', ''
+  DanceStage.song:Restart()
+  self.lanes:SetActive(true)
+  self:Pause(false)
+end
+
+function ScoreBoard:Pause(paused)
+  DanceStage.song:Pause(paused)
+  self.pause.spriteName = paused and 'play' or 'pause'
 end
 
 function ScoreBoard:CountHit()
   self.count = self.count + 1
-  self.combo.text = self.count .. '\n' .. texts:GetMessageTxt(2)
+  self.combo.text = tostring(self.count)
+  Host.TweenScale.Begin(self.counter, 0.15, large, usual)
   self.word.text = texts:GetMessageTxt(self.count % 8 == 0 and 4 or 3)
-  Host.MainLoopScript.AddNextFrameCallHandler(self.clearWord, nil, wordFrames, true)
+  self.component:Unschedule 'word'
+  self.component:RunOnce('word', self.clearWord, wordTime, true)
 end
 
 function ScoreBoard:Update()
+  Screen.Update(self)
   local song = DanceStage.song
-  self.progress.value = math.max(0, song.beat) % song.chart.length / song.chart.length
+  self.progress.fillAmount = math.max(0, song.beat) % song.chart.length / song.chart.length
 end

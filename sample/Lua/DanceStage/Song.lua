@@ -2,14 +2,28 @@
 -- also an event.
 local Song = Class()
 
+local tables = require 'Lua.Loader.Tables'
+
 function Song:New(chart)
   self.chart = chart
-  self.beat = -chart.leadIn
+  self:Restart()
   self.step = function(delta) self:Advance(delta) end
 end
 
+function Song:Restart()
+  self.beat = -self.chart.leadIn
+  self.paused = false
+end
 function Song:Play() Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, self.step) end
 function Song:Pause(paused) self.paused = paused end
+
+--- As soon as the table of songs is there.
+function Song:WriteTitle(label)
+  tables.Open('Song', function(songs)
+    local row = songs(self.chart.id)
+    label.text = row.Title .. ' · ' .. row.Singer
+  end)
+end
 
 function Song:Advance(delta)
   if self.paused then return end

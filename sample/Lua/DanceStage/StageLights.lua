@@ -1,7 +1,15 @@
 -- The light wall and the beams.
 StageLights = Class(Mono)
 
+-- Each pair goes from the one colour to the other and back.
+local pairsOfColors = {
+  {Color(1, 0.3, 1), Color(0.35, 0.6, 1)},
+  {Color(1, 0.75, 0.25), Color(1, 0.25, 0.45)},
+  {Color(0.3, 1, 0.65), Color(0.3, 0.55, 1)},
+}
+
 function StageLights:Awake()
+  self.colors = 1
   self.panels, self.beams = {}, {}
   local wall, beams = self.transform:Find('Wall'), self.transform:Find('Beams')
   for x = 0, wall.childCount - 1 do
@@ -22,10 +30,14 @@ function StageLights:ChangePattern(beat)
   for _, panel in ipairs(self.panels) do panel.tone = 0.5 + 0.5 * math.sin(panel.x * 1.7 + beat * 2.3) end
 end
 
---- A colour of the rainbow between pink and blue; `at` goes round with 1.
-local function glow(at, strength)
+function StageLights:ChangeColors() self.colors = self.colors % #pairsOfColors + 1 end
+
+--- A colour between the two; `at` goes round with 1.
+function StageLights:Glow(at, strength)
   local wave = 0.5 + 0.5 * math.cos(2 * math.pi * at)
-  return (0.35 + 0.65 * wave) * strength, (0.3 + 0.3 * (1 - wave)) * strength, strength
+  local from, to = table.unpack(pairsOfColors[self.colors])
+  local function mix(a, b) return (a * wave + b * (1 - wave)) * strength end
+  return mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)
 end
 
 function StageLights:Update()
@@ -33,12 +45,12 @@ function StageLights:Update()
   local pulse = 1 - beat % 1  -- full on the beat, then fading
   for _, panel in ipairs(self.panels) do
     local lit = panel.y < panel.tone * (2 + 4 * pulse)
-    local r, g, b = glow(panel.x / 17 + beat / 16, lit and 1 or 0.16)
+    local r, g, b = self:Glow(panel.x / 17 + beat / 16, lit and 1 or 0.16)
     panel.image.color = Color(r, g, b)
   end
   for i, beam in ipairs(self.beams) do
     beam.transform.localEulerAngles = Vector3(12 * math.sin(beat * 0.7 + i), 0, 26 * math.sin(beat * 0.39 + i * 1.6))
-    local r, g, b = glow(i / 4 + beat / 8, 1)
+    local r, g, b = self:Glow(i / 4 + beat / 8, 1)
     beam.material.color = Color(r, g, b, 0.55 + 0.45 * pulse)
   end
 end

@@ -3,7 +3,7 @@ require 'Lua.Loader.ThriftTables'
 
 local Tables = {}
 local Files = Host.LuaWWWMgr.Instance
-local asked = 0
+local asked, opened = 0, {}
 local bytes, tableSet = 3, 1  -- as the client numbers its kinds of downloads and of schemas
 
 -- Calls `arrived` with the file's bytes, some frames later.
@@ -21,11 +21,13 @@ end
 
 -- Calls `arrived` with a function that answers the rows by their numbers.
 function Tables.Open(name, arrived)
+  if opened[name] then return arrived(opened[name]) end
   read('loaderdefines.def', function(schema)
     ThriftReadWrite.AddThriftDefFile(schema, tableSet)
     read(name, function(pack)
       local id = Host.ClientDataLoader.LoadTxtFormatterData(name, pack)
-      arrived(function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end)
+      opened[name] = function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end
+      arrived(opened[name])
     end)
   end)
 end

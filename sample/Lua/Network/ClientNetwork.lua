@@ -14,7 +14,7 @@ local function serverAddress()
 end
 
 function ClientNetwork:Awake()
-  self.answer = self.notice:GetComponent(Host.Label)
+  self.answer = self.notice:GetComponent(Host.UILabel)
   self.server, self.port = serverAddress()
   self.answer.text = texts:GetMessageTxt(self.server and 7 or 9)
   if not self.server then return end

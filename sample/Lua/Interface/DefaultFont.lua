@@ -1,0 +1,7 @@
+-- The typeface of all texts that name no other. The fonts below wait for it.
+DefaultFont = Class(Mono)
+
+function DefaultFont:Awake()
+  self.object:GetComponent(Host.SaveDefaultFont).DefaultFont = Host.Font.standard
+  for i = 0, self.transform.childCount - 1 do self.transform:GetChild(i).sceneObject:SetActive(true) end
+end

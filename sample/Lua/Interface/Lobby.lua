@@ -1,0 +1,82 @@
+-- Where players get ready while the dancers rehearse. The ring around the button closes with the song; then the round begins.
+Lobby = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local release = require 'Lua.DanceStage.Release'
+local tipTime = 2.2
+local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
+
+local outfits = {'Rose', 'Sky', 'Lemon'}
+local views = {
+  {Vector3(0, 3.1, -7.9), Vector3(13, 0, 0)},
+  {Vector3(-3.6, 2.6, -5.2), Vector3(9, 24, 0)},
+  {Vector3(2.7, 1, -2.5), Vector3(-6, -28, 0)},
+}
+local look = {dress = 1, view = 1}
+
+local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll).luaClass end
+
+function Lobby:Awake()
+  Screen.Awake(self)
+  self.ring = self:Get('BottomRight/Dance/Ring', Host.FilledSprite)
+  self.tip, self.tipText = self.transform:Find('Bottom/Tip').sceneObject, self:Get('Bottom/Tip/Text', Host.UILabel)
+  self.hideTip = function() Host.TweenScale.Begin(self.tip, 0.15, hidden) end
+  self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
+  self:Get('TopRight/Build', Host.UILabel).text = release.name
+  DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
+
+  for _, star in ipairs {'Left Star', 'Right Star'} do
+    local object = self.transform:Find('Top/' .. star).sceneObject
+    Host.TweenScale.Begin(object, 0.9, object.transform.localScale, Vector3(8, 8, 1)).style = Host.UITweener.Style.PingPong
+  end
+  for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera'} do
+    MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
+  end
+end
+
+function Lobby:OnEnable()
+  Screen.OnEnable(self)
+  self.leaves = false
+  DanceStage.song:Restart()
+end
+
+function Lobby:Update()
+  Screen.Update(self)
+  local song = DanceStage.song
+  self.ring.fillAmount = song.beat / song.chart.length
+  if song.beat >= song.chart.length then self:Dance() end
+end
+
+function Lobby:Tell(message)
+  self.tipText.text = texts:GetMessageTxt(message)
+  Host.TweenScale.Begin(self.tip, 0.15, shown)
+  self.component:Unschedule 'tip'
+  self.component:RunOnce('tip', self.hideTip, tipTime, true)
+end
+
+function Lobby:Dance()
+  if self.leaves then return end
+  self.leaves = true
+  self:View(1)
+  self:ChangeTo 'Show'
+end
+
+function Lobby:Dress()
+  look.dress = look.dress % #outfits + 1
+  scriptOf(self.dancer):Wear(outfits[look.dress])
+  self:Tell(27 + look.dress)
+end
+
+function Lobby:Lights()
+  scriptOf(self.lights):ChangeColors()
+  self:Tell(31)
+end
+
+function Lobby:Camera() self:View(look.view % #views + 1) end
+
+function Lobby:View(number)
+  look.view = number
+  local place, turn = table.unpack(views[number])
+  Host.TweenPosition.Begin(self.camera, 0.8, place).IgnoreZ = false
+  Host.TweenRotation.Begin(self.camera, 0.8, self.camera.transform.localEulerAngles, turn, true)
+end
