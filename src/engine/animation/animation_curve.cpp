@@ -8,13 +8,15 @@ Shared<AnimationCurve> AnimationCurve::straight() {
 
 float AnimationCurve::Evaluate(float time) const {
   if (keys.empty()) return 0;
-  const auto next =
-      std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Vector4& key) { return t < key.x; });
-  if (next == keys.begin()) return keys.front().y;
-  if (next == keys.end()) return keys.back().y;
+  auto next = keys.begin();  // there are few: looking at one after the other is quickest
+  while (next != keys.end() && next->x <= time) ++next;
+  if (next == keys.begin()) return next->y;
+  if (next == keys.end()) return next[-1].y;
   const Vector4 &from = next[-1], &to = *next;
-  const float span = to.x - from.x;
-  return hermite(from.y, to.y, from.w * span, to.z * span, (time - from.x) / span);
+  const float span = to.x - from.x, t = (time - from.x) / span, way = to.y - from.y;
+  const float out = from.w * span, in = to.z * span;
+  if (out == way && in == way) return from.y + t * way;  // most are straight
+  return hermite(from.y, to.y, out, in, t);
 }
 
 FACADE(AnimationCurve) {

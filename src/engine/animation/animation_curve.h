@@ -11,8 +11,8 @@ namespace dance {
 /// Between two values, with the slopes per unit of t at both.
 template <class V>
 V hermite(const V& from, const V& to, const V& out, const V& in, float t) {
-  const float tt = t * t, ttt = tt * t;
-  return from * (2 * ttt - 3 * tt + 1) + to * (3 * tt - 2 * ttt) + out * (ttt - 2 * tt + t) + in * (ttt - tt);
+  const V way = to - from;
+  return from + t * (out + t * (3.f * way - 2.f * out - in + t * (out + in - 2.f * way)));
 }
 
 class AnimationCurve : public Record {

@@ -232,6 +232,9 @@ TEST_F(Tweens, ShowWhatTheyCarry) {
        "true true Reverse"},
       {"t.IgnoreZ = false t:Sample(1, true) return place()", "9,9,9"},
       {"t:ResetToInit(true, true) return place(), t.duration", "0,0,0 1.0"},
+      {"t.animationCurve = AnimationCurve({H.Vector4(0, 1, 0, 0)}) t.to = V(6, 6, 6) t:Sample(0, false) "
+       "return place()",
+       "6,6,6"},
       {"t.from = V(7, 7, 7) t:InitRecordParam() t.from = V(8, 8, 8) t:ResetToInit(true, true) return place()",
        "7,7,7"},
 
@@ -297,6 +300,14 @@ TEST_F(Tweens, AreDesignedAndCloned) {
       "animationCurve": {"class": "AnimationCurve", "keys": [[0, 0, 0, 0], [1, 1, 0, 0]]}}]}]})",
                          {}));
   auto& card = *SceneObject::find("/Card");
+  auto& hidden = SceneObject::create("Hidden");
+  hidden.SetActive(false);
+  hidden.add<TweenColor>().from = {1, 0, 0, 1};
+  hidden.add<TestTweenWidget>();
+  setGlobal("hidden", &hidden);
+  EXPECT_EQ(lua("local t = hidden:GetComponent(H.TweenColor) t:ResetToInit(true, true) return "
+                "numbers(t.from), numbers(t.color)"),
+            "1,0,0,1 1,0,0,1");
   setGlobal("card", &card);
   setGlobal("copy", &card.clone());
   lua("first, second = card:GetComponent(H.TweenPosition), copy:GetComponent(H.TweenPosition)");

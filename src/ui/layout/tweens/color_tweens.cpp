@@ -16,10 +16,12 @@ void TweenColor::findTargets() {
 
 Color TweenColor::get_color() {
   HOTFIX(get_color);
+  prepareOnce();
   return widget_ ? widget_->get_color() : light_ ? light_->color : material_ ? material_->color : Color();
 }
 void TweenColor::set_color(Color value) {
   HOTFIX(set_color, value);
+  prepareOnce();
   if (widget_) widget_->set_color(value);
   if (material_) material_->color = value;
   if (!light_) return;

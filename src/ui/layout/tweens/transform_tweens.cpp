@@ -10,13 +10,11 @@ Transform* TweenPosition::get_cachedTransform() {
 }
 Vector3 TweenPosition::get_position() {
   HOTFIX(get_position);
-  const auto& at = *get_transform();
-  return worldSpace ? at.get_position() : at.get_localPosition();
+  return place();
 }
 void TweenPosition::set_position(Vector3 value) {
   HOTFIX(set_position, value);
-  auto& at = *get_transform();
-  worldSpace ? at.set_position(value) : at.set_localPosition(value);
+  worldSpace ? at().set_position(value) : at().set_localPosition(value);
 }
 void TweenPosition::InitRecordParam() {
   HOTFIX(InitRecordParam);
@@ -24,12 +22,8 @@ void TweenPosition::InitRecordParam() {
 }
 
 void TweenPosition::settle(How& how) { worldSpace = how.worldSpace.value_or(worldSpace); }
-void TweenPosition::show(Vector3 value) {
-  if (IgnoreZ) value.z = get_position().z;
-  set_position(value);
-}
 float TweenPosition::distance(Vector3 target) {
-  if (IgnoreZ) target.z = get_position().z;
+  if (IgnoreZ) target.z = place().z;
   const auto* parent = get_transform()->get_parent();
   return apart(worldSpace || !parent ? target : parent->TransformPoint(target),
                get_transform()->get_position());

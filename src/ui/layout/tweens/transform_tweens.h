@@ -35,9 +35,14 @@ class TweenPosition : public TweenOf<TweenPosition, PositionStart> {
 
   void settle(How& how);
   Vector3 current() { return get_position(); }
-  void show(Vector3 value);
+  void show(Vector3 value) { set_position(IgnoreZ ? Vector3(value.x, value.y, place().z) : value); }
   /// In the world, whatever space the ends are in.
   float distance(Vector3 target);
+
+ private:
+  Transform& at() { return *(at_ ? at_ : at_ = get_transform()); }
+  Vector3 place() { return worldSpace ? at().get_position() : at().get_localPosition(); }
+  Transform* at_ = nullptr;  // there as long as the tween
 };
 
 struct RotationStart : TweenStartOf<Vector3> {

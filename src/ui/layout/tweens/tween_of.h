@@ -11,6 +11,7 @@
 #pragma once
 #include <array>
 #include <bit>
+#include <numeric>
 
 #include "ui/layout/tweens/tween_forms.h"
 
@@ -25,22 +26,22 @@ struct TweenStartOf : TweenStart {
   void complete() {}
 };
 
+template <class V>
+using Numbers = std::array<float, sizeof(V) / sizeof(float)>;
 /// Number by number; it may go beyond the ends.
 template <class V>
 V blend(const V& from, const V& to, float part) {
-  using Numbers = std::array<float, sizeof(V) / sizeof(float)>;
-  auto all = std::bit_cast<Numbers>(from);
-  const auto end = std::bit_cast<Numbers>(to);
-  for (std::size_t i = 0; i < all.size(); ++i) all[i] = all[i] * (1 - part) + end[i] * part;
-  return std::bit_cast<V>(all);
+  return [&, a = std::bit_cast<Numbers<V>>(from),
+          b = std::bit_cast<Numbers<V>>(to) ]<std::size_t... i>(std::index_sequence<i...>) {
+    return std::bit_cast<V>(Numbers<V>{a[i] * (1 - part) + b[i] * part...});
+  }
+  (std::make_index_sequence<std::tuple_size_v<Numbers<V>>>());
 }
 template <class V>
-float apart(const V& a, const V& b) {
-  using Numbers = std::array<float, sizeof(V) / sizeof(float)>;
-  const auto from = std::bit_cast<Numbers>(a), to = std::bit_cast<Numbers>(b);
-  float sum = 0;
-  for (std::size_t i = 0; i < from.size(); ++i) sum += (to[i] - from[i]) * (to[i] - from[i]);
-  return std::sqrt(sum);
+float apart(const V& from, const V& to) {
+  const auto a = std::bit_cast<Numbers<V>>(from), b = std::bit_cast<Numbers<V>>(to);
+  return std::sqrt(std::transform_reduce(a.begin(), a.end(), b.begin(), 0.f, std::plus(),
+                                         [](float x, float y) { return (y - x) * (y - x); }));
 }
 
 template <class T, class H>
@@ -57,6 +58,7 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
   }
   void ResetParam() override {
     HOTFIX(ResetParam);
+    prepareOnce();
     from = Param_from, to = Param_to, duration = Param_duration, delay = Param_delay;
   }
   bool IsAtBeginOrEnd(bool bCheckEnd, float fMinDelta = 0.1f) override {

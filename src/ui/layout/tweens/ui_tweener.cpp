@@ -6,6 +6,13 @@
 
 namespace dance {
 
+namespace {
+float randomPart() {
+  static std::minstd_rand chance;
+  return std::uniform_real_distribution<float>()(chance);
+}
+}  // namespace
+
 float UITweener::get_amountPerDelta() {
   HOTFIX(get_amountPerDelta);
   if (mDuration != duration) {
@@ -122,9 +129,7 @@ void UITweener::Update() {
       break;
     case Style::Interval_PingPong:
       if (now > mIntervalTick && turnBack()) {
-        static std::minstd_rand chance{std::random_device()()};
-        const float part = std::uniform_real_distribution<float>()(chance);
-        mIntervalTick = now + std::lerp(IntervalTimeMin, IntervalTimeMax, part);
+        mIntervalTick = now + std::lerp(IntervalTimeMin, IntervalTimeMax, randomPart());
         sendFinished();
       }
       break;

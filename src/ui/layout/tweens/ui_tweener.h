@@ -33,20 +33,21 @@ class UITweener : public Component {
 
   UITweener() { HOTFIX_NEW(); }
 
-  float IntervalTimeMin = 0, IntervalTimeMax = 0;  // between the ways there of Interval_PingPong
   OnFinished onFinished;
-  Any mUserParam;  // for whoever hears that it has finished
-  Style style = Style::Once;
-  Shared<AnimationCurve> animationCurve = AnimationCurve::straight();
-  float delay = 0, Param_delay = 0;
-  float duration = 1, Param_duration = 0;
-  int loopTimes = 1;  // those left
-  int tweenGroup = 0;
+  Any mUserParam;                     // for whoever hears that it has finished
   Handle<SceneObject> eventReceiver;  // the tween's own object without one
   std::string callWhenFinished;       // the message that it gets
+  int loopTimes = 1;                  // those left
+  int tweenGroup = 0;
+  float delay = 0, Param_delay = 0, Param_duration = 0;
+  float IntervalTimeMin = 0, IntervalTimeMax = 0;  // between the ways there of Interval_PingPong
   // Kept for designers and scripts; only the curve eases.
   Method method = Method::Linear;
   bool ignoreTimeScale = true, steeperCurves = false;
+  // What every frame reads lies together, from here to the ends that the class adds.
+  Style style = Style::Once;
+  float duration = 1;
+  Shared<AnimationCurve> animationCurve = AnimationCurve::straight();
 
   /// Of the way, per second; below 0 on the way back.
   float get_amountPerDelta();
@@ -81,7 +82,7 @@ class UITweener : public Component {
  protected:
   /// The object's tween, or a new one, set up and running.
   static UITweener& begin(SceneObject& object, const ClassInfo& type, const TweenStart& how);
-  /// Once, when the tween is new and has what the designer gave it.
+  /// Once, when the tween has what the designer gave it: as it wakes, or before, when a hidden one is used.
   virtual void prepare() = 0;
   void prepareOnce() {
     if (!std::exchange(prepared_, true)) prepare();
@@ -97,8 +98,8 @@ class UITweener : public Component {
   bool turnBack();
   void sendFinished();
 
-  double mIntervalTick = 0;  // real time until which it doesn't turn back
   double mStartTime = 0;     // real time from which it moves
+  double mIntervalTick = 0;  // real time until which it doesn't turn back
   float mDuration = 0;       // the one that the next is for
   float mAmountPerDelta = 1;
   float mFactor = 0;
