@@ -21,6 +21,7 @@ Transform* Transform::Find(std::string path) const {
 
 void Transform::markStale() {
   stale_ = true;
+  if (!std::exchange(childrenFresh_, false)) return;
   for (auto* child : owner().children())
     if (Transform* t = child->get_transform(); t && !t->stale_) t->markStale();
 }
@@ -35,6 +36,7 @@ const glm::mat4& Transform::worldMatrix() const {
   if (!stale_) return world_;
   const Transform* above = get_parent();
   world_ = above ? above->worldMatrix() * localMatrix() : localMatrix();
+  if (above) above->childrenFresh_ = true;
   stale_ = false;
   ++version_;
   return world_;

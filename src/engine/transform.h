@@ -61,12 +61,15 @@ class Transform : public Component {
   std::uint32_t version() const { return worldMatrix(), version_; }
   /// Grows with every change of the object's place below an ancestor, wherever that itself goes; 0 for the ancestor.
   std::uint32_t movesBelow(const Transform& ancestor) const;
+  /// Grows with every change of the object's own place, and with one of any object's.
+  std::uint32_t ownMoves() const { return moves_; }
+  static std::uint32_t allMoves() { return allMoves_; }
   /// From the object's own space to an ancestor's.
   glm::mat4 matrixBelow(const Transform& ancestor) const;
 
  private:
   friend class SceneObject;
-  void changed() { ++moves_, markStale(); }
+  void changed() { ++moves_, ++allMoves_, markStale(); }
   void markStale();
   glm::mat4 localMatrix() const;
   /// Holds for flat objects as well, whose matrix has no inverse: what they lost reads as 0.
@@ -80,8 +83,10 @@ class Transform : public Component {
   Quaternion rotation_;
   mutable glm::mat4 world_{1};
   mutable std::uint32_t version_ = 0;
+  inline static std::uint32_t allMoves_ = 0;
   std::uint32_t moves_ = 0;  // by itself, not along with its parent
   mutable bool stale_ = true;
+  mutable bool childrenFresh_ = false;  // some of them: otherwise a move need not tell any
 };
 
 }  // namespace dance

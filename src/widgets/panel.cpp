@@ -57,19 +57,20 @@ void Panel::OnDisable() {
   ++Widget::changes_;
   for (auto* widget : std::exchange(widgets_, {}))
     if (widget) widget->place_ = {}, widget->changed_ = true;
-  drawn_.clear(), pieces_.clear(), shown_.clear(), vertices_.clear();
+  drawn_.clear(), following_.clear(), pieces_.clear(), shown_.clear(), vertices_.clear();
   used_ = 0;
 }
 
 // ---- whose widgets they are
 
-void Panel::arrange() {
+bool Panel::arrange() {
   static int seen = -1, arranged = -1;
-  if (seen == Widget::changes_ && arranged == SceneObject::arrangement) return;
-  for (auto* panel : all_) panel->widgets_.clear(), panel->sorted_ = false;
+  if (seen == Widget::changes_ && arranged == SceneObject::arrangement) return false;
+  for (auto* panel : all_) panel->widgets_.clear(), panel->following_.clear(), panel->sorted_ = false;
   for (auto* top : std::vector(Engine::roots())) collect(*top, nullptr);
   seen = Widget::changes_;  // with the panels that were made on the way
   arranged = SceneObject::arrangement;
+  return true;
 }
 
 void Panel::collect(SceneObject& object, Panel* panel) {
@@ -95,11 +96,14 @@ void Panel::take(Widget& widget) {
   }
   place.index = widgets_.size();
   widgets_.push_back(&widget);
+  if (widget.followsFrames()) following_.push_back(&widget), place.follows = following_.size();
 }
 
 void Panel::drop(Widget& widget) {
   if (widget.place_.index < widgets_.size() && widgets_[widget.place_.index] == &widget)
     widgets_[widget.place_.index] = nullptr;
+  if (const auto place = widget.place_.follows; place && place <= following_.size())
+    following_[place - 1] = nullptr;
   sorted_ = false;
   used_ -= widget.place_.room;
   widget.place_ = {};
@@ -112,13 +116,19 @@ std::span<Widget* const> Panel::widgets() {
 
 // ---- what they show
 
-void Panel::prepareAll(bool firstRound) {
+void Panel::prepareAll(bool asks) {
+  const auto& asked = Widget::asked_ ? widgets_ : following_;
+  if (asks)
+    for (std::size_t i = 0; i < asked.size(); ++i)
+      if (auto* w = asked[i])
+        guardCallback(*w, [&] {
+          if (w->OnUpdate()) w->changed_ = true, ++Widget::marks_;
+        });
+}
+
+void Panel::readyAll() {
   for (std::size_t i = 0; i < widgets_.size(); ++i)
-    if (auto* w = widgets_[i])
-      guardCallback(*w, [&] {
-        if (firstRound && w->OnUpdate()) w->changed_ = true;
-        if (w->changed_) w->prepare();
-      });
+    if (auto* w = widgets_[i]; w && w->changed_) guardCallback(*w, [&] { w->prepare(); });
 }
 
 void Panel::fillAll() {
@@ -174,6 +184,7 @@ void Panel::pack() {
 void Panel::place(Widget& widget) {
   auto& place = widget.place_;
   const glm::mat4 matrix = widget.toPanel().values;
+  placed_ = true;
   if (place.z != matrix[3].z || place.depth != widget.mDepth) sorted_ = false;
   place.z = matrix[3].z;
   place.depth = widget.mDepth;
@@ -206,14 +217,31 @@ void Panel::updateAll() {
   // What is filled may change what was: a font that makes room for new characters moves the others. And what
   // comes with the pictures of a text is seen in the same frame.
   constexpr int rounds = 4;
+  static int done = -1;               // marks that have been seen to
+  static std::uint32_t standing = 0;  // moves of all that is no panel, then
   for (auto* panel : all_) panel->changedLately_ = false;
-  for (int round = 0, marks = -1; round < rounds && marks != Widget::marks_; ++round) {
-    arrange();
+  for (int round = 0; round < rounds; ++round) {
+    const bool arranged = arrange();
     const std::vector<Handle<Panel>> panels(all_.begin(), all_.end());
     filling = true;
     for (auto& panel : panels)
       if (panel) panel->prepareAll(round == 0);
-    marks = Widget::marks_;
+    Widget::asked_ = false;
+    // While only panels move, as when lists scroll, there is nothing to look for.
+    const auto moves = [&] {
+      std::uint32_t others = Transform::allMoves();
+      for (auto* panel : all_) others -= panel->get_transform()->ownMoves();
+      return others;
+    };
+    const int marks = Widget::marks_;
+    if (!arranged && marks == done && moves() == standing) {
+      filling = false;
+      break;
+    }
+    for (auto& panel : panels)
+      if (panel) panel->readyAll();
+    done = Widget::marks_;
+    standing = moves();
     for (auto& panel : panels)
       if (panel) panel->fillAll();
     filling = false;
@@ -233,12 +261,15 @@ void Panel::choose() {
   if (!sorted_) {
     drawn_.clear();
     for (auto* w : widgets_)
-      if (w) drawn_.push_back(w);
-    std::stable_sort(drawn_.begin(), drawn_.end(), [](const Widget* a, const Widget* b) {
-      return a->place_.z != b->place_.z ? a->place_.z > b->place_.z : a->mDepth < b->mDepth;
+      if (w) drawn_.push_back({{}, {}, w});
+    std::stable_sort(drawn_.begin(), drawn_.end(), [](const Drawn& a, const Drawn& b) {
+      const auto &one = a.widget->place_, &other = b.widget->place_;
+      return one.z != other.z ? one.z > other.z : a.widget->mDepth < b.widget->mDepth;
     });
-    sorted_ = true;
+    sorted_ = placed_ = true;
   }
+  if (std::exchange(placed_, false))
+    for (auto& each : drawn_) each.min = each.widget->place_.min, each.max = each.widget->place_.max;
   constexpr float leastAlpha = 0.001f;
   const glm::vec2 center(clipRange.x, clipRange.y), half(clipRange.z / 2, clipRange.w / 2),
       low = center - half, high = center + half;
@@ -247,12 +278,10 @@ void Panel::choose() {
   seen.clear(), pieces_.clear();
   layers_ = 0;
   std::uint32_t count = 0;
-  for (auto* w : drawn_) {
+  for (const auto& [min, max, w] : drawn_) {
+    if (clips && (max.x <= low.x || min.x >= high.x || max.y <= low.y || min.y >= high.y)) continue;
     const auto& place = w->place_;
     if (!place.count || !place.look || w->mColor.a < leastAlpha) continue;
-    if (clips &&
-        (place.max.x <= low.x || place.min.x >= high.x || place.max.y <= low.y || place.min.y >= high.y))
-      continue;
     const int layer = w->owner().get_layer() & 31;
     const std::uint32_t indices = place.count / 4 * 6;
     if (pieces_.empty() || pieces_.back().layer != layer || pieces_.back().whole != place.whole ||

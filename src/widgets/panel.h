@@ -75,11 +75,13 @@ class Panel : public Renderer {
     glm::vec2 min, max;
   };
   /// Gives every widget to its panel, when the tree or its widgets are not what they were.
-  static void arrange();
+  static bool arrange();
   static void collect(SceneObject& object, Panel* panel);
   void take(Widget& widget);
   void drop(Widget& widget);
-  void prepareAll(bool firstRound);
+  void prepareAll(bool asks);
+  /// Of those that have changed.
+  void readyAll();
   void fillAll();
   /// Copies what the widget has filled.
   void keep(Widget& widget);
@@ -93,14 +95,19 @@ class Panel : public Renderer {
 
   inline static std::vector<Panel*> all_;  // running ones
   std::vector<Widget*> widgets_;           // in the order of the tree
-  std::vector<Widget*> drawn_;             // in that of drawing
+  std::vector<Widget*> following_;         // those that every frame asks
+  struct Drawn {
+    glm::vec2 min, max;
+    Widget* widget;
+  };
+  std::vector<Drawn> drawn_;  // in the order of drawing
   std::vector<Vertex> vertices_;
   std::vector<std::uint32_t> indices_;
   std::vector<std::pair<std::uint32_t, std::uint32_t>> shown_;  // the vertices that the indices name
   std::vector<Piece> pieces_;
   std::uint32_t used_ = 0;                                        // of the vertices, the others lie waste
   std::uint32_t changedFrom_ = 0, changedTo_ = 0, uploaded_ = 0;  // vertices
-  bool sorted_ = false, indicesChanged_ = false, changedLately_ = false;
+  bool sorted_ = false, placed_ = false, indicesChanged_ = false, changedLately_ = false;
   int layers_ = 0;
   Vector3 savedPosition_;
   Vector4 savedRange_;

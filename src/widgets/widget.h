@@ -61,6 +61,9 @@ class Widget : public Component {
   virtual void OnStart() {}
   /// In every frame that draws it; answers whether the widget has to be filled again.
   virtual bool OnUpdate() { return false; }
+  /// Otherwise OnUpdate is only asked after askAll, which is for what many widgets show.
+  virtual bool followsFrames() const { return true; }
+  static void askAll() { asked_ = true; }
   /// Before widgets are filled, while all that have changed are at it: for what several share, like the
   /// characters of a font.
   virtual void prepare() {}
@@ -107,6 +110,7 @@ class Widget : public Component {
   /// Where its panel keeps it.
   struct Place {
     Panel* panel = nullptr;
+    std::size_t follows = 0;                       // from 1, in its list of those that every frame asks
     std::size_t index = 0;                         // in the panel's list
     std::uint32_t first = 0, room = 0, count = 0;  // vertices
     std::uint32_t moves = 0;                       // of its object, when it was last placed
@@ -117,7 +121,8 @@ class Widget : public Component {
     Shared<Material> look;
   } place_;
   inline static int changes_ = 0;  // grows when a widget or panel appears or goes
-  inline static int marks_ = 0;    // grows when one has changed
+  inline static bool asked_ = false;
+  inline static int marks_ = 0;  // grows when one has changed
 };
 
 }  // namespace dance

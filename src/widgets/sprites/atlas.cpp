@@ -1,7 +1,13 @@
 #include "widgets/sprites/atlas.h"
 
+#include "widgets/widget.h"
+
 namespace dance {
 
+void Atlas::MarkAsChanged() {
+  ++version_;
+  Widget::askAll();
+}
 void Atlas::set_material(Shared<Material> material) {
   material_ = std::move(material);
   MarkAsChanged();

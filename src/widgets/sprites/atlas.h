@@ -34,7 +34,7 @@ class Atlas : public Component {
   Shared<AtlasSprite> GetSprite(std::string_view name) const;
   /// Grows with every change that its widgets have to follow.
   int version() const { return version_; }
-  void MarkAsChanged() { ++version_; }
+  void MarkAsChanged();
 
   /// A rectangle of the atlas as texture coordinates.
   Rect toTexture(const Rect& rect) const;

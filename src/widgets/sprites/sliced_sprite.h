@@ -9,6 +9,7 @@ class SlicedSprite : public Sprite {
   PLAIN_CLASS(SlicedSprite, Sprite)
  public:
   bool OnUpdate() override;
+  bool followsFrames() const override { return true; }
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  private:

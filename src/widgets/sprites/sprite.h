@@ -20,6 +20,7 @@ class Sprite : public Widget {
 
   Shared<Material> get_material() override { return mAtlas ? mAtlas->get_material() : nullptr; }
   bool OnUpdate() override;
+  bool followsFrames() const override { return false; }
   void MakePixelPerfect() override;
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
