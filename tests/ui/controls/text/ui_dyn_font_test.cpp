@@ -90,6 +90,7 @@ TEST_F(UIDynFonts, StayRightWhenTheSheetGrows) {
 }
 
 TEST_F(UIDynFonts, KeepATableForEachSize) {
+  setGlobal("other", &SceneObject::create("Other").add<UIFont>());
   const struct {
     const char *code, *answer;
   } cases[] = {
@@ -101,6 +102,9 @@ TEST_F(UIDynFonts, KeepATableForEachSize) {
        "font:GetGlyph(10, 20)",
        "nil true true nil"},
       {"font.fontBuildSize = 20 return font.size, font:CalculatePixelSize('B', false, 0).y", "20 20.0"},
+      {"other.replacement = font other.fontBuildSize = 24 other:RebuildFontTexture('B', 24, 0) "
+       "return other:CalculatePixelSize('B', false, 0).x == font:GetGlyph(66, 24).advance, font.size",
+       "true 20"},
       {"font.dynFontName = 'none' return font.dynFont, font:GetGlyph(66, 20)", "nil nil"},
   };
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;

@@ -201,6 +201,8 @@ std::u16string UIFont::GetEndOfLineThatFits(const std::u16string& text, float ma
 }
 
 Vector2 UIFont::measure(const std::u16string& text, int spacing, bool encoding, SymbolStyle symbolStyle) {
+  if (mReplacement)
+    return forward([&](UIFont& font) { return font.measure(text, spacing, encoding, symbolStyle); });
   const auto table = get_bmFont();
   if (text.empty() || !table || !table->get_isValid()) return {};
   std::int64_t widest = 0, width = 0, lines = 1;
