@@ -35,7 +35,7 @@ void FontTools::AddExtraFont(std::string fontName, Shared<Font> font) {
   if (font && !fontName.empty()) m_mapExtraFonts->items.emplace(fontName, font);
 }
 
-MEMBERS(FontTools) {
+MemberList FontTools::members() {
   return {METHOD(FindTTFFont),           METHOD(GetDefaultFont),        METHOD(GetText3DMaterial),
           METHOD(AddExtraFont),          HIDDEN_FIELD(m_mapExtraFonts), HIDDEN_FIELD(m_DefaultFont),
           HIDDEN_FIELD(m_Text3DMaterial)};

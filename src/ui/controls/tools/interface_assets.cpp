@@ -4,40 +4,8 @@
 
 #include "engine/preferences.h"
 #include "foundation/log/client_log.h"
-#include "foundation/scene/scene_data.h"
 
 namespace dance {
-
-// ---- fonts
-
-SaveDefaultFont* InterfaceAssets::sceneFonts() {
-  const auto* holder = SceneObject::find("/CommonScript/DefaultFont");
-  return holder ? holder->component<SaveDefaultFont>() : nullptr;
-}
-
-Shared<Font> InterfaceAssets::GetDefaultFont() {
-  HOTFIX_STATIC(GetDefaultFont);
-  if (!m_DefaultFont)
-    if (const auto* fonts = sceneFonts()) m_DefaultFont = fonts->DefaultFont;
-  return m_DefaultFont;
-}
-Shared<Material> InterfaceAssets::GetText3DMaterial() {
-  HOTFIX_STATIC(GetText3DMaterial);
-  if (!m_Text3DMaterial)
-    if (const auto* fonts = sceneFonts()) m_Text3DMaterial = fonts->Text3DMaterial;
-  return m_Text3DMaterial;
-}
-Shared<Font> InterfaceAssets::FindTTFFont(std::string fontName) {
-  HOTFIX_STATIC(FindTTFFont, fontName);
-  if (fontName == "msyh")
-    if (const auto font = GetDefaultFont()) return font;
-  const auto added = m_mapExtraFonts.find(fontName);
-  return added == m_mapExtraFonts.end() ? nullptr : added->second;
-}
-void InterfaceAssets::AddExtraFont(std::string fontName, Shared<Font> font) {
-  HOTFIX_STATIC(AddExtraFont, fontName, font);
-  if (font && !fontName.empty()) m_mapExtraFonts.try_emplace(fontName, font);
-}
 
 // ---- cameras
 
@@ -72,8 +40,11 @@ AudioSource* InterfaceAssets::PlaySound(AudioClip* clip, float volume, float pit
   HOTFIX_STATIC(PlaySound, clip, volume, pitch);
   constexpr float silent = 0.01f;
   if (!clip || get_soundVolume() * volume <= silent) return nullptr;
-  if (!mListener)
-    if (auto* main = Camera::get_main()) mListener = &main->owner();
+  if (!mListener) {
+    auto* camera = Camera::get_main();
+    if (!camera && !Camera::all().empty()) camera = Camera::all().front();
+    if (camera) mListener = &camera->owner();
+  }
   if (!mListener) return nullptr;
   auto* source = mListener->component<AudioSource>();
   if (!source) source = &mListener->add<AudioSource>();
@@ -116,11 +87,7 @@ void InterfaceAssets::DetecteAllMultiLangTexturePath(std::string szTexturePath, 
 }
 
 MemberList InterfaceAssets::members() {
-  return {METHOD(FindTTFFont),
-          METHOD(GetDefaultFont),
-          METHOD(GetText3DMaterial),
-          METHOD(AddExtraFont),
-          METHOD(FindCameraForLayer),
+  return {METHOD(FindCameraForLayer),
           PROPERTY(soundVolume),
           METHOD(PlaySound, 1.f, 1.f),
           METHOD(OpenURL),

@@ -1,12 +1,10 @@
-// Fonts, cameras and sounds that the whole interface shares.
+// Cameras and sounds that the whole interface shares.
 #pragma once
 #include <map>
 
 #include "engine/audio_clip.h"
 #include "engine/binding/map.h"
 #include "engine/drawing/camera.h"
-#include "engine/drawing/font.h"
-#include "engine/drawing/material.h"
 #include "engine/requests/web_request.h"
 #include "engine/scene_object.h"
 #include "engine/sound/audio_source.h"
@@ -16,13 +14,6 @@ namespace dance {
 struct InterfaceAssets {
   CLASS(InterfaceAssets, void)
  public:
-  /// "msyh" is the scene's own font; all others were added by name.
-  static Shared<Font> FindTTFFont(std::string fontName);
-  static Shared<Font> GetDefaultFont();
-  static Shared<Material> GetText3DMaterial();
-  /// The first font of a name stays.
-  static void AddExtraFont(std::string fontName, Shared<Font> font);
-
   /// The first running camera that sees the layer.
   static Camera* FindCameraForLayer(int layer);
 
@@ -41,14 +32,9 @@ struct InterfaceAssets {
   static void DetecteAllMultiLangTexturePath(std::string szTexturePath, Out<Shared<Map>> pathDic);
 
  private:
-  static class SaveDefaultFont* sceneFonts();
-
   inline static Handle<SceneObject> mListener;
   inline static bool mLoaded = false;
   inline static float mGlobalVolume = 1;
-  inline static std::map<std::string, Shared<Font>, std::less<>> m_mapExtraFonts;
-  inline static Shared<Font> m_DefaultFont;
-  inline static Shared<Material> m_Text3DMaterial;
   inline static std::map<int, Handle<Camera>> m_dicLayerCamera;
 };
 

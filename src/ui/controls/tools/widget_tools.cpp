@@ -35,7 +35,7 @@ UITweener* WidgetTools::GetTweener(SceneObject* object, int Group, const ClassIn
 }
 
 FACADE(WidgetTools) {
-  return joined<Markup, InterfaceAssets, TreeTools, WidgetMaking>(
+  return joined<Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking>(
       {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetUIAnimation)});
 }
 

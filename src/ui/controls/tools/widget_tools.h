@@ -1,6 +1,7 @@
 // Static utilities for the interface, one class to the scripts; each family has a header of its own.
 #pragma once
 #include "ui/controls/text/tags/markup.h"
+#include "ui/controls/tools/font_tools.h"
 #include "ui/controls/tools/interface_assets.h"
 #include "ui/controls/tools/tree_tools.h"
 #include "ui/controls/tools/widget_making.h"
@@ -9,7 +10,7 @@ namespace dance {
 
 class UITweener;
 
-struct WidgetTools : Markup, InterfaceAssets, TreeTools, WidgetMaking {
+struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking {
   CLASS(WidgetTools, void)
  public:
   /// In place, and the order of equal ones stays.

@@ -6,7 +6,6 @@
 #include "script.h"
 #include "small_screen.h"
 #include "ui/controls/text/label/ui_label.h"
-#include "ui/controls/tools/font_tools.h"
 
 namespace dance {
 namespace {
@@ -17,10 +16,11 @@ class UIDynFonts : public testing::Test {
     openSmallScreen();
     lua("package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {GetDataLoader = function() "
         "return {GetTexEmotionList = function() return list end} end} end");
-    FontTools::AddExtraFont("test", Font::get_standard());
+    setGlobal("face", Font::get_standard());
+    lua("WidgetTools.AddExtraFont('added', face)");
     buildScene("fonts", R"({"objects": [
       {"name": "Sheet", "components": [{"class": "Atlas", "material": {"class": "Material"}}]},
-      {"name": "Font", "components": [{"class": "UIDynFont", "mDynFontName": "test", "mDummyAtlas": "@/Sheet:Atlas"}]}]})",
+      {"name": "Font", "components": [{"class": "UIDynFont", "mDynFontName": "added", "mDummyAtlas": "@/Sheet:Atlas"}]}]})",
                [](auto&) { return Bytes(); });
     font = SceneObject::find("/Font")->component<UIDynFont>();
     setGlobal("font", font);
