@@ -117,7 +117,10 @@ MEMBERS(GlobalScriptInstanceMgr) {
           HOOK(GetOtherUIMulti3DPlayerTrans, Any), HOOK(GetOtherUI3DPetTrans, Any),
           HOOK(GetOtherUI3DOnlyPetTrans, Any), HOOK(GetOtherUIMulti3DPetTrans, Any),
           HIDDEN_FIELD(m_UI2dCamera), HIDDEN_FIELD(m_UI3dCamera), HIDDEN_FIELD(m_UI3dCameraPlayer),
-          HIDDEN_FIELD(m_GlobalUIParams), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_UI3dCameraPlayerParent), HIDDEN_FIELD(m_GlobalUIParams),
+          HIDDEN_FIELD(m_ClientNetwork), HIDDEN_FIELD(m_ClientLogin), HIDDEN_FIELD(m_UICameraScript),
+          HIDDEN_FIELD(m_UIRoot), HIDDEN_FIELD(m_UIAutoAlignRoot), HIDDEN_FIELD(m_UserPicUploaderTools),
+          HIDDEN_FIELD(m_CameraAxis), HIDDEN_FIELD(m_Ground3DCamera), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance
