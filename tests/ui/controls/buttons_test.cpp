@@ -1,45 +1,13 @@
 // Buttons and looks as scripts set them up. A letter of a sequence is what a finger does: P press, R release,
 // C click, D drag; "." is an eighth of a second, and "e" switches the button off or on.
-#include "engine/engine.h"
-#include "script.h"
+#include "script_side.h"
 #include "ui/controls/buttons/ui_button_message.h"
 #include "ui/controls/buttons/ui_state_contents.h"
 
 namespace dance {
 namespace {
 
-/// Writes down what its object is told.
-class TestHearer : public Component {
-  PLAIN_CLASS(TestHearer, Component)
- public:
-  bool receive(std::string_view message, const Any& value) override {
-    const auto* flag = value.exactly<bool>();
-    lua("say('" + owner().get_name() + std::string(message) + (flag ? *flag ? "+" : "-" : "") + "')");
-    if (message == "End") SceneObject::destroyAtOnce(&owner());
-    return true;
-  }
-};
-MEMBERS(TestHearer) { return {}; }
-
-struct Buttons : testing::Test {
-  void SetUp() override {
-    vm::close();
-    lua(R"(
-      heard = {}
-      function say(word) heard[#heard + 1] = word end
-      local loader = {GetDefaultIniFloat = function() return 0.5 end, GetMessageTxt = function(_, id) return 'text ' .. id end}
-      local guide = {IsPlayingGuide = function() return guided or false end}
-      local boxes = {CreateMessageIdBoxOnlyOk = function(_, id) say('box' .. id) end}
-      package.preload['Lua.Loader.LuaClassMgr'] = function()
-        LuaClassMgr = {GetDataLoader = function() return loader end, GetNoviceGuideMgr = function() return guide end,
-                       GetMessageBox = function() return boxes end}
-      end)");
-  }
-  void TearDown() override {
-    Engine::clear();
-    vm::close();
-  }
-
+struct Buttons : ScriptSide {
   template <class Button>
   static std::string play(const std::string& setting, std::string_view steps) {
     auto& target = SceneObject::create("");
@@ -68,7 +36,7 @@ struct Buttons : testing::Test {
       if (step == 'C') object.send("OnClick");
     }
     SceneObject::destroyAtOnce(&target);
-    return lua("local all = table.concat(heard, ' ') heard = {} return all");
+    return take();
   }
 };
 

@@ -1,0 +1,36 @@
+// A bar that moves to what it is to show. In scripts:
+//
+//   bar.FillAmountUpdateCallBack = function(bar, amount) label.text = math.floor(amount * 100) .. '%' end
+//   bar.TargetFilled = 0.8
+//
+// The callback is for one move: it hears each step and the end, and then it is gone.
+#pragma once
+#include "widgets/sprites/filled_sprite.h"
+
+namespace dance {
+
+class UIFilledSprite_MoveProgress : public FilledSprite {
+  CLASS(UIFilledSprite_MoveProgress, FilledSprite)
+ public:
+  UIFilledSprite_MoveProgress() { HOTFIX_NEW(); }
+  float moveSpeed = 0.2f;  // of the whole bar, per second
+  Callback<void(UIFilledSprite_MoveProgress*, float)> FillAmountUpdateCallBack;
+
+  float get_TargetFilled();
+  /// It moves there; only to nothing it goes at once.
+  void set_TargetFilled(float value);
+  bool IsMoveing();
+  /// It is there at once, and nobody hears of it.
+  void BreakMove();
+  bool OnUpdate() override;
+
+ private:
+  void step();
+  void end();
+
+  float realMoveSpeed = 0;  // below 0 on the way down
+  float targetPro = 0;
+  bool isMoveing = false;
+};
+
+}  // namespace dance
