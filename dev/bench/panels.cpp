@@ -11,7 +11,7 @@
 namespace dance {
 namespace {
 
-constexpr int many = 2000, few = 44, frames = 40, inRow = 4;
+constexpr int many = 2000, few = 44, frames = 400, inRow = 4;
 
 Shared<Picture> dots() {
   auto picture = make<Picture>(64, 64);

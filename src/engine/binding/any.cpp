@@ -41,6 +41,8 @@ Any::Any(lua_State* L, int i) {
 }
 
 void Any::push(lua_State* L) const {
+  // What fields of screens mostly hold.
+  if (const auto* number = std::get_if<std::int32_t>(&value_)) return lua_pushinteger(L, *number);
   std::visit(
       [L](const auto& v) {
         using T = std::remove_cvref_t<decltype(v)>;

@@ -58,8 +58,11 @@ int readMember(lua_State* L) {  // object, name
       lua_settop(L, 1);
       if (!member->data) [[likely]]
         return member->call(L);
-      pushFunction(L, *member, member->call);
-      lua_insert(L, 1);
+      if (lua_rawgetp(L, LUA_REGISTRYINDEX, &member->call) != LUA_TFUNCTION) {
+        lua_settop(L, 1);
+        pushFunction(L, *member, member->call);
+      }
+      lua_pushvalue(L, 1);
       lua_call(L, 1, 1);
       return 1;
     }
