@@ -34,9 +34,23 @@ UITweener* WidgetTools::GetTweener(SceneObject* object, int Group, const ClassIn
   return tween;
 }
 
+ButtonSound* WidgetTools::GetPlaySound(SceneObject* object, int Group) {
+  HOTFIX_STATIC(GetPlaySound, object, Group);
+  if (!object || !object->component<ButtonSound>()) return nullptr;
+  for (auto* component : object->components())
+    if (component->alive() && component->classInfo().is(classOf<ButtonSound>()) && static_cast<ButtonSound*>(component)->Group == Group)
+      return static_cast<ButtonSound*>(component);
+  auto& sound = object->add<ButtonSound>();
+  sound.Group = Group;
+  return &sound;
+}
+
+static const bool buttonsSound =
+    (ButtonSound::player = [](AudioClip* clip, float volume, float pitch) { WidgetTools::PlaySound(clip, volume, pitch); }, true);
+
 FACADE(WidgetTools) {
   return joined<Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking>(
-      {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetUIAnimation)});
+      {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetPlaySound), METHOD(GetUIAnimation)});
 }
 
 }  // namespace dance

@@ -5,6 +5,7 @@
 #include "ui/controls/tools/interface_assets.h"
 #include "ui/controls/tools/tree_tools.h"
 #include "ui/controls/tools/widget_making.h"
+#include "widgets/controls/button_sound.h"
 
 namespace dance {
 
@@ -17,6 +18,8 @@ struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking
   static void InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)> comparison);
   /// The first of the group; a new one when the object has only others, and none when it has none at all.
   static UITweener* GetTweener(SceneObject* object, int Group, const ClassInfo* type);
+  /// By the same rule.
+  static ButtonSound* GetPlaySound(SceneObject* object, int Group);
   /// Scripts and later screens fill it.
   static Component* GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add) {
     HOTFIX_STATIC(GetUIAnimation, object, Group, bIncludeChild, Add);

@@ -51,6 +51,7 @@ TEST(WidgetUtilities, AnswerScripts) {
       {"W.TweenObjectScale(root, false, 0, true) return root.transform.localScale.x, W.EnsureComponent(root, "
        "S.BoxCollider).enabled",
        "0.0 true"},
+      {"local s, b = root, S.ButtonSound local none = W.GetPlaySound(s, 1) W.EnsureComponent(s, b) return none, W.GetPlaySound(s, 1).Group", "nil 1"},
       {"return select(2, pcall(W.EnsureComponent, root, nil))", "a class is needed"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
