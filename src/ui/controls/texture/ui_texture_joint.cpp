@@ -1,5 +1,7 @@
 #include "ui/controls/texture/ui_texture_joint.h"
 
+#include "widgets/panel.h"
+
 namespace dance {
 
 bool UITextureJoint::UpdateGeometry(Matrix worldToPanel, bool parentMoved, bool generateNormals) {
@@ -8,7 +10,9 @@ bool UITextureJoint::UpdateGeometry(Matrix worldToPanel, bool parentMoved, bool 
 }
 Matrix UITextureJoint::GetLocalToPanelMatrix() {
   HOTFIX(GetLocalToPanelMatrix);
-  return UITexture::toPanel();
+  const auto* panel = get_panel();
+  if (!panel) return get_transform()->worldMatrix();
+  return get_transform()->matrixBelow(*panel->get_transform());
 }
 
 MEMBERS(UITextureJoint) {

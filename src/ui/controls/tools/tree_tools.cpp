@@ -49,6 +49,7 @@ SceneObject* TreeTools::AddChild(SceneObject* parent, SceneObject* prefab) {
 }
 Component* TreeTools::AddChild(SceneObject* parent, const ClassInfo* type) {
   HOTFIX_STATIC(AddChild, parent, type);
+  if (!type) return nullptr;  // scripts that lack a prefab come here too
   SceneObject* const child = AddChild(parent);
   child->set_name(GetName(type));
   return child->add(named(type));

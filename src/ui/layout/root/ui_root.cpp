@@ -96,7 +96,7 @@ void UIRoot::Start() {
 void UIRoot::Update() {
   HOTFIX(Update);
   CheckResetManualHeight();
-  if (offest1 <= 0) return;
+  if (offest1 <= 0 || m_ManualHeight.x <= 0 || m_ManualHeight.y <= 0) return;
   const float high = onrequst ? m_ManualHeight.y : m_ManualHeight.x / offest1, scale = 2 / high;
   difference = m_ManualHeight.x * (2 / m_ManualHeight.y - 2 / (m_ManualHeight.x / offest1));
   if (const Vector3 wanted(scale, scale, scale); get_transform()->get_localScale() != wanted)

@@ -52,6 +52,8 @@ TEST(WidgetUtilities, AnswerScripts) {
        "S.BoxCollider).enabled",
        "0.0 true"},
       {"local s, b = root, S.ButtonSound local none = W.GetPlaySound(s, 1) W.EnsureComponent(s, b) return none, W.GetPlaySound(s, 1).Group", "nil 1"},
+      {"return W.AddChild(root, nil), W.AddChild(root, S.UITextureJoint):GetLocalToPanelMatrix() ~= nil",
+       "nil true"},
       {"return select(2, pcall(W.EnsureComponent, root, nil))", "a class is needed"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
