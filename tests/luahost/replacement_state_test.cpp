@@ -61,6 +61,11 @@ TEST(ReplacementState, IsWithinReach) {
        "false 5 0"},
       {"SocketInterface", "set_Blocking",
        "local s = Host.SocketInterface(2, 1, 6) s.m_blocking = false return s.Blocking", "false"},
+      {"ThriftReadWrite", "CheckStartNewDeserialize",
+       "local t, jobs = ThriftReadWrite, ThriftReadWrite.m_listThriftThreadInfo "
+       "for _, name in ipairs{'A', 'B'} do t.DeserializeThrift_Loader(name, nil, 1) end jobs:RemoveAt(0) "
+       "local left = jobs[0].szClassName jobs:Clear() return left, t.GetFirstFinishDeserialize()",
+       "B nil"},
       {"ThriftReadWrite", "StaticInit",
        "return select(2, pcall(Host.replace, ThriftReadWrite, 'ReadClass_Thread', print)):match('scripts can "
        "not replace')",

@@ -4,13 +4,13 @@ namespace dance {
 
 Shared<Shader> ShaderCache::FindShader(std::string szShaderName) {
   HOTFIX_STATIC(FindShader, szShaderName);
-  const auto known = mapAllShader.find(szShaderName);
-  return known == mapAllShader.end() ? nullptr : known->second;
+  const auto known = mapAllShader->items.find(szShaderName);
+  return known == mapAllShader->items.end() ? nullptr : known->second.object<Shader>();
 }
 
 void ShaderCache::CashShader(std::string szShaderName, Shared<Shader> shader) {
   HOTFIX_STATIC(CashShader, szShaderName, shader);
-  if (!szShaderName.empty() && shader) mapAllShader[szShaderName] = shader;
+  if (!szShaderName.empty() && shader) mapAllShader->set_Item(szShaderName, shader);
 }
 
 std::string ShaderCache::GetUITextureShader(bool hasAlphaTexture, int circleStyle) {
@@ -35,7 +35,8 @@ Shared<Material> ShaderCache::CreateMaterial(Object* object) {
 
 MemberList ShaderCache::members() {
   return {METHOD(FindShader), METHOD(CashShader), METHOD(GetUITextureShader),
-          METHOD(GetUIRenderTextureShader), METHOD(CreateMaterial)};
+          METHOD(GetUIRenderTextureShader), METHOD(CreateMaterial),
+          HIDDEN_FIELD(mapAllShader)};
 }
 
 }  // namespace dance

@@ -1,7 +1,6 @@
 // Shaders by name, as the game's scripts put them in when they start, and materials made with them.
 #pragma once
-#include <map>
-
+#include "engine/binding/map.h"
 #include "engine/drawing/material.h"
 
 namespace dance {
@@ -18,7 +17,7 @@ struct ShaderCache {
   static Shared<Material> CreateMaterial(Object* object);
 
  private:
-  inline static std::map<std::string, Shared<Shader>, std::less<>> mapAllShader;
+  inline static const auto mapAllShader = make<Map>();
 };
 
 }  // namespace dance

@@ -1,7 +1,6 @@
 #include "net/codec/read_thread.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "engine/asset.h"
 #include "engine/log.h"
@@ -151,14 +150,7 @@ int ThriftReadThread::GetWorkingThreadCount() {
 
 // ---- the queue
 
-namespace {
-
-std::deque<Shared<ThriftThreadInfo>>& queue() {
-  static std::deque<Shared<ThriftThreadInfo>> jobs;
-  return jobs;
-}
-
-}  // namespace
+const Shared<List<Shared<ThriftThreadInfo>>> ThriftReadWrite::m_listThriftThreadInfo = make<List<Shared<ThriftThreadInfo>>>();
 
 void ThriftReadWrite::InitReadThread() {
   HOTFIX_STATIC(InitReadThread);
@@ -169,7 +161,7 @@ void ThriftReadWrite::InitReadThread() {
 void ThriftReadWrite::ClearReadThread() {
   HOTFIX_STATIC(ClearReadThread);
   ThriftReadThread::GetInstance()->CloseThread();
-  for (auto& job : queue())  // the next workers decode what these did not
+  for (auto& job : m_listThriftThreadInfo->items)  // the next workers decode what these did not
     if (job->readThread && !job->readThread->IsJobDone()) job->readThread = nullptr;
 }
 
@@ -179,13 +171,13 @@ void ThriftReadWrite::DeserializeThrift_Loader(std::string szClassName, TextAsse
   job->szClassName = std::move(szClassName);
   job->thriftType = thriftType;
   if (txtAsset) job->set_szBuf(txtAsset->bytes);
-  queue().push_back(job);
+  m_listThriftThreadInfo->Add(job);
   CheckStartNewDeserialize();
 }
 
 void ThriftReadWrite::CheckStartNewDeserialize() {
   HOTFIX_STATIC(CheckStartNewDeserialize);
-  for (auto& job : queue()) {
+  for (auto& job : m_listThriftThreadInfo->items) {
     if (job->readThread) continue;
     ReadThreading* worker = ThriftReadThread::GetInstance()->FindIdleThread();
     if (!worker) return;
@@ -201,9 +193,9 @@ bool ThriftReadWrite::DoDeserializeThread(Shared<ThriftThreadInfo> pInfo) {
 
 LuaTableRef ThriftReadWrite::GetFirstFinishDeserialize() {
   HOTFIX_STATIC(GetFirstFinishDeserialize);
-  if (queue().empty() || !queue().front()->readThread || !queue().front()->readThread->IsJobDone()) return {};
-  const auto job = queue().front();
-  queue().pop_front();
+  const auto job = m_listThriftThreadInfo->get_Count() ? m_listThriftThreadInfo->get_Item(0) : nullptr;
+  if (!job || !job->readThread || !job->readThread->IsJobDone()) return {};
+  m_listThriftThreadInfo->RemoveAt(0);
   job->readThread->ClearJob();
   CheckStartNewDeserialize();
   LuaTableRef made;
@@ -229,11 +221,11 @@ MEMBERS(ThriftReadWrite::ThriftVarValue) {
 MEMBERS(ThriftReadThread) {
   return {METHOD(GetInstance), METHOD(CreateThread), METHOD(CloseThread), METHOD(FindIdleThread),
           METHOD(FindJobDoneThread), METHOD(GetWorkingThreadCount), FIELD(MAX_READ_THREAD),
-          HIDDEN_FIELD(m_ReadThreadCount), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_ReadThreadCount), HIDDEN_FIELD(m_listReadThreads), HOST_CONSTRUCTOR};
 }
 MEMBERS(ThriftReadThread::ReadThreading) {
   return {METHOD(IsWaitingData), METHOD(IsJobDone), METHOD(SetThreadData), METHOD(ClearJob), METHOD(CloseThread),
-          HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_ThriftInfo), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

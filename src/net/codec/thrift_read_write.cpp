@@ -147,7 +147,8 @@ FACADE(ThriftReadWrite) {
        METHOD(SerializeThrift, 0), METHOD(EditorDeserializeThrift_Loader, true),
        METHOD(DeserializeThrift_Base64String), METHOD(DeserializeThrift_CompactString),
        METHOD(InitReadThread), METHOD(ClearReadThread), METHOD(DeserializeThrift_Loader),
-       METHOD(GetFirstFinishDeserialize), METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize)});
+       METHOD(GetFirstFinishDeserialize), METHOD(DoDeserializeThread), HIDDEN(CheckStartNewDeserialize),
+       HIDDEN_FIELD(m_listThriftThreadInfo)});
 }
 
 }  // namespace dance

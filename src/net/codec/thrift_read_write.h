@@ -61,6 +61,9 @@ class ThriftReadWrite {
   static bool DoDeserializeThread(Shared<ThriftThreadInfo> pInfo);
   /// Gives waiting jobs to idle workers.
   static void CheckStartNewDeserialize();
+
+ private:
+  static const Shared<List<Shared<ThriftThreadInfo>>> m_listThriftThreadInfo;  // jobs, the oldest first
 };
 
 }  // namespace dance

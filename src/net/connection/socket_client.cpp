@@ -336,7 +336,8 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
 
 MEMBERS(LuaCallBackInfo) { return {FIELD(FuncType), FIELD(bParam), CONSTRUCTOR()}; }
 MEMBERS(SocketClient) {
-  return {FIELD(socketClient), FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init),
+  return {FIELD(MAX_MSG_PER_LOOP), FIELD(DEFAULT_RECEIVE_SIZE), FIELD(socketClient),
+          FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init),
           METHOD(getIPType), METHOD(TryConnect), METHOD(IsConnected), METHOD(Close), METHOD(StartSendMsg),
           METHOD(StartRecevieMsg), METHOD(DecodeMsg), METHOD(ReceiveMsgUpdateOfAsyncSocketIOS),
           METHOD(ReceiveMsgOfAsyncSocketAndroid), METHOD(Update), METHOD(HandleLuaCallback),
