@@ -26,7 +26,7 @@ function Song:WriteTitle(label)
 end
 
 function Song:Advance(delta)
-  if self.paused then return end
+  if self.paused or self.unseen then return end
   local before = math.floor(self.beat)
   self.beat = self.beat + delta * self.chart.beatsPerMinute / 60
   if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end

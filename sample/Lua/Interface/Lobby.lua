@@ -10,7 +10,7 @@ local outfits = {'Rose', 'Sky', 'Lemon'}
 local views = {
   {Vector3(0, 3.1, -7.9), Vector3(13, 0, 0)},
   {Vector3(-3.6, 2.6, -5.2), Vector3(9, 24, 0)},
-  {Vector3(2.7, 1, -2.5), Vector3(-6, -28, 0)},
+  {Vector3(2.7, 0.9, -2.7), Vector3(-11, -27, 0)},
 }
 local look = {dress = 1, view = 1}
 
