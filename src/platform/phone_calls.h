@@ -26,11 +26,11 @@ namespace dance {
 
 /// A call on its way to the phone.
 struct PhoneRequest {
-  std::string name;                // as scripts know the call
-  std::string javaClass;           // one that begins with a dot is in the app's own package
-  std::string object;              // the static method or field that answers the object to call; empty: the class itself
+  std::string name;             // as scripts know the call
+  std::string javaClass;        // one that begins with a dot is in the app's own package
+  std::string object;           // the static method or field that answers the object to call; empty: the class itself
   std::string method;
-  Shared<List<Any>> arguments;     // null when a script gave no list
+  Shared<List<Any>> arguments;  // null when a script gave no list
 };
 
 /// What a call answers when it fails. The value's type is that of every answer; std::nullopt is a text that may be missing.
@@ -72,7 +72,7 @@ class PhoneRows;
 struct PhoneSide {
   const char* javaClass = "";
   const char* object = "";
-  void (*before)(const PhoneRequest&) = nullptr;                           // writes what the log says of each call
+  void (*before)(const PhoneRequest&) = nullptr;                          // writes what the log says of each call
   void (*failed)(const PhoneRequest&, const std::string& why) = nullptr;  // writes why; without it a failure reaches the caller
   /// Calls that scripts may replace for the whole side: each request goes through the one that answers the same kind.
   const PhoneRows* through = nullptr;
@@ -125,7 +125,7 @@ class PhoneCalls : public PhoneRows {
   }
 
  private:
-  inline static std::vector<const PhoneRows*> all;
+  inline static constinit std::vector<const PhoneRows*> all;
 };
 
 Any callPhone(const ClassInfo& type, std::string_view name, const AnyList& arguments);

@@ -70,7 +70,10 @@ int readClass(lua_State* L) {  // class, name
   if (lua_rawget(L, lua_upvalueindex(2)) == LUA_TLIGHTUSERDATA) {
     auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
     lua_settop(L, 0);
-    return member->call(L);
+    if (!member->data) return member->call(L);
+    vm::pushFunction(L, *member, member->call);
+    lua_call(L, 0, 1);
+    return 1;
   }
   return answerClass(L, std::string(info.name) + ".");
 }

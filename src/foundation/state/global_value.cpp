@@ -9,8 +9,9 @@
 #include "foundation/math_utility.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/replace.h"
-#include "platform/sdk/channel_sdk.h"
+#include "platform/phone_calls.h"
 #include "platform/sdk/device.h"
+#include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {
 
@@ -21,6 +22,9 @@ constexpr int day = 86400;
 int beginnerDays() { return askDataLoader<int>("GetNewPlayerDays").value_or(0); }
 
 bool missing(const std::optional<std::string>& text) { return !text || text->empty(); }
+
+/// Empty until there is an SDK that says it.
+std::string sdkChannel() { return callPhone<ChannelSdkController>("quenby_getChannel").toText(); }
 
 std::string withSlash(std::string url) {
   if (!url.ends_with('/')) url += '/';
@@ -94,14 +98,12 @@ std::string GlobalValue::GetChannelName() {
   HOTFIX_STATIC(GetChannelName);
   if (!m_szGameChannel.empty()) return m_szGameChannel;
   if (!CommonDefines::isQuenbyAndroidVersion() && !CommonDefines::IsQUENBYIOSVersion()) return m_szGameChannel = "1001";
-  const auto channel = ChannelSdkController::quenby_getChannel();
-  if (channel != "channel") m_szGameChannel = channel;  // that is its answer when it failed: the next call asks again
-  return channel;
+  return m_szGameChannel = sdkChannel();
 }
 
 bool GlobalValue::isQuenbyVersion() {
   HOTFIX_STATIC(isQuenbyVersion);
-  return CommonDefines::IsQUENBYIOSVersion() || ChannelSdkController::quenby_getChannel() == "quenby";
+  return CommonDefines::IsQUENBYIOSVersion() || sdkChannel() == "quenby";
 }
 
 void GlobalValue::set_PlatformId(Text value) {

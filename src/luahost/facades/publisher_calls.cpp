@@ -2,13 +2,14 @@
 
 #include "engine/log.h"
 #include "platform/android_host.h"
-#include "platform/sdk/channel_sdk.h"
+#include "platform/sdk/orders/order_calls.h"
+#include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {
 
 void PublisherCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderId, std::string orderEtc, std::string userData) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder, pid, orderId, orderEtc, userData);
-  ChannelSdkController::quenby_quenbyCheckOrder(pid, orderId, orderEtc, userData);
+  OrderCalls::quenby_quenbyCheckOrder(pid, orderId, orderEtc, userData);
 }
 
 void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
@@ -24,32 +25,32 @@ void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
   record->orderEtc = order.Get<Text>("orderEtc");
   record->userData = order.Get<Text>("userData");
   record->sdkOrderId = order.Get<Text>("sdkOrderId");
-  ChannelSdkController::quenby_quenbyCheckOrder(record.get());
+  OrderCalls::quenby_quenbyCheckOrder(record.get());
 }
 
 void PublisherCalls::quenby_quenbyCheckOrder2(std::string jsonStr) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder2, jsonStr);
-  ChannelSdkController::quenby_quenbyCheckOrder(jsonStr);
+  OrderCalls::quenby_quenbyCheckOrder(jsonStr);
 }
 
 void PublisherCalls::quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio) {
   HOTFIX_STATIC(quenby_regProduct, pId, pName, pPrice, eRatio);
-  ChannelSdkController::quenby_regProduct(pId, pName, pPrice, eRatio);
+  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio);
 }
 
 void PublisherCalls::quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids) {
   HOTFIX_STATIC(quenby_regProduct1, pId, pName, pPrice, eRatio, sdkPids);
-  ChannelSdkController::quenby_regProduct(pId, pName, pPrice, eRatio, sdkPids);
+  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio, sdkPids);
 }
 
 void PublisherCalls::callSdkApi(std::string apiName, Rest args) {
   HOTFIX_STATIC(callSdkApi, apiName, args);
-  ChannelSdkController::callSdkApi(apiName, args);
+  ChannelSdkController::callSdkApi(apiName, make<List<Any>>(args));
 }
 
 void PublisherCalls::callSdkApi1(std::string apiName, Rest args) {
   HOTFIX_STATIC(callSdkApi1, apiName, args);
-  ChannelSdkController::callSdkApi(apiName, args);
+  ChannelSdkController::callSdkApi(apiName, make<List<Any>>(args));
 }
 
 void PublisherCalls::CallJNISdkApi(std::string className, std::string apiNmae, Rest args) {

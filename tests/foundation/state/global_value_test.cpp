@@ -66,7 +66,7 @@ TEST_F(GlobalValueTest, AsksTheSdkForTheChannelUntilItAnswers) {
     if (channel.empty()) throw std::runtime_error("not ready");
     return channel;
   };
-  EXPECT_EQ(GlobalValue::GetChannelName(), "channel");
+  EXPECT_EQ(GlobalValue::GetChannelName(), "");
   EXPECT_FALSE(GlobalValue::isQuenbyVersion());
   channel = "quenby";
   EXPECT_EQ(GlobalValue::GetChannelName(), "quenby");

@@ -1,4 +1,4 @@
-#include "platform/sdk/channel_sdk.h"
+#include "platform/sdk/publisher/channel_sdk.h"
 
 #include "platform/android_host.h"
 #include "platform/sdk/crash_handler.h"
@@ -46,10 +46,10 @@ TEST_F(ChannelSdk, PassesOrdersAndProductsOn) {
       {"ChannelSdkController.quenby_regProduct('test1', 'n', 7, 10)", ""},
       {"ChannelSdkController.quenby_regProduct('test2', 'n', 0.5, 10, {store = 's'})",
        R"(regProduct {"pid":"test2","productName":"n","productPrice":0.5,"eRatio":10,"sdkPids":{"store":"s"}};)"},
-      {"ChannelSdkController.callSdkApi('pay', 1, 'x')", "pay 1 x;"},
-      {"ChannelSdkController.callSdkApi('none')", ""},
+      {"ChannelSdkController.callSdkApi('pay', {1, 'x'})", "pay 1 x;"},
+      {"ChannelSdkController.callSdkApi('none', {})", ""},
       {"Host.replace(CommonDefines, 'isQuenbyAndroidVersion', function() return false end)"
-       " ChannelSdkController.callSdkApi('pay')", ""},
+       " ChannelSdkController.callSdkApi('pay', {})", ""},
   };
   for (auto& [code, want] : cases) {
     calls.clear();

@@ -1,4 +1,4 @@
-#include "platform/sdk/orders.h"
+#include "platform/sdk/orders/order_info.h"
 
 #include <set>
 
@@ -8,13 +8,12 @@ namespace dance {
 
 Shared<JsonData> QuenbyOrderInfo::ToJsonData() {
   HOTFIX(ToJsonData);
-  const auto text = [](const Text& value) { return value ? Any(*value) : Any(); };
   return make<JsonData>(JsonData::Members{
-      {"orderId", text(orderId)}, {"sdkOrderId", text(sdkOrderId)}, {"pid", text(productId)},
-      {"productCurrentPrice", productCurrentPrice}, {"productCount", productCount}, {"orderDesc", text(orderDesc)},
-      {"orderStatus", orderStatus}, {"orderErrReason", text(orderErrReason)}, {"orderEtc", text(orderEtc)},
-      {"signature", text(signature)}, {"orderChannel", text(orderChannel)},
-      {"transactionReceipt", text(transactionReceipt)}, {"userData", text(userData)}});
+      {"orderId", orNull(orderId)}, {"sdkOrderId", orNull(sdkOrderId)}, {"pid", orNull(productId)},
+      {"productCurrentPrice", productCurrentPrice}, {"productCount", productCount}, {"orderDesc", orNull(orderDesc)},
+      {"orderStatus", orderStatus}, {"orderErrReason", orNull(orderErrReason)}, {"orderEtc", orNull(orderEtc)},
+      {"signature", orNull(signature)}, {"orderChannel", orNull(orderChannel)},
+      {"transactionReceipt", orNull(transactionReceipt)}, {"userData", orNull(userData)}});
 }
 
 namespace {
