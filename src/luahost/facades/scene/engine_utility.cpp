@@ -8,6 +8,8 @@
 
 namespace dance {
 
+using flat::read, flat::write;
+
 FLAT_CLASS(LuaEngineUtility);
 
 namespace {
@@ -44,16 +46,6 @@ std::tuple<bool, RayHit> cast(Vector3 from, Vector3 along, float distance, int l
 std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distance, int layers) {
   const auto [met, hit] = cast(from, along, distance, layers);
   return {hit.point, met};
-}
-
-/// A public field, read and written.
-template <auto Field>
-auto read(const typename thunks::FieldOf<decltype(Field)>::Class& object) {
-  return object.*Field;
-}
-template <auto Field>
-void write(typename thunks::FieldOf<decltype(Field)>::Class& object, typename thunks::FieldOf<decltype(Field)>::Value value) {
-  object.*Field = value;
 }
 
 }  // namespace

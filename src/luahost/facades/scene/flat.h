@@ -126,6 +126,16 @@ consteval Member member(const char* name) {
   return {.name = name, .isStatic = true, .call = Call<Facade, Operation, Called>::of(Operation), .slot = &slot<Facade, Called>};
 }
 
+/// A public field, read and written.
+template <auto Field>
+auto read(const typename thunks::FieldOf<decltype(Field)>::Class& object) {
+  return object.*Field;
+}
+template <auto Field>
+void write(typename thunks::FieldOf<decltype(Field)>::Class& object, typename thunks::FieldOf<decltype(Field)>::Value value) {
+  object.*Field = value;
+}
+
 }  // namespace dance::flat
 
 #define FLAT(name, ...) ::dance::flat::member<Self, __VA_ARGS__, #name>(#name)

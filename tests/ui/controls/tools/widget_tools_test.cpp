@@ -1,7 +1,11 @@
 // The interface's utilities, as scripts call them.
+#include "engine/drawing/camera.h"
 #include "engine/engine.h"
 #include "engine/preferences.h"
+#include "engine/system_facts.h"
 #include "script.h"
+#include "ui/controls/scroll/panel/ui_draggable_panel.h"
+#include "ui/controls/text/label/ui_label.h"
 #include "widgets/panel.h"
 
 namespace dance {
@@ -59,6 +63,55 @@ TEST(WidgetUtilities, AnswerScripts) {
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
   EXPECT_EQ(preferences::number("Sound"), 0.25f);
   preferences::remove("Sound");
+  Engine::clear();
+  vm::close();
+}
+
+TEST(WidgetUtilities, TakeWidgetsApart) {
+  vm::close();
+  systemFacts.screenWidth = 320;
+  systemFacts.screenHeight = 180;
+  const auto eye = [](const char* name) -> Camera& {
+    auto& camera = SceneObject::create(name).add<Camera>();
+    camera.orthographic = true;
+    return camera;
+  };
+  auto& scene = eye("Scene");
+  scene.isMain = true;
+  scene.orthographicSize = 9;
+  auto& screen = eye("Screen");
+  screen.orthographicSize = 90;
+  setGlobal("screen", &screen);
+  auto& mark = SceneObject::create("Mark");
+  mark.get_transform()->set_localPosition({1, 2, 3});
+  setGlobal("mark", mark.get_transform());
+  auto& list = SceneObject::create("List");
+  setGlobal("panel", &list.add<Panel>());
+  setGlobal("list", &list.add<UIDraggablePanel>());
+  setGlobal("label", &SceneObject::create("Label", &list).add<UILabel>());
+  lua("function where() local p = mark.position return string.format('%.0f %.0f %.0f', p.x, p.y, p.z) end");
+  const struct {
+    const char *code, *answer;
+  } cases[] = {
+      {"U = LuaWidgetUtility U.SetClipRange(panel, 1, 2, 3, 4) return U.GetClipRange(panel)", "1.0 2.0 3.0 4.0"},
+      {"U.SetColor_UILable(label, 1, 0.5, 0, 2) return U.GetColor_UILable(label)", "1.0 0.5 0.0 2.0"},
+      {"U.SetText_UILabel(label, '你好') return U.GetText_UILabel(label)", "你好"},
+      {"return (pcall(U.GetColor_UISprite, label)), (pcall(U.GetText_UILabel, nil))", "false false"},
+      {"U.ScenePosToWidgetPos(2, 1, 5, mark, screen) return where()",
+       "20 10 3"},
+      {"U.ScenePosToWidgetPos(2, 1, 5, mark, screen, true) return where()",
+       "20 10 5"},
+      {"U.ScenePosToWidgetPos(0, 0, -5, mark, screen) return where()",
+       "0 10000 5"},
+      {"U.ScenePosToWidgetPos1(0, 0, 5, 7, 8, mark, nil) return where()",
+       "7 10008 5"},
+      {"U.ScenePosToWidgetPos1(0, 0, 5, 7, 8, nil, screen) list:SetBoundsCalcManual(true) "
+       "U.SetUIDraggablePanel_BoundsManual(list, 0, 0, 0, 9, 8, 7) return list.bounds.max.y",
+       "8.0"},
+      {"U.SetUIDraggablePanel_MoveRelative(list, 0, 5, 0) return LuaTransformUtility.GetLocalPosition(list.transform)",
+       "0.0 5.0 0.0"},
+  };
+  for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
   Engine::clear();
   vm::close();
 }
