@@ -115,6 +115,16 @@ TEST_F(Panels, ScrollBehindTheirClipRectangle) {
   EXPECT_EQ(at({{-100, 0}}), "-");
 }
 
+TEST_F(Panels, KeepFreeWhatWasCutOffAroundAPicture) {
+  atlas->sprites[0]->paddingLeft = 1;  // as wide as the picture itself
+  auto& red = sprite("red", {}, {}, nullptr);
+  red.MakePixelPerfect();
+  EXPECT_EQ(red.get_transform()->get_localScale(), Vector3(4, 2, 1));
+  red.get_transform()->set_localScale({80, 40, 1});
+  frame();
+  EXPECT_EQ(at({{-5, 0}, {5, 0}, {35, 0}}), "-rr");
+}
+
 TEST_F(Panels, TellHowContentLiesInTheirWindow) {
   auto& panel = SceneObject::create("List").add<Panel>();
   setGlobal("panel", &panel);

@@ -1,5 +1,7 @@
 #include "widgets/controls/scroll_bar.h"
 
+#include "engine/binding/script_event.h"
+
 namespace dance {
 
 void ScrollBar::change(float& part, float to) {
@@ -29,7 +31,8 @@ void ScrollBar::set_alpha(float alpha) {
 }
 
 MEMBERS(ScrollBar) {
-  return {PROPERTY(value), PROPERTY(barSize), PROPERTY(alpha), DESIGNED_FIELD(value_), DESIGNED_FIELD(size_)};
+  return {PROPERTY(value), PROPERTY(barSize),      PROPERTY(alpha),
+          FIELD(onChange), DESIGNED_FIELD(value_), DESIGNED_FIELD(size_)};
 }
 
 }  // namespace dance

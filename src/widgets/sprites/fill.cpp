@@ -24,20 +24,25 @@ Reach reach(float fill, bool invert) {
 
 constexpr float least = 0.001f, most = 0.999f;
 
+std::vector<Vector2>& cornersOf(const TexturePoints& list) {
+  if (present(list.get()).items.size() < 4) throw std::invalid_argument("a picture has four corners");
+  return list->items;
+}
+
 }  // namespace
 
 bool PartFill::AdjustRadial(TexturePoints xy, TexturePoints uv, float fill, bool invert) {
   if (fill < least) return false;
   if (!invert && fill > most) return true;
   const Reach to = reach(fill, invert);
-  for (auto* corners : {&xy->items, &uv->items}) {
+  for (auto* corners : {&cornersOf(xy), &cornersOf(uv)}) {
     auto& e = *corners;
-    if (to.wide && !invert) e.at(0).y = e.at(3).y = between(e.at(2).y, e.at(0).y, to.y);
-    if (to.high && invert) e.at(0).x = e.at(1).x = between(e.at(2).x, e.at(0).x, to.x);
+    if (to.wide && !invert) e[0].y = e[3].y = between(e[2].y, e[0].y, to.y);
+    if (to.high && invert) e[0].x = e[1].x = between(e[2].x, e[0].x, to.x);
     if (invert)
-      e.at(1).y = between(e.at(2).y, e.at(0).y, to.y);
+      e[1].y = between(e[2].y, e[0].y, to.y);
     else
-      e.at(3).x = between(e.at(2).x, e.at(0).x, to.x);
+      e[3].x = between(e[2].x, e[0].x, to.x);
   }
   return true;
 }
@@ -46,25 +51,31 @@ bool PartFill::AdjustRadialInv(TexturePoints xy, TexturePoints uv, float fill, b
   if (fill < least) return false;
   if (!invert && fill > most) return true;
   const Reach to = reach(fill, invert);
-  for (auto* corners : {&xy->items, &uv->items}) {
+  for (auto* corners : {&cornersOf(xy), &cornersOf(uv)}) {
     auto& e = *corners;
-    if (to.wide && !invert) e.at(1).y = e.at(2).y = between(e.at(0).y, e.at(1).y, to.y);
-    if (to.high && invert) e.at(2).x = e.at(3).x = between(e.at(0).x, e.at(2).x, to.x);
+    if (to.wide && !invert) e[1].y = e[2].y = between(e[0].y, e[1].y, to.y);
+    if (to.high && invert) e[2].x = e[3].x = between(e[0].x, e[2].x, to.x);
     if (invert)
-      e.at(3).y = between(e.at(0).y, e.at(1).y, to.y);
+      e[3].y = between(e[0].y, e[1].y, to.y);
     else
-      e.at(2).x = between(e.at(3).x, e.at(0).x, to.x);
+      e[2].x = between(e[3].x, e[0].x, to.x);
   }
   return true;
 }
 
 void PartFill::Rotate(TexturePoints e, int offset) {
-  auto& c = e->items;
+  auto& c = cornersOf(e);
   for (int i = 0; i < offset % 8; ++i) {  // eight places on, all is as it was
-    const Vector2 last = c.at(3);
+    const Vector2 last = c[3];
     for (std::size_t to = 3; to > 0; --to) c[to] = {c[to - 1].y, c[to - 1].x};
     c[0] = {last.y, last.x};
   }
+}
+
+FillMethod PartFill::known(FillMethod method) {
+  if (method < FillMethod::Horizontal || method > FillMethod::Radial360)
+    throw std::invalid_argument("FillMethod has no member " + nameOf(method));
+  return method;
 }
 
 void PartFill::fillPart(const Part& part, Points& points, TexturePoints& places, Colors& colors) {

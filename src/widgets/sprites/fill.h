@@ -25,6 +25,10 @@ class PartFill {
     Rect texture;
     Color color;
   };
+  /// How much of it can be shown: from 0 to 1, and nothing of what can't be told.
+  static float shown(float amount) { return amount > 0 ? std::min(amount, 1.f) : 0; }
+  /// The method, which must be one of those above.
+  static FillMethod known(FillMethod method);
   void fillPart(const Part& part, Points& points, TexturePoints& places, Colors& colors);
 };
 

@@ -3,9 +3,12 @@
 namespace dance {
 
 void FilledSprite::OnFill(Points points, TexturePoints places, Colors colors) {
-  if (const auto sprite = get_sprite())
-    fillPart({mFillDirection, mFillAmount, mInvert, mAtlas->toTexture(sprite->outer), mColor}, points, places,
-             colors);
+  const auto sprite = get_sprite();
+  if (!sprite) return;
+  fillPart({mFillDirection, mFillAmount, mInvert, mAtlas->toTexture(sprite->outer), mColor}, points, places,
+           colors);
+  const Rect room = within(*sprite);
+  for (auto& p : points->items) p = {room.x + p.x * room.width, room.y + (p.y + 1) * room.height, p.z};
 }
 
 MEMBERS(FilledSprite) {

@@ -12,10 +12,10 @@ class FilledSprite : public Sprite, private PartFill {
   PLAIN_CLASS(FilledSprite, Sprite)
  public:
   FillMethod get_fillDirection() const { return mFillDirection; }
-  void set_fillDirection(FillMethod direction) { change(mFillDirection, direction); }
+  void set_fillDirection(FillMethod direction) { change(mFillDirection, known(direction)); }
   /// 0 to 1.
   float get_fillAmount() const { return mFillAmount; }
-  void set_fillAmount(float amount) { change(mFillAmount, std::clamp(amount, 0.f, 1.f)); }
+  void set_fillAmount(float amount) { change(mFillAmount, shown(amount)); }
   /// From the other side.
   bool get_invert() const { return mInvert; }
   void set_invert(bool invert) { change(mInvert, invert); }

@@ -21,9 +21,15 @@ void Sprite::MakePixelPerfect() {
   Widget::MakePixelPerfect();
 }
 
+Rect Sprite::within(const AtlasSprite& sprite) {
+  const float width = 1 / (1 + sprite.paddingLeft + sprite.paddingRight),
+              height = 1 / (1 + sprite.paddingTop + sprite.paddingBottom);
+  return {sprite.paddingLeft * width, sprite.paddingBottom * height - 1, width, height};
+}
+
 void Sprite::OnFill(Points points, TexturePoints places, Colors colors) {
   if (const auto sprite = get_sprite())
-    addQuad(points, places, colors, {0, -1, 1, 1}, mAtlas->toTexture(sprite->outer), mColor);
+    addQuad(points, places, colors, within(*sprite), mAtlas->toTexture(sprite->outer), mColor);
 }
 
 MEMBERS(Sprite) {

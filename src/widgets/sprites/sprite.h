@@ -25,6 +25,9 @@ class Sprite : public Widget {
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  protected:
+  /// The part of the square that is left for the picture: what was cut off around it stays free.
+  static Rect within(const AtlasSprite& sprite);
+
   Handle<Atlas> mAtlas;
   std::string mSpriteName;
 

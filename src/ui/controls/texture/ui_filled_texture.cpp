@@ -8,7 +8,7 @@ UIFilledTexture::FillDirection UIFilledTexture::get_fillDirection() {
 }
 void UIFilledTexture::set_fillDirection(FillDirection value) {
   HOTFIX(set_fillDirection, value);
-  change(mFillDirection, value);
+  change(mFillDirection, FillDirection(known(FillMethod(value))));
 }
 float UIFilledTexture::get_fillAmount() {
   HOTFIX(get_fillAmount);
@@ -16,7 +16,7 @@ float UIFilledTexture::get_fillAmount() {
 }
 void UIFilledTexture::set_fillAmount(float value) {
   HOTFIX(set_fillAmount, value);
-  change(mFillAmount, std::clamp(value, 0.f, 1.f));
+  change(mFillAmount, shown(value));
 }
 bool UIFilledTexture::get_invert() {
   HOTFIX(get_invert);

@@ -169,10 +169,14 @@ void UITexture::OnFill(Points verts, TexturePoints uvs, Colors cols) {
 
 void UITexture::SetIcon(std::string iconName) {
   HOTFIX(SetIcon, iconName);
-  const auto results =
-      GlobalFunction::CSCallLua("GetLuaMgrInstance", "SetBaseIconDisplay", true, {iconShow, this, iconName});
-  if (results && !results->empty())
-    if (const auto* display = results->front().exactly<LuaTableRef>()) iconShow = *display;
+  try {
+    const auto results = GlobalFunction::CSCallLua("GetLuaMgrInstance", "SetBaseIconDisplay", true,
+                                                   {iconShow, this, iconName});
+    if (results && !results->empty())
+      if (const auto* display = results->front().exactly<LuaTableRef>()) iconShow = *display;
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure, "icon " + iconName);  // the widget goes on showing what it did
+  }
 }
 
 void UITexture::OnDestroy() {

@@ -22,7 +22,9 @@ std::optional<float> aspect() {
 
 template <class T>
 T of(const std::vector<T>& table, UIAutoAlignRoot::Resolution resolution) {
-  return table.at(std::size_t(resolution));
+  if (std::size_t(resolution) >= table.size())
+    throw std::invalid_argument("no screens are designed for " + nameOf(resolution));
+  return table[std::size_t(resolution)];
 }
 
 /// A length on the screen in units of a design.
@@ -31,6 +33,10 @@ float inDesign(float pixels, int screenSide, int designSide) {
 }
 
 }  // namespace
+
+Vector2 UIAutoAlignRoot::designSize(Resolution resolution) {
+  return {float(of(ManualWidths, resolution)), float(of(ManualHeights, resolution))};
+}
 
 // ---- the match
 
@@ -265,6 +271,7 @@ MEMBERS(UIAutoAlignRoot) {
           FIELD(ScreenRates),
           FIELD(MAX_ASPECT_RATE_DELTA),
           FIELD(m_AlignMode),
+          FIELD(isSyncGameView),
           FIELD(EditorNotchMode),
           FIELD(EditorNotchSize),
           FIELD(ExpandAlignList),
@@ -299,6 +306,9 @@ MEMBERS(UIAutoAlignRoot) {
           HIDDEN(GetMatchExpandAlignSetting),
           HIDDEN(GetMatchCustomAlignSetting),
           HIDDEN(CalcExpandAlignValue),
+          HIDDEN_FIELD(m_iSaveScreenW),
+          HIDDEN_FIELD(m_iSaveScreenH),
+          HIDDEN_FIELD(m_EditorInitAlignMode),
           HIDDEN_FIELD(m_iMatchIndex),
           HIDDEN_FIELD(m_bPerfectMatch),
           HIDDEN_FIELD(m_iPhoneXHeightMove),

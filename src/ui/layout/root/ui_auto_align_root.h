@@ -23,6 +23,7 @@ class UIAutoAlignRoot : public Component {
   inline static float MAX_ASPECT_RATE_DELTA = 0.03f;
 
   Resolution m_AlignMode = Resolution::RES_3P2;
+  bool isSyncGameView = true;    // kept for designers
   bool EditorNotchMode = false;  // acts as if there were a notch of this size
   float EditorNotchSize = 40;
   std::vector<Expansion> ExpandAlignList;
@@ -32,6 +33,8 @@ class UIAutoAlignRoot : public Component {
   inline static bool s_EditorNotchMode = false;
   inline static float s_EditorNotchSize = 0;
 
+  /// Width and height of a design.
+  static Vector2 designSize(Resolution resolution);
   /// The AlignResolution of the display; worked out once unless it is forced.
   static int GetMatchAlignIndex();
   static int GetMatchAlignIndex(bool bForceRecal);

@@ -46,8 +46,7 @@ void UIRoot::CheckResetManualHeight() {
   m_iSaveScreenHeight = systemFacts.screenHeight;
   CalculateScreenSize();
   const int match = UIAutoAlignRoot::GetMatchAlignIndex(true);
-  set_manualHeight({float(UIAutoAlignRoot::ManualWidths.at(std::size_t(match))),
-                    float(UIAutoAlignRoot::ManualHeights.at(std::size_t(match)))});
+  set_manualHeight(UIAutoAlignRoot::designSize(UIAutoAlignRoot::Resolution(match)));
   CheckShowUIAlignMask(match);
 }
 
@@ -56,12 +55,12 @@ void UIRoot::CheckShowUIAlignMask(int iMatchIndex) {
   if (!m_UIAlignMask) return;
   auto* left = m_UIAlignMask->child("Left/UIMask");
   auto* right = m_UIAlignMask->child("Right/UIMask");
-  const int design = UIAutoAlignRoot::ManualWidths.at(std::size_t(iMatchIndex));
-  const int seen = int(offest1 * float(UIAutoAlignRoot::ManualHeights.at(std::size_t(iMatchIndex))));
-  const bool wanted = !UIAutoAlignRoot::get_PerfectMatchAlign() && left && right && design < seen;
+  const Vector2 design = UIAutoAlignRoot::designSize(UIAutoAlignRoot::Resolution(iMatchIndex));
+  const float seen = std::trunc(offest1 * design.y);
+  const bool wanted = !UIAutoAlignRoot::get_PerfectMatchAlign() && left && right && design.x < seen;
   m_UIAlignMask->SetActive(wanted);
   if (!wanted) return;
-  const float band = float(int(float(seen - design) * 0.5f) + 1), place = float(design) * 0.5f + band * 0.5f;
+  const float band = std::trunc((seen - design.x) * 0.5f) + 1, place = (design.x + band) * 0.5f;
   for (const auto& [mask, x] : {std::pair(left, -place), std::pair(right, place)}) {
     const Vector3 size = mask->get_transform()->get_localScale();
     mask->get_transform()->set_localScale({band, size.y, size.z});
@@ -138,6 +137,8 @@ MEMBERS(UIRoot) {
           HIDDEN(CalculateScreenSize),
           HIDDEN(CheckResetManualHeight),
           HIDDEN(CheckShowUIAlignMask),
+          HIDDEN_FIELD(m_iSaveScreenWidth),
+          HIDDEN_FIELD(m_iSaveScreenHeight),
           HIDDEN_FIELD(m_UIAlignMask),
           HIDDEN_FIELD(offest1),
           HOST_CONSTRUCTOR};

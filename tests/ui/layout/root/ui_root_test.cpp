@@ -77,6 +77,28 @@ TEST_F(Layout, WideDisplaysMoveTheOuterPartsOutAndKeepClearOfNotches) {
   EXPECT_EQ(UIAutoAlignRoot::GetMatchAlignIndex(true), int(Resolution::RES_16P9)) << "a window without height changes nothing";
 }
 
+TEST_F(Layout, ListedDevicesAreLaidOutAnewWhenTheDisplayChanges) {
+  vm::close();
+  setGlobal("root", &show(1280, 720));
+  EXPECT_EQ(lua("root.m_AlignMode = 5 return pcall(root.GetRootWidth, root)"), "false no screens are designed for RES_MAX");
+  lua(R"(
+    package.preload['Lua.Loader.LuaClassMgr'] = function()
+      local loader = {GetDefaultIniString = function() return 'alpha&#k10,,beta,beta&#x&#18,beta&#x18' end}
+      LuaClassMgr = {GetDataLoader = function() return loader end}
+    end
+    Host.replace(Host.PlatformControl, {GetAndroidDeviceBrand = function() return 'beta' end,
+                                        GetAndroidDeviceModel = function() return 'beta x1809' end})
+    heard = ''
+    for _, event in ipairs{EEventType.UpdateUIAlign, EEventType.Chat_ChangeDpiRecord} do
+      Host.EventMgr.Instance:RegisterEvent(event, function(mode) heard = heard .. tostring(mode) .. ' ' end)
+    end)");
+  systemFacts.screenHeight = 800;
+  Engine::runFrame(0.016);
+  Engine::runFrame(0.016);
+  EXPECT_EQ(lua("return heard"), "RES_16P10 nil ");
+  vm::close();
+}
+
 TEST_F(Layout, MasksCoverWhatTheDesignLeavesFree) {
   show(2340, 1080);
   SceneObject* object = SceneObject::find("/UI Root (2D)");
