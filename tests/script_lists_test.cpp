@@ -53,6 +53,8 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
 
       {"G.AddRange(s.sizes, {7, 8}) G.AddRange(s.sizes, s.sizes) G.AddRange(s.sizes, nil) return #s.sizes, s.sizes[5]", "6 8"},
       {"return pcall(G.AddRange, s.sizes, {'x'})", "false can not read a string as int"},
+      {"local l = Host.ListShelf().sizes G.AddRange(l, {TestTint.Green, 7.9}) return l[3], l[4], (pcall(G.AddRange, l, {1, 'x'})), #l",
+       "4 7 false 5"},
       {"local t = MathUtility.Shuffle(s.sizes) s.sizes = t return #t, t:Contains(6), t:Contains(8)", "6 true true"},
       {"return #MathUtility.Shuffle({1, 2})", "2"},
       {"local t = node:GetValueList('r>0>x', text) return #t, t[1], node:GetValueList('r>0>y', text)", "3 4 nil"},

@@ -42,8 +42,8 @@ namespace {
 
 const ScreenRow::Entry& entryOf(lua_State* L) { return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1))); }
 
-ScreenState& screenAt(lua_State* L) {
-  auto& row = *entryOf(L).row;
+ScreenState& screenAt(lua_State* L, const ScreenRow::Entry& entry) {
+  auto& row = *entry.row;
   Box* box = vm::boxAt(L, 1);
   if (!box || !box->object || !box->type->is(row)) vm::wrongSelf(L, row);
   return row.state(*static_cast<Object*>(box->object));
@@ -92,7 +92,7 @@ int callHandler(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
     auto& handler = *entry.handler;
-    ScreenState& screen = screenAt(L);
+    ScreenState& screen = screenAt(L, entry);
     take(L, handler.values);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
     if (auto& function = screen.functions[entry.at]) {
@@ -117,23 +117,25 @@ int callHook(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
     auto& hook = *entry.hook;
-    ScreenState* screen = hook.isStatic ? nullptr : &screenAt(L);
+    ScreenState* screen = hook.isStatic ? nullptr : &screenAt(L, entry);
     if (*entry.slot) return callReplacement(L, *entry.slot, hook.answering);
     if (hook.answering) pushPlain(L, hook.field ? screen->fields[entry.at] : hook.answer);
     return int(hook.answering);
   });
 }
-int readFunction(lua_State* L) {
-  return thunks::guarded(L, [L] { return push(L, screenAt(L).functions[entryOf(L).at]), 1; });
+int readFunction(lua_State* L, const void* data) {
+  auto& entry = *static_cast<const ScreenRow::Entry*>(data);
+  return thunks::guarded(L, [&] { return push(L, screenAt(L, entry).functions[entry.at]), 1; });
 }
 int writeFunction(lua_State* L) {
-  return thunks::guarded(L, [L] { return screenAt(L).functions[entryOf(L).at] = get<LuaFunctionRef>(L, 2), 0; });
+  return thunks::guarded(L, [L] { return screenAt(L, entryOf(L)).functions[entryOf(L).at] = get<LuaFunctionRef>(L, 2), 0; });
 }
-int readField(lua_State* L) {
-  return thunks::guarded(L, [L] { return screenAt(L).fields[entryOf(L).at].push(L), 1; });
+int readField(lua_State* L, const void* data) {
+  auto& entry = *static_cast<const ScreenRow::Entry*>(data);
+  return thunks::guarded(L, [&] { return screenAt(L, entry).fields[entry.at].push(L), 1; });
 }
 int writeField(lua_State* L) {
-  return thunks::guarded(L, [L] { return screenAt(L).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
+  return thunks::guarded(L, [L] { return screenAt(L, entryOf(L)).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
 }
 void copyFields(Object& to, const Object& from, const CloneMap& map) {
   const auto fieldsOf = [](const Object& o) -> auto& {
@@ -148,7 +150,7 @@ enum Step : std::size_t { Init, Dispose, Script };
 
 int callStep(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& screen = screenAt(L);
+    auto& screen = screenAt(L, entryOf(L));
     auto& row = *entryOf(L).row;
     switch (entryOf(L).at) {
       case Init: return screen.init(row), 0;
@@ -159,7 +161,7 @@ int callStep(lua_State* L) {
 }
 int callBaseStep(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& screen = screenAt(L);
+    auto& screen = screenAt(L, entryOf(L));
     auto* above = entryOf(L).row->above;
     switch (entryOf(L).at) {
       case Init: return above ? screen.init(*above) : screen.baseInit(), 0;
@@ -198,7 +200,7 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
   sceneOwned = listed = true;
   for (std::size_t i = 0; i < row.fields.size(); ++i) {
     auto& field = row.fields[i];
-    add({.name = field.name, .kind = Member::Value, .open = field.open, .call = readField, .set = writeField, .check = field.check},
+    add({.name = field.name, .kind = Member::Value, .open = field.open, .set = writeField, .check = field.check, .read = readField},
         {.at = firstField + i, .field = &field});
   }
   for (std::size_t i = 0; i < row.handlers.size(); ++i) {
@@ -206,7 +208,7 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
     add({.name = handler.name, .call = callHandler, .slot = addSlot()},
         {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
     const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
-    add({.name = binding, .kind = Member::Value, .open = false, .call = readFunction, .set = writeFunction}, {.at = firstHandler + i});
+    add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction}, {.at = firstHandler + i});
   }
   for (auto& hook : row.hooks)
     add({.name = hook.name, .isStatic = hook.isStatic, .call = callHook, .slot = addSlot()},

@@ -51,6 +51,17 @@ TEST(ValuesFromScripts, GoInOrFail) {
     object.get_transform()->set_position({4, 0, 0});
     EXPECT_EQ(lua("return " + std::string(c.code)), c.want) << c.code;
   }
+
+  // What a script function answers goes in as well.
+  const auto answer = [](const char* result) {
+    lua_State* L = vm::open();
+    const vm::StackGuard guard(L);
+    luaL_loadstring(L, result);
+    return get<Callback<int()>>(L, -1)();
+  };
+  EXPECT_EQ(answer("return 2.9"), 2);
+  EXPECT_EQ(answer("return SOUND_ID.MUSIC_ID_MIN"), 3000);
+  EXPECT_THROW(answer("return 'three'"), ScriptError);
   Engine::clear();
   vm::close();
 }

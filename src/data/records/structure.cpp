@@ -67,9 +67,9 @@ const T& row(lua_State* L) {
   return *static_cast<const T*>(lua_touserdata(L, lua_upvalueindex(1)));
 }
 
-int readField(lua_State* L) {
-  return thunks::guarded(L, [L] {
-    vm::self<Structure>(L)->value(row<Field>(L)).push(L);
+int readField(lua_State* L, const void* field) {
+  return thunks::guarded(L, [&] {
+    vm::self<Structure>(L)->value(*static_cast<const Field*>(field)).push(L);
     return 1;
   });
 }
@@ -90,10 +90,10 @@ int construct(lua_State* L) {
 
 // Flag records of all structures are one number.
 
-int readFlags(lua_State* L) {
-  return thunks::guarded(L, [L] {
+int readFlags(lua_State* L, const void* type) {
+  return thunks::guarded(L, [&] {
     const auto flags = vm::self<Structure>(L)->flags;
-    *static_cast<std::uint64_t*>(vm::pushValue(L, row<ClassInfo>(L))) = flags;
+    *static_cast<std::uint64_t*>(vm::pushValue(L, *static_cast<const ClassInfo*>(type))) = flags;
     return 1;
   });
 }
@@ -116,8 +116,8 @@ int constructFlags(lua_State* L) {
   return 1;
 }
 std::uint64_t& flagsAt(lua_State* L) { return *static_cast<std::uint64_t*>(vm::boxAt(L, 1)->object); }
-int readFlag(lua_State* L) {
-  lua_pushboolean(L, (flagsAt(L) & row<Field>(L).flag()) != 0);
+int readFlag(lua_State* L, const void* field) {
+  lua_pushboolean(L, (flagsAt(L) & static_cast<const Field*>(field)->flag()) != 0);
   return 1;
 }
 int writeFlag(lua_State* L) {
@@ -135,10 +135,10 @@ MemberList Layout::members(const ClassInfo& type, const MemberList& own) const {
   all.push_back({.name = "Read", .call = thunks::call<&Structure::Read>, .slot = &read});
   all.push_back({.name = "Write", .call = thunks::call<&Structure::Write>, .slot = &write});
   if (family == Family::Row) all.push_back({.name = "ToString", .call = thunks::call<&Structure::ToString>, .slot = &text});
-  all.push_back({.name = "__isset", .kind = Member::Value, .call = readFlags, .set = writeFlags, .data = flags});
+  all.push_back({.name = "__isset", .kind = Member::Value, .set = writeFlags, .data = flags, .read = readFlags});
   for (auto& field : fields)
-    all.push_back({.name = field.property, .kind = Member::Value, .call = readField, .set = writeField, .slot = &field.get,
-                   .setSlot = &field.set, .data = &field});
+    all.push_back({.name = field.property, .kind = Member::Value, .set = writeField, .slot = &field.get, .setSlot = &field.set,
+                   .data = &field, .read = readField});
   return all;
 }
 
@@ -146,7 +146,7 @@ MemberList Layout::flagMembers() const {
   MemberList all{{.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .call = constructFlags,
                   .fit = thunks::fit<>, .data = flags}};
   for (auto& field : fields)
-    all.push_back({.name = field.name, .kind = Member::Value, .call = readFlag, .set = writeFlag, .data = &field});
+    all.push_back({.name = field.name, .kind = Member::Value, .set = writeFlag, .data = &field, .read = readFlag});
   return all;
 }
 

@@ -49,6 +49,8 @@ struct Member {
   /// Handed to `call` and `set` as their first upvalue: members that are rows of data share functions. A constructor
   /// finds the record of its class there.
   const void* data = nullptr;
+  /// In place of `call` for a value that is a row: it gets `data` as it is.
+  int (*read)(lua_State*, const void* data) = nullptr;
 };
 
 using MemberList = std::vector<Member>;

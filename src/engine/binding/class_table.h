@@ -162,7 +162,12 @@ int write(lua_State* L) {
 template <class T>
 constexpr auto checker() -> decltype(Member::check) {
   if constexpr (std::is_arithmetic_v<T>)
-    return [](lua_State* L, int i) { if (!lua_isnil(L, i)) getExactly<T>(L, i); };
+    return [](lua_State* L, int i) {
+      if (lua_isnil(L, i)) return;
+      getExactly<T>(L, i);
+      if (const double v = lua_tonumber(L, i); std::is_integral_v<T> && v != std::floor(v))
+        throw ScriptError("can not read a fraction as " + std::string(Type<T>::name));
+    };
   else
     return nullptr;
 }

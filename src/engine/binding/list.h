@@ -18,8 +18,8 @@ class UntypedList : public Record {
   static constexpr std::string_view typeName = "List";
   virtual int get_Count() const = 0;
   virtual void pushItem(lua_State* L, int i) const = 0;
-  /// Appends the value at a stack position, which must be of the list's kind.
-  virtual void addItem(lua_State* L, int at) = 0;
+  /// Appends all items of another list, which may be this one, or none where one isn't of this list's kind.
+  virtual void addAll(const UntypedList& more) = 0;
 };
 
 /// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
@@ -51,7 +51,16 @@ class List : public UntypedList {
   }
   int get_Count() const override { return int(items.size()); }
   void pushItem(lua_State* L, int i) const override { push(L, get_Item(i)); }
-  void addItem(lua_State* L, int at) override { items.push_back(getExactly<T>(L, at)); }
+  void addAll(const UntypedList& more) override {
+    lua_State* L = vm::open();
+    std::vector<T> added;
+    for (int i = 0, count = more.get_Count(); i < count; ++i) {
+      const vm::StackGuard guard(L);
+      more.pushItem(L, i);
+      added.push_back(getExactly<T>(L, lua_gettop(L)));
+    }
+    items.insert(items.end(), std::make_move_iterator(added.begin()), std::make_move_iterator(added.end()));
+  }
   T get_Item(int i) const { return items.at(check(i)); }
   void set_Item(int i, T value) { items.at(check(i)) = std::move(value); }
   void Add(T value) { items.push_back(std::move(value)); }

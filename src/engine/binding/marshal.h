@@ -71,9 +71,6 @@ struct Type<T> {
     if constexpr (sizeof(T) == 8) return lua_isinteger(L, i) || !within(std::int32_t()) ? 2 : 1;
     return lua_isinteger(L, i) && within(T()) ? 3 : 1;
   }
-  static bool exactly(lua_State* L, int i) {
-    return lua_type(L, i) == LUA_TNUMBER && lua_tonumber(L, i) == std::floor(lua_tonumber(L, i));
-  }
 };
 
 template <std::floating_point T>
@@ -224,19 +221,12 @@ struct Type<ScriptRef> {
   static void push(lua_State* L, const ScriptRef& v) { v.push(L); }
 };
 
-template <class T>
-bool isExactly(lua_State* L, int i) {
-  if constexpr (requires { Type<T>::exactly(L, i); })
-    return Type<T>::exactly(L, i);
-  else
-    return Type<T>::fit(L, i);
-}
-/// Reads a value that must be of the kind asked for.
+/// Reads a value that must be of the kind asked for. A fraction is a number like any other, and is cut for an integer.
 template <class T>
 T getExactly(lua_State* L, int i) {
   if (lua_isnoneornil(L, i)) {
     if constexpr (std::is_arithmetic_v<T>) throw ScriptError("can not assign nil to " + std::string(Type<T>::name));
-  } else if (!isExactly<T>(L, i)) {
+  } else if (!Type<T>::fit(L, i)) {
     throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(Type<T>::name));
   }
   return Type<T>::get(L, i);

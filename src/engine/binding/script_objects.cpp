@@ -56,15 +56,7 @@ int readMember(lua_State* L) {  // object, name
     case LUA_TLIGHTUSERDATA: {
       auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
       lua_settop(L, 1);
-      if (!member->data) [[likely]]
-        return member->call(L);
-      if (lua_rawgetp(L, LUA_REGISTRYINDEX, &member->call) != LUA_TFUNCTION) {
-        lua_settop(L, 1);
-        pushFunction(L, *member, member->call);
-      }
-      lua_pushvalue(L, 1);
-      lua_call(L, 1, 1);
-      return 1;
+      return member->read ? member->read(L, member->data) : member->call(L);
     }
     default:
       if (lua_type(L, 2) != LUA_TNUMBER || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
@@ -246,7 +238,7 @@ void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects) {
     // A replacement reaches what the method itself could: the non-public members of its class and of the bases.
     const bool opened = std::any_of(chain.begin(), c.base(), [](auto* each) { return each->opened; });
     for (const Member* m = (*c)->members().data(), *end = m + (*c)->members().size(); m != end; ++m) {
-      if (!m->call || !(m->open || opened)) continue;
+      if ((!m->call && !m->read) || !(m->open || opened)) continue;
       if (m->kind == Member::Method) {
         pushMethod(L, **c, *m);
       } else if (m->kind == Member::Value && m->isStatic != ofObjects) {

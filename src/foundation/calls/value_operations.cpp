@@ -67,13 +67,7 @@ bool hasIndex(int index, Any list) {
 }
 
 void append(UntypedList* list, Shared<UntypedList> more) {
-  if (!list || !more) return;
-  lua_State* L = vm::open();
-  for (int i = 0, count = more->get_Count(); i < count; ++i) {  // may be the list itself
-    const vm::StackGuard guard(L);
-    more->pushItem(L, i);
-    list->addItem(L, lua_gettop(L));
-  }
+  if (list && more) list->addAll(*more);
 }
 
 /// Scripts that know where assets lie replace it.
