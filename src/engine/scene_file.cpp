@@ -65,13 +65,17 @@ class SceneBuilder {
     auto& made =
         SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
     if (parent) made.set_layer(parent->get_layer());
+    if (!open_.empty() && ++fromTemplates_ == mostFromTemplates) complain(&made, "the templates become too many objects");
     lay(made, json);
   }
 
   /// The entry's lines on a new object, or on one that came from a template.
   void lay(SceneObject& object, const Json& json) {
     const Level level(levels_);
-    if (!level) return complain(&object, "objects and templates go too deep");
+    if (!level) {
+      if (!open_.empty()) fromTemplates_ = mostFromTemplates;  // the levels above may have many more that do
+      return complain(&object, "objects and templates go too deep");
+    }
     if (const auto base = json.FindMember("template"); base != json.MemberEnd()) fromTemplate(object, base->value);
     auto& transform = *object.get_transform();
     std::vector<Component*> given = object.components();
@@ -112,10 +116,14 @@ class SceneBuilder {
     const std::string name(json.IsString() ? text(json) : "");
     if (std::ranges::find(open_, name) != open_.end())
       return complain(&object, "the template " + name + " contains itself");
-    const auto bytes = assets_ ? assets_(name) : std::nullopt;
-    if (!bytes) return complain(&object, "there is no template " + name);
-    const auto document = documents_.emplace_back(parse(name, asText(*bytes)));
-    if (!document) return;
+    if (fromTemplates_ >= mostFromTemplates) return;
+    auto& document = templates_[name];
+    if (!document) {
+      const auto bytes = assets_ ? assets_(name) : std::nullopt;
+      if (!bytes) return complain(&object, "there is no template " + name);
+      document = parse(name, asText(*bytes));
+      if (!document) return;
+    }
     const Json& objects = (*document)["objects"];
     if (!objects.IsArray() || objects.Empty() || !objects[0].IsObject()) return complain(&object, name + " is no template");
     open_.push_back(name);
@@ -252,8 +260,11 @@ class SceneBuilder {
   const AssetSource& assets_;
   int levels_ = 0;
   std::vector<std::pair<Handle<Component>, const Json*>> waiting_;
-  std::vector<Document> documents_;  // of the templates
-  std::vector<std::string> open_;    // templates around the present object
+  std::map<std::string, Document> templates_;
+  std::vector<std::string> open_;  // templates around the present object
+  /// Templates that use each other twice double their objects with each level.
+  static constexpr int mostFromTemplates = 100'000;
+  int fromTemplates_ = 0;
   std::map<std::string, Shared<Object>> loaded_;
 };
 

@@ -127,5 +127,21 @@ deep, /Object: TestProp.notes: its value goes too deep
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->notes.size(), 1u);
 }
 
+TEST_F(SceneFile, TemplatesDoNotGrowWithoutEnd) {
+  const AssetSource doubling = [](const std::string& name) {  // "40" has two of "39", and so on
+    const std::string next = "{\"template\": \"" + std::to_string(std::stoi(name) - 1) + "\"}";
+    const std::string text = "{\"objects\": [{\"children\": [" + (name == "1" ? "" : next + ", " + next) + "]}]}";
+    return std::optional(Bytes(text.begin(), text.end()));
+  };
+  for (auto [levels, reason] : {std::pair("40", "the templates become too many objects"), {"90", "objects and templates go too deep"}}) {
+    HeardLog log;
+    buildScene("grown", "{\"objects\": [{\"template\": \"" + std::string(levels) + "\"}, {\"name\": \"Behind\"}]}", doubling);
+    EXPECT_NE(log.lines.find(reason), std::string::npos);
+    EXPECT_LT(std::ranges::count(log.lines, '\n'), 5);
+    EXPECT_TRUE(SceneObject::find("/Behind")) << "the rest of the scene stands";
+    Engine::clear();
+  }
+}
+
 }  // namespace
 }  // namespace dance
