@@ -19,7 +19,7 @@ auto& memory = *new std::pmr::unsynchronized_pool_resource;
 void* Component::operator new(std::size_t size) { return memory.allocate(size); }
 void Component::operator delete(void* component, std::size_t size) { memory.deallocate(component, size); }
 
-Transform* Component::get_transform() const { return owner_->get_transform(); }
+Transform* Component::get_transform() const { return owner_ ? owner_->get_transform() : nullptr; }
 
 void Component::set_enabled(bool on) {
   enabled_ = on;

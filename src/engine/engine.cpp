@@ -128,7 +128,7 @@ void Engine::leave(Component& c) {
 }
 
 void Engine::refresh(Component& c) {
-  if (c.ending_) return;
+  if (c.ending_ || !c.owner_) return;  // what is still being made is refreshed when it stands
   if (building) {
     toRefresh.push_back(&c);
     return;

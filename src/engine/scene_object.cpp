@@ -34,7 +34,7 @@ void SceneObject::detach() {
 void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   for (auto* above = parent; above; above = above->parent_)
     if (above == this) throw std::invalid_argument("\"" + name_ + "\" can not go under itself");
-  if (parent == parent_) return;
+  if (parent == parent_ || !alive()) return;  // one that its own waking destroyed has left the tree
   if (parent) parent->needStanding();
   const Vector3 position = transform_->get_position();
   const Quaternion rotation = transform_->get_rotation();
@@ -53,6 +53,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
 }
 
 void SceneObject::setSiblingIndex(int index) {
+  if (!alive()) return;
   auto& all = parent_ ? parent_->children_ : Engine::tops;
   ++arrangement;
   std::erase(all, this);
@@ -107,6 +108,8 @@ Component* SceneObject::add(const ClassInfo& type) {
   needStanding();
   auto* component = static_cast<Component*>(type.create(type));
   component->owner_ = this;
+  if (ending_) Engine::end(*component);  // a constructor that a script replaced destroyed the object
+  needStanding();
   components_.push_back(component);
   Engine::refresh(*component);
   return component;
@@ -130,6 +133,7 @@ void SceneObject::destroyAtOnce(Object* object) {
     Engine::end(static_cast<SceneObject&>(*object));
   } else if (object->classInfo().is(classOf<Component>())) {
     auto& component = static_cast<Component&>(*object);
+    if (!component.owner_) throw std::invalid_argument("a component can not be destroyed while it is made");
     if (&component == component.owner_->transform_) return engine_log::error(component.owner_->path() + " keeps its transform");
     Engine::end(component);
     std::erase(component.owner_->components_, &component);
@@ -142,7 +146,12 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
   const Engine::Building all;
   CloneMap map;
   auto& copy = create(name_);
-  copyTree(copy, map);
+  try {
+    copyTree(copy, map);
+  } catch (...) {  // a constructor that a script replaced has failed
+    destroyAtOnce(&copy);
+    throw;
+  }
   // Fields last: they may refer to any object of the tree.
   const std::function<void(const SceneObject&, SceneObject&)> fields = [&](const SceneObject& from, SceneObject& to) {
     for (std::size_t i = 0; i < from.components_.size(); ++i)

@@ -135,6 +135,22 @@ TEST_F(ScreenClasses, DifferAsTheirRowsSay) {
   }
 }
 
+TEST_F(ScreenClasses, MayEndWhileTheyAreMade) {
+  auto &parent = SceneObject::create("Parent"), &original = show("TestBack");
+  const std::size_t before = Engine::roots().size();
+  lua("Host.replace(Host.TestBack, 'InitLuaFunc', function(self) GlobalFunction.DestroyObject(self.sceneObject, true) end)");
+  original.clone().setParent(&parent, false);
+  EXPECT_TRUE(parent.children().empty()) << "what is gone does not come back into the tree";
+  lua(R"(Host.replace(Host.TestBack, '.ctor', function(self)
+    self.enabled = false
+    seen = tostring(self.transform)
+    GlobalFunction.DestroyObject(self, true)
+  end))");
+  EXPECT_THROW(original.clone(), std::exception);
+  EXPECT_EQ(lua("return seen"), "nil");
+  EXPECT_EQ(Engine::roots().size(), before) << "nothing half-made stays";
+}
+
 TEST_F(ScreenClasses, HaveListsOfTheirOwn) {
   show("TestTaskPages");
   lua("first = screen first.ids:Add(5)");
