@@ -4,6 +4,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/engine.h"
+#include "widgets/pixels.h"
 
 namespace dance {
 
@@ -331,8 +332,17 @@ void Panel::upload() {
   }
 }
 
+/// The panel's place with its origin on a pixel: texts are sharp there, wherever a list has stopped.
+static glm::mat4 onPixels(const Camera& camera, glm::mat4 place) {
+  if (!camera.orthographic) return place;
+  const Vector3 at = camera.WorldToScreen(glm::vec3(place[3]));
+  place[3] = glm::vec4(glm::vec3(camera.ScreenToWorld({nearestPixel(at.x), nearestPixel(at.y), at.z})), 1);
+  return place;
+}
+
 void Panel::draw(const Camera& camera) {
   if (pieces_.empty()) return;
+  const glm::mat4 place = onPixels(camera, get_transform()->worldMatrix());
   Look look;
   if (clipping != PanelClipping::None) {
     const glm::vec2 half(clipRange.z / 2, clipRange.w / 2);
@@ -348,7 +358,7 @@ void Panel::draw(const Camera& camera) {
   for (const auto& piece : pieces_) {
     if (!(camera.layers & 1 << piece.layer)) continue;
     look.whole = piece.whole;
-    use(camera, get_transform()->worldMatrix(), *piece.look,
+    use(camera, place, *piece.look,
         piece.look->shader ? *piece.look->shader : *plain().shader, look);
     glEnable(GL_BLEND);  // whatever the shader says: edges fade, and pictures have holes
     glDepthMask(GL_FALSE);

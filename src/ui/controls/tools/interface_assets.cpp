@@ -30,8 +30,7 @@ float InterfaceAssets::get_soundVolume() {
 }
 void InterfaceAssets::set_soundVolume(float value) {
   HOTFIX_STATIC(set_soundVolume, value);
-  if (mGlobalVolume == value) return;
-  mLoaded = true;
+  if (get_soundVolume() == value) return;  // what is stored counts, also before anybody asked for it
   mGlobalVolume = value;
   preferences::set("Sound", value);
 }

@@ -50,7 +50,7 @@ static const bool buttonsSound =
 
 FACADE(WidgetTools) {
   return joined<Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking>(
-      {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetPlaySound), METHOD(GetUIAnimation)});
+      {METHOD(InsertionSort), METHOD(GetTweener), METHOD(GetPlaySound), METHOD(GetUIAnimation, false)});
 }
 
 }  // namespace dance

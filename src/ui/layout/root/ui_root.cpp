@@ -38,6 +38,8 @@ void UIRoot::CalculateScreenSize() {
                         : Vector2{m_ManualHeight.x, std::ceil(m_ManualHeight.x / offest1)};
 }
 
+float UIRoot::pixelsPerUnit() { return ScreenSize.y > 0 ? float(systemFacts.screenHeight) / ScreenSize.y : 1; }
+
 void UIRoot::CheckResetManualHeight() {
   HOTFIX(CheckResetManualHeight);
   if (systemFacts.screenWidth == m_iSaveScreenWidth && systemFacts.screenHeight == m_iSaveScreenHeight)

@@ -20,6 +20,8 @@ class UIRoot : public Component {
   bool onrequst = true;              // by its height; else by its width
   inline static Vector2 ScreenSize;  // of the display, in units of the design
   float difference = 0;              // by how much the design is wider than the display, in the world
+  /// Of the display, in each unit of the design.
+  static float pixelsPerUnit();
 
   /// A message to every root's object and all below it.
   static void Broadcast(std::string funcName);

@@ -6,6 +6,7 @@
 #include "script.h"
 #include "small_screen.h"
 #include "ui/controls/text/label/ui_label.h"
+#include "ui/layout/root/ui_root.h"
 
 namespace dance {
 namespace {
@@ -74,6 +75,34 @@ TEST_F(UIDynFonts, DrawUprightLettersInFourStyles) {
   }
   EXPECT_GT(whole[1].count, whole[0].count * 1.2);
   EXPECT_GT(whole[3].count, whole[2].count * 1.2);
+}
+
+TEST_F(UIDynFonts, AreAsSharpAsTheDisplay) {
+  /// The letter's pixels, from its upper left one.
+  const auto drawn = [] {
+    Engine::runFrame(0.016);
+    const Lit all = lit();
+    const auto picture = window::picture();
+    std::string shades;
+    for (int y = all.top; y <= all.bottom; ++y)
+      for (int x = all.left; x <= all.right; ++x) shades += char(picture->GetPixel(160 + x, 89 - y).r * 16);
+    return shades;
+  };
+  auto& label = show(u"R");
+  const std::string large = drawn();
+  ASSERT_GT(large.size(), 1000u);
+
+  UIRoot::ScreenSize = {160, 90};  // two pixels to the unit
+  auto& root = SceneObject::create("Root");
+  root.get_transform()->set_localScale({2, 2, 2});
+  label.owner().setParent(&root, false);
+  label.set_fontSize(30);
+  label.get_transform()->set_localPosition({0.3f, -0.3f, 0});
+  const float width = label.get_textRelativeSize().x;
+  EXPECT_TRUE(drawn() == large);
+  UIRoot::ScreenSize = {};
+  EXPECT_FALSE(drawn() == large);
+  EXPECT_EQ(label.get_textRelativeSize().x, width) << "texts measure the same on every display";
 }
 
 TEST_F(UIDynFonts, StayRightWhenTheSheetGrows) {

@@ -66,6 +66,8 @@ TEST_F(UIFonts, WrapTexts) {
       {u"ab cd ef ghi", 5, 2, u"ab cd\nef……", 2, true},
       {u"ab", 1, 1, u"a", 1, true},
       {u"abcd[ff0000][-]efgh", 4, 1, u"abc……", 1, true},
+      {u"<LK:x>abcdefgh<->", 6, 1, u"<LK:x>abc……<->", 1, true},  // a link that still answers
+      {u"<LK:x>abcdefgh<->", 6, 1, u"<LK:x>abcdef<->", 1},
       // Markup has no width and is never broken.
       {u"[ff0000]abc[-] [u]de[/u]f", 4, 0, u"[ff0000]abc[-]\n[u]de[/u]f", 2},
       {u"ab <LK:shop>cd<-> ef", 5, 0, u"ab <LK:shop>cd<->\nef", 2},

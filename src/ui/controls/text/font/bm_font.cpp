@@ -9,6 +9,12 @@ int BMGlyph::GetKerning(int previousChar) {
   return 0;
 }
 
+BMGlyph::Drawn BMGlyph::drawn() const {
+  if (fine) return *fine;
+  const float wide = float(width), high = float(height);
+  return {{float(x), float(y), wide, high}, {float(offsetX), float(offsetY), wide, high}};
+}
+
 int BMSymbol::get_length() {
   HOTFIX(get_length);
   return int(sequence.size());
@@ -102,7 +108,7 @@ void BMFont::Clear() {
   byCharacter_ = {};
 }
 
-MEMBERS(BMGlyph::Kerning) { return {FIELD(previousChar), FIELD(amount)}; }
+MEMBERS(BMGlyph::Kerning) { return {FIELD(previousChar), FIELD(amount), CONSTRUCTOR()}; }
 MEMBERS(BMGlyph) {
   return {FIELD(index),   FIELD(x),           FIELD(y),       FIELD(width),   FIELD(height),
           FIELD(offsetX), FIELD(offsetY),     FIELD(advance), FIELD(channel), FIELD(flipped),

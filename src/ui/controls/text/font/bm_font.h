@@ -31,6 +31,14 @@ class BMGlyph : public Record {
   bool flipped = false;  // lies on its side in the texture
   std::vector<Kerning> kerning;
 
+  /// Its places in the texture and beside the pen. Where the display has other pixels than the text counts, there
+  /// is a finer drawing for it.
+  struct Drawn {
+    Rect texels, shape;
+  };
+  Drawn drawn() const;
+  std::optional<Drawn> fine;
+
   /// How much nearer it stands to the character before it.
   int GetKerning(int previousChar);
 };

@@ -112,7 +112,7 @@ void UIDynFont::RebuildFontTextureCallBack() {
   ResetDynFontTextWidth(sheet.get_width(), sheet.get_height());
   if (grown) {
     for (auto& [key, table] : mapBMFont)
-      for (auto& glyph : table->glyphs()) place(*glyph, key.first, key.second);
+      for (auto& glyph : table->glyphs()) place(*glyph, key);
   } else {
     mapBMFont.clear();  // it was full and begins anew
   }
@@ -128,7 +128,7 @@ void UIDynFont::RebuildAllLabel() {
 
 void UIDynFont::BMFontLegacyCheck(int fontSize) {
   HOTFIX(BMFontLegacyCheck, fontSize);
-  auto& table = mapBMFont[{fontSize, fontBuildStyle}];
+  auto& table = mapBMFont[kind(fontSize)];
   if (table) return;
   table = make<BMFont>();
   table->set_charSize(fontSize);
@@ -136,15 +136,15 @@ void UIDynFont::BMFontLegacyCheck(int fontSize) {
 Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
   HOTFIX(GetSizeBMFont, nFontSize);
   BMFontLegacyCheck(nFontSize);
-  return mapBMFont[{nFontSize, fontBuildStyle}];
+  return mapBMFont[kind(nFontSize)];
 }
 
 Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
   HOTFIX(GetGlyph, index, size);
   if (const auto glyph = GetSizeBMFont(size)->GetGlyph(index)) return glyph;
   // Who measures without asking for the characters first gets them as others have.
-  for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal});
-       it != mapBMFont.end() && it->first.first == size; ++it)
+  for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal, 0});
+       it != mapBMFont.end() && it->first.size == size; ++it)
     if (const auto glyph = it->second->GetGlyph(index)) return glyph;
   return nullptr;
 }
@@ -173,26 +173,33 @@ void UIDynFont::RebuildFontGlyph(const std::u16string& szText, int nFontSize, Fo
     U16_NEXT(szText.data(), i, end, character);
     if (GetSizeBMFont(nFontSize)->GetGlyph(character)) continue;
     if (mDynFont->has(char32_t(character))) {
-      mDynFont->glyph(char32_t(character), nFontSize, nFontStyle);
+      for (const int pixels : {nFontSize, kind(nFontSize).pixels()})
+        mDynFont->glyph(char32_t(character), pixels, nFontStyle);
       drawn.push_back(character);
     } else if (missing_.insert(character).second) {
       ClientLog::Instance->LogWarning("DynFont + not found!");
     }
   }
   const auto table = GetSizeBMFont(nFontSize);
-  for (const int character : drawn) place(*table->GetGlyph(character, true), nFontSize, nFontStyle);
+  for (const int character : drawn) place(*table->GetGlyph(character, true), kind(nFontSize));
 }
 
-void UIDynFont::place(BMGlyph& glyph, int size, FontStyle style) {
-  const Font::Glyph drawn = mDynFont->glyph(char32_t(glyph.index), size, style);
+void UIDynFont::place(BMGlyph& glyph, const Kind& kind) {
+  const Font::Glyph drawn = mDynFont->glyph(char32_t(glyph.index), kind.size, kind.style);
   const float width = float(mFont->get_texWidth()), height = float(mFont->get_texHeight());
   glyph.x = int(drawn.uv.x * width);
   glyph.y = int(height) - int(drawn.uv.y * height);
   glyph.width = int(drawn.uv.width * width);
   glyph.height = int(std::abs(drawn.uv.height) * height);
   glyph.offsetX = int(std::round(drawn.shape.x));
-  glyph.offsetY = int(std::round(float(size) - 2 - drawn.shape.y));
+  const float top = float(kind.size) - 2;
+  glyph.offsetY = int(std::round(top - drawn.shape.y));
   glyph.advance = int(drawn.advance);
+  if (kind.shown == float(kind.size)) return;
+  const auto [uv, shape, advance] = mDynFont->glyph(char32_t(glyph.index), kind.pixels(), kind.style);
+  const float part = float(kind.size) / kind.shown;  // of a pixel of the display
+  glyph.fine = {{uv.x * width, height - uv.y * height, uv.width * width, -uv.height * height},
+                {shape.x * part, top - shape.y * part, shape.width * part, -shape.height * part}};
 }
 
 // ---- emoticons

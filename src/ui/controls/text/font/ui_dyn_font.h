@@ -43,7 +43,7 @@ class UIDynFont : public UIFont {
   void RebuildAtlas();
   void DynFontLegacyCheck();
   void BMFontLegacyCheck(int fontSize);
-  /// The characters of a size in the style that is set.
+  /// The characters of a size, in the style and for the size on the display that are set.
   Shared<BMFont> GetSizeBMFont(int nFontSize);
   void RebuildFontGlyph(const std::u16string& szText, int nFontSize, FontStyle nFontStyle);
   void RebuildFontTextureCallBack();
@@ -51,14 +51,22 @@ class UIDynFont : public UIFont {
   void RebuildAllLabel();
   void use(Shared<Font> font);
   /// Where the character is on the sheet now.
-  void place(BMGlyph& glyph, int size, FontStyle style);
+  struct Kind {
+    int size;
+    FontStyle style;
+    float shown;  // on the display
+    int pixels() const { return int(std::lround(shown)); }
+    auto operator<=>(const Kind&) const = default;
+  };
+  Kind kind(int size) const { return {size, fontBuildStyle, shownSize > 0 ? shownSize : float(size)}; }
+  void place(BMGlyph& glyph, const Kind& kind);
   static Shared<List<Shared<ExpressionSymbol>>> askForEmotions();
 
   std::string mDynFontName;
   Handle<Atlas> mDummyAtlas;
   Shared<Font> mDynFont;
   std::u16string mFontRebuildText;
-  std::map<std::pair<int, FontStyle>, Shared<BMFont>> mapBMFont;
+  std::map<Kind, Shared<BMFont>> mapBMFont;
   std::set<int> missing_;  // characters that the typeface doesn't have, which was said
   inline static Shared<List<Shared<ExpressionSymbol>>> m_ExpressionSymbol;
 };

@@ -66,7 +66,7 @@ std::vector<Handle<UILabel>> UIFont::labels() {
 void UIFont::RebuildFontTexture(std::u16string szText, int nFontSize, FontStyle nFontStyle) {
   HOTFIX(RebuildFontTexture, szText, nFontSize, nFontStyle);
   fontBuildStyle = nFontStyle;
-  if (mReplacement) last().RebuildFontTexture(szText, nFontSize, nFontStyle);
+  if (mReplacement) forward([&](UIFont& font) { font.RebuildFontTexture(szText, nFontSize, nFontStyle); });
 }
 bool UIFont::useExtEmotionAtlas() {
   HOTFIX(useExtEmotionAtlas);

@@ -31,6 +31,8 @@ class UIFont : public Component {
   void set_fontBuildSize(int value);
   /// Of a dynamic font's characters. RebuildFontTexture sets it too.
   FontStyle fontBuildStyle = FontStyle::Normal;
+  /// How large these are on the display, in its pixels. Texts measure the same whatever it is.
+  float shownSize = 0;
   int get_spacingX();
   void set_spacingX(int value);
   int get_spacingY();
@@ -119,6 +121,8 @@ class UIFont : public Component {
   int lineLimit(float maxWidth);
   Vector2 measure(const std::u16string& text, int spacing, bool encoding, SymbolStyle symbolStyle);
   void endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symbolStyle);
+  /// Closes the tags whose ends were cut off: what is left of a link still answers.
+  static void closeTags(std::u16string& text);
 };
 
 template <class F>
@@ -126,10 +130,12 @@ auto UIFont::forward(const F& call) {
   struct Borrowed {
     UIFont& font;
     int size = font.mFontBuildSize;
+    float shown = font.shownSize;
     FontStyle style = font.fontBuildStyle;
-    ~Borrowed() { font.mFontBuildSize = size, font.fontBuildStyle = style; }
+    ~Borrowed() { font.mFontBuildSize = size, font.shownSize = shown, font.fontBuildStyle = style; }
   } to{last()};
   to.font.mFontBuildSize = mFontBuildSize;
+  to.font.shownSize = shownSize;
   to.font.fontBuildStyle = fontBuildStyle;
   return call(to.font);
 }

@@ -14,10 +14,7 @@ Color operator*(const Color& a, const Color& b) { return {a.r * b.r, a.g * b.g, 
 struct Area {
   double left, top, width, height;
 };
-template <class T>
-Area texelsOf(const T& picture) {
-  return {double(picture.x), double(picture.y), double(picture.width), double(picture.height)};
-}
+Area areaOf(const Rect& r) { return {r.x, r.y, r.width, r.height}; }
 
 /// What the letters and pictures of one text have in common.
 class Printer {
@@ -129,8 +126,9 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
   const auto underline = [&](const Area& of) {
     const double from = underlinedTo.value_or(of.left), to = of.left + of.width;
     if (!pen.piece.underline || !dash || to <= from) return;
-    const Area middle{double(dash->x) + dash->width / 2, double(dash->y), 1, double(dash->height)};
-    printer.letter({from, double(y) + dash->offsetY, to - from, double(dash->height)}, middle, *dash);
+    const auto [texels, shape] = dash->drawn();
+    const Area middle{std::floor(texels.x + texels.width / 2), texels.y, 1, texels.height};
+    printer.letter({from, double(y) + shape.y, to - from, shape.height}, middle, *dash);
     underlinedTo = to;
   };
   const auto endLine = [&] { Align(verts, line, alignment, saturate<int>(double(x)), lineWidth); };
@@ -159,7 +157,9 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
         if (leavesGaps)
           printer.gap(at, 1, tint);
         else
-          printer.picture(at, texelsOf(*symbol), tint);
+          printer.picture(at,
+                          {double(symbol->x), double(symbol->y), double(symbol->width), double(symbol->height)},
+                          tint);
         if (widgets)
           widgets->Add(make<LabelExtWidget>(ELabelExtWidgetType::AnimTex, symbol->sequence,
                                             UILabelExt::SymbolToEmotionData(symbol->sequence), first,
@@ -170,10 +170,10 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
       case MarkupScanner::Letter: {
         if (!pen.glyph || pen.character == ' ') break;
         const BMGlyph& glyph = *pen.glyph;
-        Area at{double(x) + pen.kerning + glyph.offsetX, double(y) + glyph.offsetY, double(glyph.width),
-                double(glyph.height)};
+        const auto [texels, shape] = glyph.drawn();
+        Area at{double(x) + pen.kerning + shape.x, double(y) + shape.y, shape.width, shape.height};
         if (glyph.flipped) std::swap(at.width, at.height);
-        printer.letter(at, texelsOf(glyph), glyph);
+        printer.letter(at, areaOf(texels), glyph);
         underline(at);
         break;
       }
@@ -187,7 +187,7 @@ void UIFont::Align(Points verts, int indexOffset, Alignment alignment, int x, in
   const int size = get_charSize();
   if (alignment == Alignment::Left || size < 1) return;
   const double free = double(lineWidth) - x,
-               shift = std::round(alignment == Alignment::Right ? free : free / 2);
+               shift = std::nearbyint(alignment == Alignment::Right ? free : free / 2);
   if (shift <= 0) return;
   auto& points = verts->items;
   for (std::size_t i = std::size_t(std::max(indexOffset, 0)); i < points.size(); ++i)

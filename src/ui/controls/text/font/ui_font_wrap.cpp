@@ -137,7 +137,7 @@ class Wrapping {
 }  // namespace
 
 /// In pixels.
-int UIFont::lineLimit(float maxWidth) { return saturate<int>(std::round(double(maxWidth) * get_size())); }
+int UIFont::lineLimit(float maxWidth) { return saturate<int>(std::nearbyint(double(maxWidth) * get_size())); }
 
 int UIFont::get_lineCount() {
   HOTFIX(get_lineCount);
@@ -160,7 +160,18 @@ std::u16string UIFont::WrapText(const std::u16string& text, float maxWidth, int 
   mlineCount = lines.lines;
   if (!whole && clip && !lines.out.empty() && lines.out.size() < text.size())
     endInEllipsis(lines.out, encoding, symbolStyle);
+  if (!whole && encoding) closeTags(lines.out);
   return std::move(lines.out);
+}
+
+void UIFont::closeTags(std::u16string& text) {
+  const LabelExtWidgets tags = make<List<Shared<LabelExtWidget>>>();
+  MarkupScanner at(text, true);
+  at.widgets = tags;
+  at.points = make<List<Vector3>>();
+  while (at.next()) continue;
+  for (auto& tag : tags->items)
+    if (tag->nLastIndex == LabelExtWidget::open) text += u"<->";
 }
 
 void UIFont::endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symbolStyle) {

@@ -1,16 +1,18 @@
 #include "ui/controls/text/label/ui_label.h"
 
-#include "foundation/state/global_value.h"
 #include "ui/controls/scroll/recycled/auto_scroll_script.h"
 #include "ui/controls/text/label/global_ui_params.h"
 #include "ui/controls/text/label/widget_start.h"
 #include "ui/controls/tools/global_script_instance_mgr.h"
+#include "ui/layout/root/ui_root.h"
+#include "widgets/pixels.h"
 
 namespace dance {
 
 namespace {
 
-constexpr float endless = 100000;  // no line is longer
+constexpr float endless = 100000;      // no line is longer
+constexpr float largestLetters = 256;  // that are drawn for the display
 
 template <class T>
 bool differ(const T& a, const T& b) {
@@ -175,7 +177,7 @@ void UILabel::CopyToWithOutText(UILabel* Other) {
 
 std::u16string UILabel::get_text() {
   HOTFIX(get_text);
-  if (GlobalValue::get_IsGameRunning()) ResetTxtByMsgId(false);
+  ResetTxtByMsgId(false);
   return mText;
 }
 void UILabel::set_text(std::optional<std::u16string> value) {
@@ -203,7 +205,7 @@ void UILabel::set_MsgId(int value) {
 }
 void UILabel::ResetTxtByMsgId(bool bForceReset) {
   HOTFIX(ResetTxtByMsgId, bForceReset);
-  if (GlobalValue::get_IsGameRunning() && mInitedMsgId && !bForceReset) return;
+  if (mInitedMsgId && !bForceReset) return;
   mInitedMsgId = true;
   if (mMsgId >= 1) set_text(WidgetStart::GetMsgTxt(mMsgId));
 }
@@ -230,8 +232,15 @@ void UILabel::UpdateWidgetText() {
 void UILabel::useFont() {
   mFont->set_fontBuildSize(mFontSize);
   mFont->fontBuildStyle = mFontStyle;
+  mFont->shownSize = shownSize();
   UpdateWidgetText();
 }
+
+float UILabel::shownSize() const {
+  const float size = (float(mFontSize) - mSizeScale) * UIRoot::pixelsPerUnit();
+  return std::max(1.f, std::min(largestLetters, size));  // a number whatever the scripts say
+}
+bool UILabel::isAtItsSize(float scale) const { return std::abs(scale - (float(mFontSize) - mSizeScale)) < 0.01f; }
 
 void UILabel::ProcessText() {
   HOTFIX(ProcessText);
@@ -240,6 +249,7 @@ void UILabel::ProcessText() {
   mShouldBeProcessed = false;  // from here on: a font that makes room for new characters marks all labels
   lastInputs() = inputs();
   mLastScale = get_transform()->get_localScale();
+  lastShownSize_ = shownSize();
   useFont();
 
   const std::u16string text = isEncodingN ? mText : withLineBreaks(mText);
@@ -279,7 +289,8 @@ std::u16string UILabel::wrapped(const std::u16string& text, float scale) {
 
 std::u16string UILabel::get_processedText() {
   HOTFIX(get_processedText);
-  if (pending() || get_transform()->get_localScale() != mLastScale) ProcessText();
+  if (pending() || get_transform()->get_localScale() != mLastScale || shownSize() != lastShownSize_)
+    ProcessText();
   return mProcessedText;
 }
 int UILabel::get_lineCount() {
@@ -390,9 +401,11 @@ void UILabel::OnDisable() {
     if (object) object->SetActive(false), SceneObject::destroy(object);
 }
 
-/// One that is scaled by itself is wrapped again: so many letters fit into its lines.
+/// One that is scaled by itself is wrapped again: so many letters fit into its lines. And a display that changes
+/// its size shows other letters.
 bool UILabel::OnUpdate() {
-  return mFont && mMaxLineWidth >= 1 && get_transform()->get_localScale() != mLastScale;
+  if (!mFont) return false;
+  return (mMaxLineWidth >= 1 && get_transform()->get_localScale() != mLastScale) || shownSize() != lastShownSize_;
 }
 
 void UILabel::prepare() {
@@ -417,6 +430,8 @@ void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
   for (int i = 0; i <= int(mDrawStyle == LabelDrawStyle::Twice); ++i)
     mFont->Print(text, mColor, verts, uvs, cols, mExtLabelWidgets, mEncoding, mSymbols, alignment, lineWidth);
 
+  if (mFont->isDynFont() && isAtItsSize(get_transform()->get_localScale().x)) sharpen(verts, start);
+
   if (mEffectStyle != Effect::None) {
     const Vector3 scale = get_transform()->get_localScale();
     if (scale.x == 0 || scale.y == 0) return;
@@ -433,6 +448,22 @@ void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
   }
   const auto old = std::exchange(mOldExtWidgets, make<List<Handle<SceneObject>>>());
   UILabelExt::RebuildExtWigets(this, old, mExtLabelWidgets, verts);
+}
+
+void UILabel::sharpen(Points verts, int start) {
+  const Vector2 pivot = get_pivotOffset(), part = get_relativeSize();
+  const float shown = shownSize(), right = pivot.x * part.x * shown, up = pivot.y * part.y * shown;
+  for (auto& point : std::span(verts->items).subspan(std::size_t(start))) {
+    point.x = (nearestPixel(point.x * shown + right) - right) / shown;
+    point.y = (nearestPixel(point.y * shown + up) - up) / shown;
+  }
+}
+Matrix UILabel::toPanel() {
+  Matrix way = Widget::toPanel();
+  if (!isAtItsSize(way.values[0][0])) return way;  // turned, or scaled for a moment
+  const float pixels = UIRoot::pixelsPerUnit();
+  for (const int axis : {0, 1}) way.values[3][axis] = nearestPixel(way.values[3][axis] * pixels) / pixels;
+  return way;
 }
 
 void UILabel::ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int start, int end, float x, float y,

@@ -86,6 +86,7 @@ class UILabel : public Widget {
   void OnStart() override;
   bool OnUpdate() override;
   void prepare() override;
+  Matrix toPanel() override;
   void OnFill(Points verts, TexturePoints uvs, Colors cols) override;
   /// Grows when the text is drawn anew or no more: what stands inside it is made for one drawing.
   int fillings() const { return fillings_; }
@@ -109,6 +110,11 @@ class UILabel : public Widget {
 
   /// Tells the font what differs between labels.
   void useFont();
+  /// The size of its letters in pixels of the display, while nothing above it is scaled for a moment.
+  float shownSize() const;
+  bool isAtItsSize(float scale) const;
+  /// Moves letters to the display's nearest pixels, for which they were drawn.
+  void sharpen(Points verts, int start);
   void ProcessText();
   std::u16string wrapped(const std::u16string& text, float scale);
   /// Has the font make the characters of a text.
@@ -151,6 +157,7 @@ class UILabel : public Widget {
 
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;
+  float lastShownSize_ = 0;
   std::u16string mLastText;
   int mLastWidth = 0, mLastCount = 0;
   bool mLastEncoding = true, mLastPass = false, mLastShow = false;

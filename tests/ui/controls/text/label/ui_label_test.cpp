@@ -5,7 +5,6 @@
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
-#include "foundation/state/global_value.h"
 #include "luahost/lua_host.h"
 #include "script.h"
 #include "ui/controls/text/font/ui_dyn_font.h"
@@ -33,7 +32,7 @@ class Labels : public testing::Test {
     setGlobal("label", label), setGlobal("other", &add()), setGlobal("font", font);
     lua("L = Host.UILabel function shown() return (label.processedText:gsub('\\n', '|')) end");
   }
-  void TearDown() override { Engine::clear(), GlobalValue::set_IsGameRunning(false), vm::close(); }
+  void TearDown() override { Engine::clear(), vm::close(); }
   UILabel& add() {
     auto& made = SceneObject::create("Label").add<UILabel>();
     made.get_transform()->set_localScale({10, 10, 1});
@@ -100,7 +99,6 @@ TEST_F(Labels, AskTheScriptsForReplacementsAndMessages) {
       {"label.MsgId = 9 return label.text", "own"},  // the answer is nil
       {"label.MsgId = 0 return label.text", "own"},
   };
-  GlobalValue::set_IsGameRunning(true);
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;
 
   lua("Host.replace(Host.UILabel, 'ProcessText', function() end) label.mMsgId = 5 label.mInitedMsgId = "
