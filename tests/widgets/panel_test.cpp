@@ -3,6 +3,7 @@
 #include "small_screen.h"
 #include "widgets/panel.h"
 #include "widgets/sprites/sprite.h"
+#include "widgets/table_layout.h"
 
 namespace dance {
 namespace {
@@ -123,6 +124,35 @@ TEST_F(Panels, KeepFreeWhatWasCutOffAroundAPicture) {
   red.get_transform()->set_localScale({80, 40, 1});
   frame();
   EXPECT_EQ(at({{-5, 0}, {5, 0}, {35, 0}}), "-rr");
+}
+
+TEST_F(Panels, TablesGiveEachRowAndColumnTheRoomItNeeds) {
+  auto& object = SceneObject::create("Table");
+  auto& table = object.add<TableLayout>();
+  table.columns = 2;
+  table.padding = {2, 1};
+  sprite("red", {0, 0, 5}, {40, 20}, &object);
+  sprite("green", {}, {99, 99}, &object).owner().SetActive(false);
+  auto& blue = sprite("blue", {}, {20, 10}, &object);
+  sprite("white", {}, {10, 30}, &object).set_pivot(WidgetPivot::TopLeft);
+  const auto places = [&] {
+    std::string all;
+    for (auto* child : object.children()) {
+      const Vector3 at = child->get_transform()->get_localPosition();
+      if (child->get_activeSelf())
+        all += std::to_string(int(at.x)) + "," + std::to_string(int(at.y)) + "," + std::to_string(int(at.z)) + " ";
+    }
+    return all;
+  };
+  object.SetActive(false);
+  table.Reposition();
+  object.SetActive(true);
+  frame();
+  EXPECT_EQ(places(), "22,-11,5 56,-6,0 2,-23,0 ");
+  blue.get_transform()->set_localScale({20, 40, 1});
+  table.columns = 0;
+  table.Reposition();
+  EXPECT_EQ(places(), "22,-11,5 56,-21,0 70,-1,0 ");
 }
 
 TEST_F(Panels, TellHowContentLiesInTheirWindow) {
