@@ -88,6 +88,15 @@ void take(lua_State* L, const std::array<Arg, 2>& values) {
   lua_settop(L, at);
 }
 
+/// Puts what the step makes of the values in their place.
+void change(lua_State* L, const std::function<void(AnyList&)>& step) {
+  AnyList values;
+  for (int i = 2; i <= lua_gettop(L); ++i) values.emplace_back(L, i);
+  step(values);
+  lua_settop(L, 1);
+  for (auto& value : values) value.push(L);
+}
+
 int callHandler(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
@@ -95,6 +104,7 @@ int callHandler(lua_State* L) {
     ScreenState& screen = screenAt(L, entry);
     take(L, handler.values);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
+    if (handler.before) change(L, handler.before);
     if (auto& function = screen.functions[entry.at]) {
       const int taken = lua_gettop(L);
       function.push(L);
@@ -205,7 +215,7 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
   }
   for (std::size_t i = 0; i < row.handlers.size(); ++i) {
     auto& handler = row.handlers[i];
-    add({.name = handler.name, .call = callHandler, .slot = addSlot()},
+    add({.name = handler.name, .open = handler.open, .call = callHandler, .slot = addSlot()},
         {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
     const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
     add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction}, {.at = firstHandler + i});

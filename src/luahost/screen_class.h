@@ -24,7 +24,9 @@
 //                on("OnSwitch").passesSelf(),          // the component
 //                on("OnTest").calls("PlayTest"),       // a script function of another name
 //                on("Answer").keptIn("luaOnAnswer"),   // where replacements know it by another name than luaAnswer
-//                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); })},
+//                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); }),
+//                on("OnShared").first([](AnyList& values) { values = {true}; }),  // what the script function gets
+//                hidden("OnTimer")},                   // not public; messages reach it
 //
 // Hooks do nothing until a script replaces them:
 //
@@ -37,6 +39,7 @@
 //   const ScreenClass roomList{.name = "RoomListEvent", .base = extends<RoomList>(), .handlers = {"OnJoin"}};
 #pragma once
 #include <array>
+#include <functional>
 
 #include "luahost/lua_behaviour_update.h"
 
@@ -52,9 +55,11 @@ struct ScreenHandler {
   const char* function = name;
   const char* binding = nullptr;  // by rule "lua" and the name
   const char* field = nullptr;
+  std::function<void(AnyList&)> before;
   void (*after)(LuaBehaviour&) = nullptr;
   std::array<Arg, 2> values{};
   Passes passes = Taken;
+  bool open = true;
 
   ScreenHandler(const char* name) : name(name) {}
   ScreenHandler takes(Arg first, Arg second = Arg::None) const { return with([&](auto& h) { h.values = {first, second}; }); }
@@ -63,7 +68,9 @@ struct ScreenHandler {
   ScreenHandler passesField(const char* of) const { return with([&](auto& h) { h.passes = Field, h.field = of; }); }
   ScreenHandler calls(const char* script) const { return with([&](auto& h) { h.function = script; }); }
   ScreenHandler keptIn(const char* member) const { return with([&](auto& h) { h.binding = member; }); }
+  ScreenHandler first(std::function<void(AnyList&)> step) const { return with([&](auto& h) { h.before = step; }); }
   ScreenHandler then(void (*step)(LuaBehaviour&)) const { return with([&](auto& h) { h.after = step; }); }
+  ScreenHandler closed() const { return with([](auto& h) { h.open = false; }); }
 
  private:
   template <class Change>
@@ -74,6 +81,7 @@ struct ScreenHandler {
   }
 };
 inline ScreenHandler on(const char* name) { return name; }
+inline ScreenHandler hidden(const char* name) { return on(name).closed(); }
 
 struct ScreenHook {
   const char* name;

@@ -31,7 +31,7 @@ class JavaObject : public Object {
 };
 
 /// The engine's own class, whose static field "currentActivity" is the app's running activity. A field is asked like a
-/// method without arguments.
+/// method without arguments, and set like one with its new value.
 inline constexpr char player[] = "com.brova.engine.Player";
 
 /// A class by name. An unknown one is a failure, and so is every one where no Android host runs.

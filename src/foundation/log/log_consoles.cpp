@@ -6,7 +6,7 @@
 
 #include "engine/drawing/gui.h"
 #include "engine/system_facts.h"
-#include "platform/sdk/device.h"
+#include "platform/device/device_facts.h"
 
 namespace dance {
 
@@ -116,7 +116,7 @@ void LuaLogConsole::drawToolbar() {
   if (button("Copy", "Copy to system clipboard.", height)) {
     std::string all;
     for (auto& line : logs->items) all += line->message;
-    PlatformControl::CopyTextToClipboard(all);
+    callPhone<DeviceFacts>("CopyTextToClipboard", {all});
   }
   if (button("Close", "Close the console.", height)) visible = false;
   drawCollapse();

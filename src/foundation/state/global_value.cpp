@@ -10,7 +10,7 @@
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/replace.h"
 #include "platform/phone_calls.h"
-#include "platform/sdk/device.h"
+#include "platform/device/game_report.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {
@@ -135,7 +135,7 @@ int GlobalValue::GetFrameCount() {
 
 GlobalValue::Text GlobalValue::get_DeviceVersion() {
   HOTFIX_STATIC(get_DeviceVersion);
-  if (missing(m_szDeviceVersion)) m_szDeviceVersion = GameReport::GetDeviceVersion();
+  if (missing(m_szDeviceVersion)) m_szDeviceVersion = callPhone<GameReport>("GetDeviceVersion").to<Text>();
   return m_szDeviceVersion;
 }
 

@@ -5,7 +5,7 @@
 #include "foundation/switches/common_defines.h"
 #include "net/codec/thrift_read_write.h"
 #include "net/connection/message_code.h"
-#include "platform/sdk/device.h"
+#include "platform/device/device_facts.h"
 
 namespace dance {
 
@@ -51,7 +51,7 @@ void SocketClient::getIPType(std::string serverIp, std::string serverPort, Out<s
   newServerIp.value = serverIp;
   family.value = SocketInterface::ipv4;
   try {
-    const std::string answer = PlatformControl::GetIPv6(serverIp, serverPort);
+    const std::string answer = DeviceFacts::GetIPv6(serverIp, serverPort);
     const auto split = answer.find("&&");
     if (split == answer.npos || answer.substr(split + 2, answer.find("&&", split + 2) - split - 2) != "ipv6") return;
     newServerIp.value = answer.substr(0, split);

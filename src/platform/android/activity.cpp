@@ -1,8 +1,11 @@
 // The app's own activity and its support class, on the machine that the client runs on.
 #include <SDL.h>
+#include <sys/utsname.h>
 #include <unistd.h>
 
+#include "engine/engine.h"
 #include "engine/system_facts.h"
+#include "foundation/switches/common_defines.h"
 #include "platform/android_host.h"
 
 namespace dance::android_host {
@@ -16,17 +19,34 @@ Any copyToClipboard(const AnyList& arguments) {
   return {};
 }
 
+Any textOfClipboard(const AnyList&) {
+  const std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+  return text ? text.get() : "";
+}
+
+Any processor(const AnyList&) {
+  utsname machine{};
+  ::uname(&machine);
+  return machine.machine;
+}
+
 const char activityName[] = "com.brova.music.MainActivity";
 const JavaClass running(player, {{"currentActivity", [](auto&) { return make<JavaObject>(activityName); }}});
 const JavaClass activity(activityName, {
     {"GetFreeMemory", freeMemory},
     {"CopyTextToClipboard", copyToClipboard},
+    {"GetTextFromClipboard", textOfClipboard},
+    {"GetBundleId", [](auto&) { return CommonHeader::get_ACTIVITY_PACKAGE_NAME(); }},
+    {"reboot", [](auto&) { return Engine::quit(), Any(); }},  // the player starts it again
     {"getDiskFilesDir", [](auto&) { return systemFacts.persistentPath; }},
 });
 
 const JavaClass gameReport("com.brova.music.GameReport", {
     {"getInstance", [](auto&) { return make<JavaObject>("com.brova.music.GameReport"); }},
     {"getDeviceVersion", [](auto&) { return systemFacts.operatingSystem; }},
+    {"getCpu", processor},
+    {"copyTextToClipboard", copyToClipboard},
+    {"getClipBoardContent", textOfClipboard},
 });
 
 // There is no camera here, which is as if the player had closed it.

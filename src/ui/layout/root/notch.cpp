@@ -3,13 +3,13 @@
 #include "foundation/global_function.h"
 #include "foundation/log/client_log.h"
 #include "foundation/state/global_value.h"
-#include "platform/sdk/device.h"
+#include "platform/device/device_facts.h"
 
 namespace dance {
 
 bool notch::inForce() {
-  return PlatformControl::IsiPhoneXAlign() || PlatformControl::IsAndroidAlign() ||
-         PlatformControl::IsAutoAndroidAlign() || GlobalFunction::ReadForceNotchScreenSwitch();
+  return DeviceFacts::IsiPhoneXAlign() || DeviceFacts::IsAndroidAlign() || DeviceFacts::IsAutoAndroidAlign() ||
+         GlobalFunction::ReadForceNotchScreenSwitch();
 }
 
 float notch::pixels() {

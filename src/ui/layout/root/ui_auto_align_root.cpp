@@ -7,7 +7,7 @@
 #include "foundation/global_function.h"
 #include "foundation/log/client_log.h"
 #include "foundation/state/global_value.h"
-#include "platform/sdk/device.h"
+#include "platform/device/device_facts.h"
 #include "ui/layout/root/notch.h"
 
 namespace dance {
@@ -26,6 +26,8 @@ T of(const std::vector<T>& table, UIAutoAlignRoot::Resolution resolution) {
     throw std::invalid_argument("no screens are designed for " + nameOf(resolution));
   return table[std::size_t(resolution)];
 }
+
+[[maybe_unused]] const bool makesRoom = (DeviceFacts::makeRoom = [] { UIAutoAlignRoot::GetMatchAlignIndex(true); }, true);
 
 /// A length on the screen in units of a design.
 float inDesign(float pixels, int screenSide, int designSide) {
@@ -174,25 +176,12 @@ void UIAutoAlignRoot::UpdateAlign() {
   ResetUIAlign();
 }
 
-/// Some devices change their mind about the display while the game runs. The scripts have a list of them:
-/// "brand&#model,...".
+/// Some devices change their mind about the display while the game runs. The scripts have a list of them.
 void UIAutoAlignRoot::ResetUIAlign() {
   HOTFIX(ResetUIAlign);
   try {
-    const std::string brand = PlatformControl::GetAndroidDeviceBrand(),
-                      model = PlatformControl::GetAndroidDeviceModel();
-    std::string devices;
-    ScriptCalls::CSCallLuaAs<std::string>("GetDataLoader", "GetDefaultIniString", false, devices,
-                                          {"syssettings", "ResetUIAlign", ""});
-    constexpr std::string_view between = "&#";
-    for (std::size_t at = 0; at < devices.size();) {
-      const std::size_t end = std::min(devices.find(',', at), devices.size());
-      const std::string entry = devices.substr(at, end - at);
-      at = end + 1;
-      const auto middle = entry.find(between);
-      if (middle == entry.npos || entry.find(between, middle + between.size()) != entry.npos) continue;
-      if (entry.substr(0, middle) != brand || model.find(entry.substr(middle + between.size())) == model.npos)
-        continue;
+    const std::string brand = DeviceFacts::GetAndroidDeviceBrand(), model = DeviceFacts::GetAndroidDeviceModel();
+    for (int times = DeviceFacts::timesListed("ResetUIAlign", brand, model); times > 0; --times) {
       EventMgr::get_Instance()->FireEvent(EEventType::UpdateUIAlign, m_AlignMode);
       EventMgr::get_Instance()->FireEvent(EEventType::Chat_ChangeDpiRecord, {});
     }

@@ -4,7 +4,7 @@
 #include "engine/system_facts.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/format.h"
-#include "platform/sdk/device.h"
+#include "platform/device/device_facts.h"
 #include "ui/layout/root/ui_root.h"
 
 namespace dance {
@@ -66,8 +66,8 @@ std::string DisplayFPS::details() {
   showMemTime -= gameClock.delta;
   if (showMemTime < 0) {
     showMemTime = 1;
-    const int total = PlatformControl::GetTotalMemory() / 1024;
-    const std::int64_t free = PlatformControl::GetFreeMemory() / (1024 * 1024);
+    const int total = DeviceFacts::GetTotalMemory() / 1024;
+    const std::int64_t free = callPhone<DeviceFacts>("GetFreeMemory").as<std::int64_t>() / (1024 * 1024);
     szMem = formatText("{0}SysMem : {1}; Free : {2}", ClampColor(float(free), 30, 50, false), total, free);
   }
   return formatText("{0}{1:F2} FPS    ", ClampColor(RealTimeFPS, 10, 30, false), RealTimeFPS) + szMem +

@@ -1,0 +1,19 @@
+// Calls on the app's running activity, which answers for the device. A failure is a line in the log, in one of two forms:
+//
+//   const PhoneCalls<DeviceFacts> memory(activity(sayCall), {{"GetFreeMemory", "GetFreeMemory", "", std::int64_t(0)}});
+#pragma once
+#include "platform/android_host.h"
+#include "platform/phone_calls.h"
+
+namespace dance::running_activity {
+
+void sayCall(const PhoneRequest& call, const std::string& why);  // "reboot error ! " and why
+void sayWhy(const PhoneRequest& call, const std::string& why);
+/// Writes that a call goes out.
+void announce(const PhoneRequest& call);
+
+inline PhoneSide activity(decltype(PhoneSide::failed) failed, decltype(PhoneSide::before) before = nullptr) {
+  return {.javaClass = android_host::player, .object = "currentActivity", .before = before, .failed = failed};
+}
+
+}  // namespace dance::running_activity

@@ -1,0 +1,44 @@
+// What the client asks of the device it runs on. Scripts find all of it among the members of PlatformControl. Questions
+// that only the running activity answers are rows: callPhone<DeviceFacts>("GetFreeMemory").as<std::int64_t>() are bytes.
+#pragma once
+#include "platform/phone_calls.h"
+
+namespace dance {
+
+struct DeviceFacts {
+  CLASS(DeviceFacts, void)
+ public:
+  static int GetTotalMemory();  // KiB
+  /// The server's address as this network reaches it, and its kind: "1.2.3.4&&ipv4".
+  static std::string GetIPv6(std::string host, std::string port) { HOTFIX_STATIC(GetIPv6, host, port); return host + "&&ipv4"; }
+
+  // In lower case; empty where the device does not say.
+  static std::string GetAndroidDeviceBrand();
+  static std::string GetAndroidDeviceModel();
+  /// How often a list in the scripts' settings names this device: "brand&#part of the model,...", in lower case.
+  static int timesListed(std::string_view setting, const std::string& brand, const std::string& model);
+  static std::string GetDeviceModelNameByDeviceString(std::string text);
+  static std::string GetiOSDeviceModelName();
+
+  // Whether the display has a notch: by the scripts' list of devices, and by the device's own word. Both are asked once.
+  static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
+  static bool IsAndroidAlign();
+  static bool IsAutoAndroidAlign();
+  static bool GetAndroidDeviceisAlign();
+  /// The device's word, when it changes its mind. The interface stays as it is.
+  static void AndroidSendEngineIsAlign(std::string isAlign);
+  /// Has the interface make room for a notch that was found.
+  inline static void (*makeRoom)() = [] {};
+
+ private:
+  inline static bool isInitAndroidDeviceInfo = false, isAndroidAlign = false;
+  inline static bool isInitAutoAndroidDeviceInfo = false, isAutoAndroidAlign = false;
+  inline static std::string m_szDeviceModelName;
+
+  // Scripts keep here how they send their push token.
+  inline static bool mSendToketen = false, mCanSendToken = false;
+  inline static float m_fSendTokenTime = 0, m_fSendProcessTime = 0, m_fSendCheckTime = 0;
+  inline static int m_iTrySendToken = 0;
+};
+
+}  // namespace dance

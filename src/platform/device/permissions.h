@@ -1,0 +1,26 @@
+// What the player has to allow before the client may listen, look or locate. Who is refused asks for it and gives up; the
+// next try finds the answer:
+//
+//   if (!AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM))
+//     return AndroidPermissionGranter::RequestUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM);
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+struct AndroidPermissionGranter {
+  CLASS(AndroidPermissionGranter, void)
+ public:
+  // As the phone's side knows them. Scripts may change them.
+  inline static std::string PERMISSION_MICROPHONE = "Microphone", PERMISSION_WEBCAM = "Webcam", PERMISSION_LOCATION = "Location",
+                            PERMISSION_WRITE = "Write", PERMISSION_READ_PHONE_STATE = "ReadState";
+  inline static std::string JAVA_PERMISSION_CLASS = "com.quenby.pavis.base.Permission";  // for scripts
+
+  static bool HasUserAuthorization(std::string permission);
+  static bool ShouldShowRequestPermissionRationale(std::string permission);
+  static void RequestUserAuthorization(std::string permission);
+  /// Scripts start to locate the player.
+  static void OnLocationGranted();
+};
+
+}  // namespace dance

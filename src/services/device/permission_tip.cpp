@@ -1,0 +1,22 @@
+// The end of a permission's way: the player knows why it is needed, and the system asks.
+#include "luahost/message_box.h"
+#include "platform/device/game_report.h"
+
+namespace dance {
+
+struct PermissionTip {
+  CLASS(PermissionTip, void)
+ public:
+  static void ShowPermissionMsgBoxFinish(std::string permission) {
+    HOTFIX_STATIC(ShowPermissionMsgBoxFinish, permission);
+    constexpr int refused = 44063;  // as the scripts number their messages
+    constexpr float shown = 2;      // seconds
+    if (!GameReport::questions.call("requestUserAuthorization", {permission}, false).as<bool>())
+      MessageBox::Instance->CreateTipIdBox(refused, shown, {});
+  }
+};
+MemberList PermissionTip::members() { return {METHOD(ShowPermissionMsgBoxFinish)}; }
+
+static const Extension tip(classOf<GameReport>(), &PermissionTip::members);
+
+}  // namespace dance

@@ -1,0 +1,97 @@
+// Hears the results of the channel aggregator's SDK, in the edition that has it, and hands them to the scripts. The SDK's
+// side sends records and lists as JSON; scripts get them as JsonData, with these members:
+//
+//   a failure   msg
+//   a login     userId, userName, token, openType, isGuest, msg
+//   a payment   orderId, extra
+#include "engine/log.h"
+#include "luahost/screen_class.h"
+#include "platform/phone_calls.h"
+#include "platform/sdk/json_data.h"
+
+namespace dance {
+
+namespace {
+
+/// Starts the SDK when the scene starts.
+class AggregatorListener : public LuaBehaviour {
+  CLASS(AggregatorListener, LuaBehaviour)
+ public:
+  void Start() override {
+    HOTFIX(Start);
+    Super::Start();
+    engine_log::info("TessaryEventHandle  start...");
+    static constexpr PhoneSide sdk{.javaClass = ".TessarySdk", .object = "getInstance"};
+    sdk.call("init");
+    sdk.call("setListener", {get_sceneObject()->get_name()});
+  }
+};
+MemberList AggregatorListener::members() { return {METHOD(Start), BASE_CALL(Start)}; }
+
+/// A result as the log tells it: the step says what, and may change what the script gets. Sharing has no underscore.
+using Told = std::function<std::string(AnyList& values)>;
+ScreenHandler result(const char* name, const Told& told) {
+  const bool shares = *name != '_';
+  const char* function = shares ? name : name + 1;
+  return on(name).calls(function).first([=](AnyList& values) {
+    const std::string message = told(values);
+    engine_log::info(std::string("title: Tessary ") + function + (shares ? "..." : "") + ", message: " + message);
+  });
+}
+ScreenHandler result(const char* name) {
+  return result(name, [](AnyList&) { return ""; });
+}
+
+/// A value that came from the SDK's side is read first.
+ScreenHandler value(const char* name, const std::function<std::string(const Any&)>& told) {
+  return result(name, [=](AnyList& values) {
+    if (values[0].exactly<std::string>()) values[0] = JsonData::read(values[0].toText());
+    return told(values[0]);
+  }).takes(Arg::Any);
+}
+/// Tells those members of a record that are anybody's business.
+ScreenHandler record(const char* name, const std::vector<const char*>& members) {
+  return value(name, [=](const Any& value) {
+    const auto* record = value.object<JsonData>();
+    std::string all;
+    for (auto* member : members)
+      all += (all.empty() ? "" : ", ") + std::string(member) + ": " + (record ? record->get_Item(member).toText() : "");
+    return all;
+  });
+}
+ScreenHandler list(const char* name) {
+  return value(name, [](const Any& value) {
+    const auto* products = value.object<List<Any>>();
+    return "Count: " + std::to_string(products ? products->get_Count() : 0);
+  });
+}
+
+const ScreenClass listener{
+    .name = "TessaryEventHandle",
+    .base = extends<AggregatorListener>(),
+    .handlers = {result("_onInitSuccess"),
+                 record("_onInitFailed", {"msg"}),
+                 record("_onLoginSuccess", {"userId", "userName", "openType", "isGuest", "msg"}),
+                 record("_onLoginFailed", {"msg"}),
+                 result("_onLogoutSuccess"),
+                 result("_onGameLogoutSuccess"),
+                 result("_onSubsSkuCallback", [](AnyList& ids) { return ids[1].toText() + ", " + ids[0].toText(); }).takes(Arg::Text, Arg::Text),
+                 record("_onPaySuccess", {"orderId", "extra"}),
+                 record("_onPayCancel", {"orderId", "extra"}),
+                 record("_onPayFailed", {"orderId", "extra"}),
+                 list("_onQueryGoogleSkuResult"),
+                 list("_onQueryAppleSkuResult"),
+                 result("onShareSuccess", [](AnyList& values) { return values = {true}, "Success"; }),
+                 result("onShareCancel", [](AnyList& values) { return values = {false}, "Cancel"; }),
+                 result("onShareFailed", [](AnyList& values) { return values[0].toText(); }).takes(Arg::Text)}};
+
+/// Scripts of that edition make one.
+class TessaryGame : public Object {
+  CLASS(TessaryGame, Object)
+ public:
+  TessaryGame() { HOTFIX_NEW(); }
+};
+MEMBERS(TessaryGame) { return {CONSTRUCTOR()}; }
+
+}  // namespace
+}  // namespace dance

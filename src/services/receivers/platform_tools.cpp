@@ -1,0 +1,55 @@
+// A screen of tools: web pages, the shop, the customer centre. Its script does the work; here is the picture of the screen
+// that players share.
+#include "engine/drawing/picture_files.h"
+#include "engine/drawing/window.h"
+#include "engine/routine.h"
+#include "engine/system_facts.h"
+#include "foundation/bytes/file_io.h"
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+ENUM(EOpenPlatformType, OpenPlatform_SinaWeibo, OpenPlatform_QQ, OpenPlatform_Weixin, OpenPlatform_Max);
+
+namespace {
+
+class ScreenPicture : public LuaBehaviour {
+  CLASS(ScreenPicture, LuaBehaviour)
+ public:
+  /// Writes this part of the frame that is drawn next as a PNG file.
+  Shared<Routine> getScreenTexture(std::string path) {
+    HOTFIX(getScreenTexture, path);
+    return capture(path);
+  }
+
+ private:
+  Shared<Routine> capture(std::string path) {
+    co_await nextFrame();
+    const auto screen = window::picture();
+    const int left = std::max(capx, 0), bottom = std::max(capy, 0);
+    const auto side = [](int from, int start, int length, int whole) {
+      return int(std::min<std::int64_t>(std::int64_t(start) + length, whole) - from);
+    };
+    const int width = side(left, capx, capwidth, screen->get_width()), height = side(bottom, capy, capheight, screen->get_height());
+    if (width <= 0 || height <= 0) co_return;
+    const auto part = make<Picture>(width, height, PictureFormat::RGB24);
+    part->SetPixels(0, 0, width, height, screen->GetPixels(left, bottom, width, height));
+    FileIO::get_Instance()->WriteToFile(path, encodePng(*part));
+  }
+
+  // On the screen, in pixels.
+  int capx = 0, capy = 0, capwidth = systemFacts.screenWidth, capheight = systemFacts.screenHeight;
+};
+MemberList ScreenPicture::members() {
+  return {HIDDEN(getScreenTexture), HIDDEN_FIELD(capx), HIDDEN_FIELD(capy), HIDDEN_FIELD(capwidth), HIDDEN_FIELD(capheight)};
+}
+
+const ScreenClass tools{
+    .name = "PlatformToolsUIEvent",
+    .base = extends<ScreenPicture>(),
+    .fields = {{"PlatformType", EOpenPlatformType::OpenPlatform_SinaWeibo}, {"ShareId", 0}, {"WebUrl", ""}, {"WebUrlId", 0}},
+    .handlers = {"OpenWebUrl", "OpenUrlWithoutUI", "CloseWebView", on("OpenRechargeUrl").takes(Arg::Any), "OpenCustomCenter",
+                 hidden("OnRefresh"), hidden("QuitGame"), on("CaptureScreen").takes(Arg::Text).passesNothing()}};
+
+}  // namespace
+}  // namespace dance

@@ -1,0 +1,33 @@
+// Hears what the publisher's SDK reports, and hands it to the scripts. Its object is the one that quenby_setCallbackModule
+// named. The phone's side sends one text at most; results with a code are for scripts that have read them out of such a text.
+#include "foundation/switches/game_ids.h"
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+namespace {
+
+ScreenHandler coded(const char* name, Arg value) { return hidden(name).takes(Arg::Int, value); }
+
+const ScreenClass receiver{
+    .name = "SdkCallbackMessage",
+    .handlers = {on("OnSdkMsgCallback").takes(Arg::Text), coded("OnQuerySkuDetails", Arg::Text),
+                 hidden("OnRealnameVerifyDone").takes(Arg::Int), coded("OnFinishInit", Arg::Text),
+                 on("OnLoginDone").takes(Arg::Int, Arg::Text), hidden("LoginSuccess"),
+                 on("checkRedPoint").takes(Arg::Any), hidden("reLogoin"),
+                 hidden("showLoginErr").takes(Arg::Int).first([](AnyList& id) { id = {MESSAGE_ID(id[0].as<int>())}; }),
+                 on("OnLogoutDone").takes(Arg::Int, Arg::Text), coded("OnLeaveSdk", Arg::Text),
+                 coded("OnOrderCheck", Arg::Any), coded("OnContinue", Arg::Text), coded("OnExitView", Arg::Text),
+                 coded("OnQueryFriendList", Arg::Any), coded("OnQueryAvailablesInvitees", Arg::Any),
+                 coded("OnQueryMyAccount", Arg::Any), coded("OnApplyFriend", Arg::Bool),
+                 coded("OnIsDarenUpdated", Arg::Bool), coded("OnReceivedNotification", Arg::Bool),
+                 coded("OnShare", Arg::Bool), coded("OnQueryRank", Arg::Any), hidden("log").takes(Arg::Text),
+                 hidden("OnExtendFuncCall").takes(Arg::Text), hidden("QUENBY_NOTIFICATION_REGISTER"),
+                 hidden("QUENBY_NOTIFICATION_LOGIN"), hidden("QUENBY_NOTIFICATION_LOGOUT"),
+                 hidden("QUENBY_NOTIFICATION_CLOSE_MANAGERVIEW"), hidden("QUENBY_NOTIFICATION_CLOSE_PAYVIEW"),
+                 hidden("QUENBY_NOTIFICATION_CLOSE_PAUSEVIEW"), hidden("QUENBY_NOTIFICATION_FINISH_INIT"),
+                 hidden("QUENBY_NOTIFICATION_FINSIH_SHARE"), on("OnDoctorCallback").takes(Arg::Text),
+                 on("OnReceiveRealTimeVoiceMsg").takes(Arg::Text)}};
+
+}  // namespace
+}  // namespace dance
