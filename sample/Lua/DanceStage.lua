@@ -12,5 +12,5 @@ function DanceStage.Init()
     require('Lua.DanceStage.' .. component)
   end
   require 'Lua.Network.ClientNetwork'
-  Host.MainLoopScript.AddNextFrameCallHandler(function() Screen.Open 'Lobby' end, nil, 1, true)  -- once all scripts are awake
+  require 'Lua.Network.SdkCallbackMessage'
 end

@@ -3,8 +3,11 @@ UILabelExtLua = {}
 
 local texts = require 'Lua.Loader.DataLoader'
 
---- Words that stand for others.
-function UILabelExtLua.GetCheckTagData() return {['@me'] = texts:GetPlayerName()} end
+--- Words that stand for others. The client keeps the first table that it gets.
+function UILabelExtLua.GetCheckTagData()
+  local player = texts:GetPlayerName()
+  return player and {['@me'] = player}
+end
 function UILabelExtLua.CheckTag() end
 
 --- What moves in an emoticon's place.

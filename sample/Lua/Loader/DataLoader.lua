@@ -8,6 +8,7 @@ local messages = {
   [7] = '正在登录… Logging in',
   [8] = '正在重新连接… Reconnecting',
   [9] = '离线 Offline',
+  [10] = '游客',
   [20] = '星光舞台',
   [21] = 'STARLIGHT STAGE',
   [22] = '公告 News',
@@ -26,9 +27,11 @@ local messages = {
 -- Symbol, width and height of each emoticon, and what moves in its place: see UIAnimTextureWidget.
 local emoticons = {':D', 44, 44}
 local moving = {[':D'] = 'AT:44:44:smile:64:64:10:8:0:True:'}
+local player  -- once he is in
 local settings = {UI = {DefaultClickLimit = 0.3}}
 
-function DataLoader:GetPlayerName() return '小雨' end
+function DataLoader:GetPlayerName() return player end
+function DataLoader:SetPlayerName(name) player = name end
 function DataLoader:GetTexEmotionList() return emoticons end
 function DataLoader:GetEmoticon(symbol) return moving[symbol] end
 function DataLoader:GetMessageTxt(id) return messages[id] or '' end

@@ -1,4 +1,4 @@
--- Keeps the player logged in at the game server. When the server is away, or goes, it knocks again until it is let in.
+-- Keeps the player in at the game server. When the server is away, or goes, it knocks again until it is let in.
 ClientNetwork = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
@@ -24,7 +24,10 @@ function ClientNetwork:Awake()
   self.client = self.object:GetComponent(Host.SocketClient)
   self.client:Init(self)
   self.knock = function() self:Connect() end
-  self:Connect()
+end
+
+function ClientNetwork:Login()
+  if self.server then self:Connect() end
 end
 
 function ClientNetwork:Connect()
@@ -41,11 +44,13 @@ end
 function ClientNetwork:ConnectCallback()
   if not self.client:IsConnected() then return self:OnDisconnect() end
   self.client:StartRecevieMsg()
-  self.client:StartSendMsg(1, {Name = '小雨'})
+  self.client:StartSendMsg(1, {Name = texts:GetPlayerName()})
 end
 
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
-  if messages[type] == 'Welcome' then self.answer.text = GetThriftTable(root).Text end
+  if messages[type] ~= 'Welcome' then return end
+  self.answer.text = GetThriftTable(root).Text
+  Host.ClientLog.Instance:Log(self.answer.text)
 end

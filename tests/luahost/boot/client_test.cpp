@@ -177,13 +177,22 @@ TEST_F(Client, ShowsDevelopersWhatFailsInScripts) {
   EXPECT_GT(red, 200) << "the console writes failures in red";
 }
 
-TEST_F(Client, PlaysTheSampleGameWhichLogsInUntilItsServerAnswers) {
+/// A guest knocks until the server answers; whoever the phone knows is greeted by name.
+TEST_F(Client, PlaysTheSampleGameWhichLogsIn) {
   const auto sample = fs::read_symlink("/proc/self/exe").parent_path() / "../../sample";
   pack({"--package", *folder / "sample", "--server", *folder / "sample-served", sample});
   Server server({*folder / "sample-served", "--fault", "short:game:1"});
-  Player player(server, "sample-data", {"--package", *folder / "sample", "--frames", "1000"});
-  EXPECT_TRUE(server.says("message 1 short\nmessage 1 \n")) << player.output();
-  EXPECT_EQ(player.output().find("Exception:"), std::string::npos) << player.output();
+  const std::tuple<std::string, Arguments, bool> players[] = {{"欢迎, 游客!", {}, true}, {"欢迎, 小雨!", {"--phone", sample / "phone.json"}, false}};
+  for (auto& [welcome, phone, misses] : players) {
+    Arguments more{"--package", *folder / "sample", "--frames", "1000"};
+    more.insert(more.end(), phone.begin(), phone.end());
+    Player player(server, "sample-data", more);
+    EXPECT_TRUE(player.says(welcome)) << player.output();
+    const std::string log = player.output();
+    EXPECT_EQ(log.find("Exception:"), std::string::npos) << log;
+    EXPECT_EQ(log.find("sdkerr:no Java class") != std::string::npos, misses) << log;
+  }
+  EXPECT_NE(server.output().find("message 1 short\nmessage 1 \n"), std::string::npos) << server.output();
 }
 
 }  // namespace

@@ -1,0 +1,34 @@
+-- Logs the player in: at the publisher, where the phone has its SDK, then at the game server. Everybody else is a guest.
+SdkCallbackMessage = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local sdk, words = ChannelSdkController, Host.Pavis.ConstProp
+local good = 0  -- as the SDK codes its results
+
+function SdkCallbackMessage:Start()
+  if sdk.quenby_getChannel() == '' then return self:Enter() end
+  sdk.quenby_setCallbackModule(self.object.name)
+  sdk.quenby_init()
+end
+
+--- Each result comes as JSON: {"type":"OnLoginDone","code":0}
+function SdkCallbackMessage:OnSdkMsgCallback(text)
+  local type, code = text:match '"type":"(%w+)","code":(%-?%d+)'
+  local result = type and self[type]
+  if result then result(self, tonumber(code)) end
+end
+
+function SdkCallbackMessage:OnFinishInit(code)
+  if code ~= good then return self:Enter() end
+  sdk.quenby_quenbyLogin()
+end
+
+function SdkCallbackMessage:OnLoginDone(code)
+  self:Enter(code == good and sdk.quenby_getPropStr(words.USR_NAME) or nil)
+end
+
+function SdkCallbackMessage:Enter(name)
+  texts:SetPlayerName(name or texts:GetMessageTxt(10))
+  self.network:GetComponent(Host.ClientNetwork).luaClass:Login()
+  Screen.Open 'Lobby'
+end
