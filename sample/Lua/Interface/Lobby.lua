@@ -3,6 +3,7 @@ Lobby = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local release = require 'Lua.DanceStage.Release'
+local permissions = Host.AndroidPermissionGranter
 local tipTime = 2.2
 local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
 
@@ -14,22 +15,31 @@ local views = {
 }
 local look = {dress = 1, view = 1}
 
+--- Which build this is, on which phone, and where the player got it from.
+local function build()
+  local parts = {release.name}
+  for _, part in ipairs {Host.PlatformControl.GetAndroidDeviceModel(), GlobalValue.GetChannelName()} do
+    if part ~= '' then table.insert(parts, part) end
+  end
+  return table.concat(parts, ' · ')
+end
+
 local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll).luaClass end
 
 function Lobby:Awake()
   Screen.Awake(self)
   self.ring = self:Get('BottomRight/Dance/Ring', Host.FilledSprite)
   self.tip, self.tipText = self.transform:Find('Bottom/Tip').sceneObject, self:Get('Bottom/Tip/Text', Host.UILabel)
-  self.hideTip = function() Host.TweenScale.Begin(self.tip, 0.15, hidden) end
+  Lobby.open = self
   self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
-  self:Get('TopRight/Build', Host.UILabel).text = release.name
+  self:Get('TopRight/Build', Host.UILabel).text = build()
   DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
     local object = self.transform:Find('Top/' .. star).sceneObject
     Host.TweenScale.Begin(object, 0.9, object.transform.localScale, Vector3(8, 8, 1)).style = Host.UITweener.Style.PingPong
   end
-  for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera'} do
+  for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera', 'Picture'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
 end
@@ -47,11 +57,15 @@ function Lobby:Update()
   if song.beat >= song.chart.length then self:Dance() end
 end
 
-function Lobby:Tell(message)
+--- What comes after the tip is up to the caller.
+function Lobby:Tell(message, after)
   self.tipText.text = texts:GetMessageTxt(message)
   Host.TweenScale.Begin(self.tip, 0.15, shown)
   self.component:Unschedule 'tip'
-  self.component:RunOnce('tip', self.hideTip, tipTime, true)
+  self.component:RunOnce('tip', function()
+    Host.TweenScale.Begin(self.tip, 0.15, hidden)
+    if after then after() end
+  end, tipTime, true)
 end
 
 function Lobby:Dance()
@@ -70,6 +84,13 @@ end
 function Lobby:Lights()
   scriptOf(self.lights):ChangeColors()
   self:Tell(31)
+end
+
+--- The player's own picture is taken anew.
+function Lobby:Picture()
+  local webcam = permissions.PERMISSION_WEBCAM
+  if not permissions.HasUserAuthorization(webcam) then return permissions.RequestUserAuthorization(webcam) end
+  Host.UniCamera.GetImageFormCamera(self.object.name, 'ReceiveMessage', 'ReceiveMessage')
 end
 
 function Lobby:Camera() self:View(look.view % #views + 1) end

@@ -23,6 +23,8 @@ local messages = {
   [29] = '天空色舞裙 Sky',
   [30] = '柠檬色舞裙 Lemon',
   [31] = '新的灯光 New lights',
+  [32] = '拍照要用相机 Needs the camera',
+  [44063] = '没有获得权限 Not permitted',
 }
 -- Symbol, width and height of each emoticon, and what moves in its place: see UIAnimTextureWidget.
 local emoticons = {':D', 44, 44}

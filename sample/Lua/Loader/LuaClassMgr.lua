@@ -2,3 +2,4 @@
 LuaClassMgr = {}
 
 function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end
+function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
