@@ -13,31 +13,31 @@ ENUM(EOpenPlatformType, OpenPlatform_SinaWeibo, OpenPlatform_QQ, OpenPlatform_We
 
 namespace {
 
+/// Writes what of the rectangle is on the screen, in the frame that is drawn next.
+Shared<Routine> capture(std::string path, int x, int y, int width, int height) {
+  co_await nextFrame();
+  const auto screen = window::picture();
+  const int left = std::max(x, 0), bottom = std::max(y, 0);
+  const auto length = [](int from, std::int64_t end, int whole) { return int(std::clamp<std::int64_t>(end, 0, whole) - from); };
+  width = length(left, std::int64_t(x) + width, screen->get_width());
+  height = length(bottom, std::int64_t(y) + height, screen->get_height());
+  if (width <= 0 || height <= 0) co_return;
+  const auto part = make<Picture>(width, height, PictureFormat::RGB24);
+  part->SetPixels(0, 0, width, height, screen->GetPixels(left, bottom, width, height));
+  FileIO::get_Instance()->WriteToFile(path, encodePng(*part));
+}
+
 class ScreenPicture : public LuaBehaviour {
   CLASS(ScreenPicture, LuaBehaviour)
  public:
-  /// Writes this part of the frame that is drawn next as a PNG file.
+  /// Writes its part of the screen as a PNG file.
   Shared<Routine> getScreenTexture(std::string path) {
     HOTFIX(getScreenTexture, path);
-    return capture(path);
+    return capture(path, capx, capy, capwidth, capheight);
   }
 
  private:
-  Shared<Routine> capture(std::string path) {
-    co_await nextFrame();
-    const auto screen = window::picture();
-    const int left = std::max(capx, 0), bottom = std::max(capy, 0);
-    const auto side = [](int from, int start, int length, int whole) {
-      return int(std::min<std::int64_t>(std::int64_t(start) + length, whole) - from);
-    };
-    const int width = side(left, capx, capwidth, screen->get_width()), height = side(bottom, capy, capheight, screen->get_height());
-    if (width <= 0 || height <= 0) co_return;
-    const auto part = make<Picture>(width, height, PictureFormat::RGB24);
-    part->SetPixels(0, 0, width, height, screen->GetPixels(left, bottom, width, height));
-    FileIO::get_Instance()->WriteToFile(path, encodePng(*part));
-  }
-
-  // On the screen, in pixels.
+  // In pixels.
   int capx = 0, capy = 0, capwidth = systemFacts.screenWidth, capheight = systemFacts.screenHeight;
 };
 MemberList ScreenPicture::members() {
