@@ -5,7 +5,9 @@
 
 namespace dance::running_activity {
 
-void sayCall(const PhoneRequest& call, const std::string& why) { ClientLog::Instance->LogError(call.method + " error ! " + why); }
+void sayCall(const PhoneRequest& call, const std::string& why) {
+  ClientLog::Instance->LogError(call.method + " error ! " + why);
+}
 void sayWhy(const PhoneRequest&, const std::string& why) { ClientLog::Instance->LogError(why); }
 void announce(const PhoneRequest& call) { engine_log::info("android logcat Call " + call.method); }
 

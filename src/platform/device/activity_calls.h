@@ -1,4 +1,5 @@
-// Calls on the app's running activity, which answers for the device. A failure is a line in the log, in one of two forms:
+// Calls on the app's running activity, which answers for the device. A failure is a line in the log, and has one of two
+// forms:
 //
 //   const PhoneCalls<DeviceFacts> memory(activity(sayCall), {{"GetFreeMemory", "GetFreeMemory", "", std::int64_t(0)}});
 #pragma once

@@ -17,10 +17,10 @@ using DeviceCalls = PhoneCalls<DeviceFacts>;
 
 const DeviceCalls named(activity(sayCall), {{"GetFreeMemory", "GetFreeMemory", "", std::int64_t(0)},
                                             {"GetBundleId", "GetBundleId", "", ""}});
-const DeviceCalls folders(activity(sayCall, [](const PhoneRequest&) {
-                            for (auto* line : {"getDiskFilesDir 1", "getDiskFilesDir 2"}) ClientLog::Instance->Log(line);
-                          }),
-                          {{"getDiskFilesDir", "getDiskFilesDir", "", ""}});
+void sayTwice(const PhoneRequest& call) {
+  for (auto* time : {" 1", " 2"}) ClientLog::Instance->Log(call.method + time);
+}
+const DeviceCalls folders(activity(sayCall, sayTwice), {{"getDiskFilesDir", "getDiskFilesDir", "", ""}});
 const DeviceCalls clipboard(activity(sayWhy), {{"CopyTextToClipboard", "CopyTextToClipboard", "T"},
                                                {"GetTextFromClipboard", "GetTextFromClipboard", "", ""}});
 const DeviceCalls restart(activity(sayCall, announce), {{"ReBootApplication", "reboot"}});
@@ -52,7 +52,8 @@ std::string DeviceFacts::GetAndroidDeviceModel() {
 
 int DeviceFacts::timesListed(std::string_view setting, const std::string& brand, const std::string& model) {
   std::string devices;
-  ScriptCalls::CSCallLuaAs<std::string>("GetDataLoader", "GetDefaultIniString", false, devices, {"syssettings", setting, ""});
+  ScriptCalls::CSCallLuaAs<std::string>("GetDataLoader", "GetDefaultIniString", false, devices,
+                                        {"syssettings", setting, ""});
   constexpr std::string_view between = "&#";
   int times = 0;
   for (std::size_t at = 0; at < devices.size();) {
@@ -126,11 +127,12 @@ void DeviceFacts::AndroidSendEngineIsAlign(std::string isAlign) {
 
 MemberList DeviceFacts::members() {
   return {METHOD(GetTotalMemory), METHOD(GetIPv6), METHOD(GetAndroidDeviceBrand), METHOD(GetAndroidDeviceModel),
-          METHOD(GetDeviceModelNameByDeviceString), METHOD(GetiOSDeviceModelName), METHOD(IsiPhoneXAlign), METHOD(IsAndroidAlign),
-          METHOD(IsAutoAndroidAlign), METHOD(GetAndroidDeviceisAlign), METHOD(AndroidSendEngineIsAlign), FIELD(isAutoAndroidAlign),
-          HIDDEN_FIELD(isInitAndroidDeviceInfo), HIDDEN_FIELD(isAndroidAlign), HIDDEN_FIELD(isInitAutoAndroidDeviceInfo),
-          HIDDEN_FIELD(m_szDeviceModelName), FIELD(mSendToketen), FIELD(mCanSendToken), FIELD(m_fSendTokenTime),
-          FIELD(m_fSendProcessTime), FIELD(m_fSendCheckTime), FIELD(m_iTrySendToken)};
+          METHOD(GetDeviceModelNameByDeviceString), METHOD(GetiOSDeviceModelName), METHOD(IsiPhoneXAlign),
+          METHOD(IsAndroidAlign), METHOD(IsAutoAndroidAlign), METHOD(GetAndroidDeviceisAlign),
+          METHOD(AndroidSendEngineIsAlign), FIELD(isAutoAndroidAlign), HIDDEN_FIELD(isInitAndroidDeviceInfo),
+          HIDDEN_FIELD(isAndroidAlign), HIDDEN_FIELD(isInitAutoAndroidDeviceInfo), HIDDEN_FIELD(m_szDeviceModelName),
+          FIELD(mSendToketen), FIELD(mCanSendToken), FIELD(m_fSendTokenTime), FIELD(m_fSendProcessTime),
+          FIELD(m_fSendCheckTime), FIELD(m_iTrySendToken)};
 }
 
 }  // namespace dance

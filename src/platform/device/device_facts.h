@@ -1,5 +1,7 @@
 // What the client asks of the device it runs on. Scripts find all of it among the members of PlatformControl. Questions
-// that only the running activity answers are rows: callPhone<DeviceFacts>("GetFreeMemory").as<std::int64_t>() are bytes.
+// that the running activity answers are rows:
+//
+//   const auto bytes = callPhone<DeviceFacts>("GetFreeMemory").as<std::int64_t>();
 #pragma once
 #include "platform/phone_calls.h"
 
@@ -10,7 +12,10 @@ struct DeviceFacts {
  public:
   static int GetTotalMemory();  // KiB
   /// The server's address as this network reaches it, and its kind: "1.2.3.4&&ipv4".
-  static std::string GetIPv6(std::string host, std::string port) { HOTFIX_STATIC(GetIPv6, host, port); return host + "&&ipv4"; }
+  static std::string GetIPv6(std::string host, std::string port) {
+    HOTFIX_STATIC(GetIPv6, host, port);
+    return host + "&&ipv4";
+  }
 
   // In lower case; empty where the device does not say.
   static std::string GetAndroidDeviceBrand();
@@ -20,7 +25,7 @@ struct DeviceFacts {
   static std::string GetDeviceModelNameByDeviceString(std::string text);
   static std::string GetiOSDeviceModelName();
 
-  // Whether the display has a notch: by the scripts' list of devices, and by the device's own word. Both are asked once.
+  // Whether the display has a notch: by the scripts' list of devices, and by the device's own word, each asked once.
   static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
   static bool IsAndroidAlign();
   static bool IsAutoAndroidAlign();

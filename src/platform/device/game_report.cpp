@@ -21,37 +21,43 @@ constinit const PhoneSide GameReport::questions{.failed = [](auto&, auto&) {}, .
 
 namespace {
 
-const PhoneCalls<GameReport> facts(GameReport::questions, {{"GetMacAddr", "getMAC", "", std::nullopt},
-                                                           {"GetDeviceNotchHeight", "getNotchHeight", "", 0},
-                                                           {"GetDeviceIsAlign", "getisAutoAlign", "", false},
-                                                           {"GetDeviceBrand", "getDeviceBrand", "", std::nullopt},
-                                                           {"GetDeviceModel", "getDeviceModel", "", std::nullopt},
-                                                           {"GetDeviceVersion", "getDeviceVersion", "", std::nullopt},
-                                                           {"GetDeviceType", "getDeviceType", "", std::nullopt},
-                                                           {"GetRunningAppProcesses", "getAndroidProcess", "", std::nullopt},
-                                                           {"GetCpu", "getCpu", "", std::nullopt},
-                                                           {"getCurrAudioMode", "getCurrAudioMode", "", std::nullopt},
-                                                           {"GetClipBoardContent", "getClipBoardContent", "", std::nullopt}});
-const PhoneCalls<GameReport> permissions(
-    GameReport::questions, {{"HasUserAuthorization", "hasUserAuthorization", "T", false},
-                            {"ShouldShowRequestPermissionRationale", "shouldShowRequestPermissionRationale", "T", false}});
+using SupportCalls = PhoneCalls<GameReport>;
+
+const SupportCalls facts(GameReport::questions, {{"GetMacAddr", "getMAC", "", std::nullopt},
+                                                 {"GetDeviceNotchHeight", "getNotchHeight", "", 0},
+                                                 {"GetDeviceIsAlign", "getisAutoAlign", "", false},
+                                                 {"GetDeviceBrand", "getDeviceBrand", "", std::nullopt},
+                                                 {"GetDeviceModel", "getDeviceModel", "", std::nullopt},
+                                                 {"GetDeviceVersion", "getDeviceVersion", "", std::nullopt},
+                                                 {"GetDeviceType", "getDeviceType", "", std::nullopt},
+                                                 {"GetRunningAppProcesses", "getAndroidProcess", "", std::nullopt},
+                                                 {"GetCpu", "getCpu", "", std::nullopt},
+                                                 {"getCurrAudioMode", "getCurrAudioMode", "", std::nullopt},
+                                                 {"GetClipBoardContent", "getClipBoardContent", "", std::nullopt}});
+const SupportCalls permissions(
+    GameReport::questions,
+    {{"HasUserAuthorization", "hasUserAuthorization", "T", false},
+     {"ShouldShowRequestPermissionRationale", "shouldShowRequestPermissionRationale", "T", false}});
 
 /// What players copy stays out of the log.
 void sayLength(const PhoneRequest& copying) {
-  ClientLog::Instance->Log("SetClipBoardContent:" + std::to_string(copying.arguments->items[0].toText().size()) + " bytes");
+  const std::size_t length = copying.arguments->items[0].toText().size();
+  ClientLog::Instance->Log("SetClipBoardContent:" + std::to_string(length) + " bytes");
 }
-void sayFailure(const PhoneRequest&, const std::string& why) { ClientLog::Instance->LogError("调用报错 ：" + why); }
-const PhoneCalls<GameReport> orders({.before = sayLength, .failed = sayFailure, .through = &carriers},
-                                    {{"SetClipBoardContent", "copyTextToClipboard", "T"}});
+void sayFailure(const PhoneRequest&, const std::string& why) {
+  ClientLog::Instance->LogError("调用报错 ：" + why);
+}
+const SupportCalls orders({.before = sayLength, .failed = sayFailure, .through = &carriers},
+                          {{"SetClipBoardContent", "copyTextToClipboard", "T"}});
 
 // What other platforms answer, and reports that only scripts make.
-const PhoneCalls<GameReport> fixed({}, {{"GetIDFA", "", "", "idfa"},
-                                        {"GetDetailDeviceType", "", "", "iosunknow"},
-                                        {"GetOpenUDID", "", "", "unknow"},
-                                        {"IOSAppRate", "", "", false},
-                                        {"ReportGameInfo", "", "TTT"},
-                                        {"ReportLoginInfo", "", "TTTT"},
-                                        {"ReportUMTrackOnStart"}});
+const SupportCalls fixed({}, {{"GetIDFA", "", "", "idfa"},
+                              {"GetDetailDeviceType", "", "", "iosunknow"},
+                              {"GetOpenUDID", "", "", "unknow"},
+                              {"IOSAppRate", "", "", false},
+                              {"ReportGameInfo", "", "TTT"},
+                              {"ReportLoginInfo", "", "TTTT"},
+                              {"ReportUMTrackOnStart"}});
 
 }  // namespace
 

@@ -1,5 +1,5 @@
-// What the player has to allow before the client may listen, look or locate. Who is refused asks for it and gives up; the
-// next try finds the answer:
+// What the player has to allow before the client may listen, look or locate. A caller that is refused asks the player
+// and gives up; the next try finds the answer:
 //
 //   if (!AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM))
 //     return AndroidPermissionGranter::RequestUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM);
@@ -12,8 +12,9 @@ struct AndroidPermissionGranter {
   CLASS(AndroidPermissionGranter, void)
  public:
   // As the phone's side knows them. Scripts may change them.
-  inline static std::string PERMISSION_MICROPHONE = "Microphone", PERMISSION_WEBCAM = "Webcam", PERMISSION_LOCATION = "Location",
-                            PERMISSION_WRITE = "Write", PERMISSION_READ_PHONE_STATE = "ReadState";
+  inline static std::string PERMISSION_MICROPHONE = "Microphone", PERMISSION_WEBCAM = "Webcam",
+                            PERMISSION_LOCATION = "Location", PERMISSION_WRITE = "Write",
+                            PERMISSION_READ_PHONE_STATE = "ReadState";
   inline static std::string JAVA_PERMISSION_CLASS = "com.quenby.pavis.base.Permission";  // for scripts
 
   static bool HasUserAuthorization(std::string permission);

@@ -15,12 +15,18 @@ void PlatformControl::AndroidCheckUpdateBundle(AndroidUpdateBundle* bundle) {
   HOTFIX_STATIC(AndroidCheckUpdateBundle, bundle);
   using Texts = AndroidUpdateBundle;
   static constexpr std::pair<const char*, std::string Texts::*> fields[] = {
-      {"downloadLink", &Texts::downloadLink}, {"downloadfilePath", &Texts::downloadfilePath},
-      {"errorTitle", &Texts::errorTitle}, {"errorMessage", &Texts::errorMessage},
-      {"errorPositiveMsg", &Texts::errorPositiveMsg}, {"errorNegativeMsg", &Texts::errorNegativeMsg},
-      {"downloadProcessTitle", &Texts::downloadProcessTitle}, {"exitDownloadProcessTips", &Texts::exitDownloadProcessTitle},
-      {"exitDownloadTitle", &Texts::exitDownloadTitle}, {"exitDownloadBTOK", &Texts::exitDownloadBTOK},
-      {"exitDownloadBTCance", &Texts::exitDownloadBTCance}, {"downloadBTCance", &Texts::downloadBTCance}};
+      {"downloadLink", &Texts::downloadLink},
+      {"downloadfilePath", &Texts::downloadfilePath},
+      {"errorTitle", &Texts::errorTitle},
+      {"errorMessage", &Texts::errorMessage},
+      {"errorPositiveMsg", &Texts::errorPositiveMsg},
+      {"errorNegativeMsg", &Texts::errorNegativeMsg},
+      {"downloadProcessTitle", &Texts::downloadProcessTitle},
+      {"exitDownloadProcessTips", &Texts::exitDownloadProcessTitle},
+      {"exitDownloadTitle", &Texts::exitDownloadTitle},
+      {"exitDownloadBTOK", &Texts::exitDownloadBTOK},
+      {"exitDownloadBTCance", &Texts::exitDownloadBTCance},
+      {"downloadBTCance", &Texts::downloadBTCance}};
   try {
     const Any activity = android_host::call(android_host::player, "currentActivity");
     const auto* app = activity.object<android_host::JavaObject>();
@@ -79,14 +85,16 @@ void PlatformControl::Dispose() {
 
 MEMBERS(PlatformControl::AndroidUpdateBundle) {
   return {FIELD(downloadLink), FIELD(downloadfilePath), FIELD(errorTitle), FIELD(errorMessage), FIELD(errorPositiveMsg),
-          FIELD(errorNegativeMsg), FIELD(downloadProcessTitle), FIELD(exitDownloadProcessTitle), FIELD(exitDownloadTitle),
-          FIELD(exitDownloadBTOK), FIELD(exitDownloadBTCance), FIELD(downloadBTCance), CONSTRUCTOR()};
+          FIELD(errorNegativeMsg), FIELD(downloadProcessTitle), FIELD(exitDownloadProcessTitle),
+          FIELD(exitDownloadTitle), FIELD(exitDownloadBTOK), FIELD(exitDownloadBTCance), FIELD(downloadBTCance),
+          CONSTRUCTOR()};
 }
 MEMBERS(PlatformControl) {
-  return {METHOD(AndroidCheckUpdateBundle), METHOD(AndroidCheckUpdateCallBack), METHOD(GetGPUInfo), METHOD(CommonQuitGame),
-          HIDDEN(OnApplicationPause), HIDDEN(OnApplicationQuit), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(OnApplicationQuit), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
-          HIDDEN_FIELD(luaGetGPUInfo), HIDDEN_FIELD(luaOnApplicationPause), HOST_CONSTRUCTOR};
+  return {METHOD(AndroidCheckUpdateBundle), METHOD(AndroidCheckUpdateCallBack), METHOD(GetGPUInfo),
+          METHOD(CommonQuitGame), HIDDEN(OnApplicationPause), HIDDEN(OnApplicationQuit), HIDDEN(GetLuaScript),
+          HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(OnApplicationQuit), BASE_CALL(GetLuaScript),
+          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(luaGetGPUInfo), HIDDEN_FIELD(luaOnApplicationPause),
+          HOST_CONSTRUCTOR};
 }
 static const Extension facts(classOf<PlatformControl>(), [] { return classOf<DeviceFacts>().members(); });
 

@@ -1,5 +1,5 @@
-// The device as scripts know it. Its questions are those of DeviceFacts; the component hears what the phone's side and the
-// system report, and hands it to its script.
+// The device as scripts know it. Its questions are those of DeviceFacts; the component hears what the phone's side and
+// the system report, and hands it to its script.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 
@@ -13,8 +13,9 @@ class PlatformControl : public LuaBehaviourAll {
     CLASS(AndroidUpdateBundle, Object)
    public:
     AndroidUpdateBundle() { HOTFIX_NEW(); }
-    std::string downloadLink, downloadfilePath, errorTitle, errorMessage, errorPositiveMsg, errorNegativeMsg, downloadProcessTitle,
-        exitDownloadProcessTitle, exitDownloadTitle, exitDownloadBTOK, exitDownloadBTCance, downloadBTCance;
+    std::string downloadLink, downloadfilePath, errorTitle, errorMessage, errorPositiveMsg, errorNegativeMsg,
+        downloadProcessTitle, exitDownloadProcessTitle, exitDownloadTitle, exitDownloadBTOK, exitDownloadBTCance,
+        downloadBTCance;
   };
 
   PlatformControl() { HOTFIX_NEW(); }

@@ -1,5 +1,5 @@
-// Hears the results of the channel aggregator's SDK, in the edition that has it, and hands them to the scripts. The SDK's
-// side sends records and lists as JSON; scripts get them as JsonData, with these members:
+// Hears the results of the channel aggregator's SDK, in the edition that has it, and hands them to the scripts. The
+// SDK's side sends records and lists as JSON; scripts get them as JsonData, with these members:
 //
 //   a failure   msg
 //   a login     userId, userName, token, openType, isGuest, msg
@@ -75,7 +75,9 @@ const ScreenClass listener{
                  record("_onLoginFailed", {"msg"}),
                  result("_onLogoutSuccess"),
                  result("_onGameLogoutSuccess"),
-                 result("_onSubsSkuCallback", [](AnyList& ids) { return ids[1].toText() + ", " + ids[0].toText(); }).takes(Arg::Text, Arg::Text),
+                 result("_onSubsSkuCallback", [](AnyList& ids) {
+                   return ids[1].toText() + ", " + ids[0].toText();  // the order first
+                 }).takes(Arg::Text, Arg::Text),
                  record("_onPaySuccess", {"orderId", "extra"}),
                  record("_onPayCancel", {"orderId", "extra"}),
                  record("_onPayFailed", {"orderId", "extra"}),

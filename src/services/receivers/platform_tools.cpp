@@ -1,5 +1,5 @@
-// A screen of tools: web pages, the shop, the customer centre. Its script does the work; here is the picture of the screen
-// that players share.
+// A screen of tools: web pages, the shop, the customer centre. Its script does the work; here is the picture of the
+// screen that players share.
 #include "engine/drawing/picture_files.h"
 #include "engine/drawing/window.h"
 #include "engine/routine.h"
@@ -18,7 +18,9 @@ Shared<Routine> capture(std::string path, int x, int y, int width, int height) {
   co_await nextFrame();
   const auto screen = window::picture();
   const int left = std::max(x, 0), bottom = std::max(y, 0);
-  const auto length = [](int from, std::int64_t end, int whole) { return int(std::clamp<std::int64_t>(end, 0, whole) - from); };
+  const auto length = [](int from, std::int64_t end, int whole) {
+    return int(std::clamp<std::int64_t>(end, 0, whole) - from);
+  };
   width = length(left, std::int64_t(x) + width, screen->get_width());
   height = length(bottom, std::int64_t(y) + height, screen->get_height());
   if (width <= 0 || height <= 0) co_return;
@@ -41,15 +43,20 @@ class ScreenPicture : public LuaBehaviour {
   int capx = 0, capy = 0, capwidth = systemFacts.screenWidth, capheight = systemFacts.screenHeight;
 };
 MemberList ScreenPicture::members() {
-  return {HIDDEN(getScreenTexture), HIDDEN_FIELD(capx), HIDDEN_FIELD(capy), HIDDEN_FIELD(capwidth), HIDDEN_FIELD(capheight)};
+  return {HIDDEN(getScreenTexture), HIDDEN_FIELD(capx), HIDDEN_FIELD(capy), HIDDEN_FIELD(capwidth),
+          HIDDEN_FIELD(capheight)};
 }
 
 const ScreenClass tools{
     .name = "PlatformToolsUIEvent",
     .base = extends<ScreenPicture>(),
-    .fields = {{"PlatformType", EOpenPlatformType::OpenPlatform_SinaWeibo}, {"ShareId", 0}, {"WebUrl", ""}, {"WebUrlId", 0}},
-    .handlers = {"OpenWebUrl", "OpenUrlWithoutUI", "CloseWebView", on("OpenRechargeUrl").takes(Arg::Any), "OpenCustomCenter",
-                 hidden("OnRefresh"), hidden("QuitGame"), on("CaptureScreen").takes(Arg::Text).passesNothing()}};
+    .fields = {{"PlatformType", EOpenPlatformType::OpenPlatform_SinaWeibo},
+               {"ShareId", 0},
+               {"WebUrl", ""},
+               {"WebUrlId", 0}},
+    .handlers = {"OpenWebUrl", "OpenUrlWithoutUI", "CloseWebView", on("OpenRechargeUrl").takes(Arg::Any),
+                 "OpenCustomCenter", hidden("OnRefresh"), hidden("QuitGame"),
+                 on("CaptureScreen").takes(Arg::Text).passesNothing()}};
 
 }  // namespace
 }  // namespace dance

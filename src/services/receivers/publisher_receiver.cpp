@@ -1,5 +1,6 @@
-// Hears what the publisher's SDK reports, and hands it to the scripts. Its object is the one that quenby_setCallbackModule
-// named. The phone's side sends one text at most; results with a code are for scripts that have read them out of such a text.
+// Hears what the publisher's SDK reports, and hands it to the scripts. Its object is the one that
+// quenby_setCallbackModule named. The phone's side sends one text at most; results with a code are for scripts that
+// have read them out of such a text.
 #include "foundation/switches/game_ids.h"
 #include "luahost/screen_class.h"
 
