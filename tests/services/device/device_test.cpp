@@ -32,13 +32,19 @@ struct Device : testing::Test {
                        GetBusinessCardMgr = function() return {RegisterLBSFunc = function() hear('locate') end} end}
       end
       device, report, voice, permission = Host.PlatformControl, Host.GameReport, Host.OrvoRealTimeVoiceMgr, Host.AndroidPermissionGranter
-      Host.replace(device, 'PopupMessageBox', function() end)  -- opens what is not public
-      device.isInitAndroidDeviceInfo, device.isInitAutoAndroidDeviceInfo, device.isAutoAndroidAlign = false, false, false)");
+      Host.replace(device, 'PopupMessageBox', function() end)  -- opens what is not public)");
+    forgetNotch();
   }
   void TearDown() override {
+    forgetNotch();
     Engine::clear();
     vm::close();
     systemFacts = {};
+  }
+  static void forgetNotch() {
+    lua("for _, name in ipairs{'isInitAndroidDeviceInfo', 'isAndroidAlign', 'isInitAutoAndroidDeviceInfo', 'isAutoAndroidAlign'} do"
+        "  device[name] = false"
+        " end");
   }
   std::string heard() { return lua("local all = heard heard = '' return all"); }
 };
@@ -105,16 +111,18 @@ TEST_F(Device, IsAskedOnceForItsNotch) {
   const std::pair<const char*, const char*> lists[] = {
       {"", "false"}, {"Zento&#zx", "false"}, {"zento,zento&#zx&#20", "false"}, {"other&#zx,,zento&#x-2", "true"}};
   for (auto& [list, known] : lists) {
-    lua("device.isInitAndroidDeviceInfo, device.isAndroidAlign = false, false settings.AndroidUIAlign = '" + std::string(list) + "'");
+    forgetNotch();
+    lua("settings.AndroidUIAlign = '" + std::string(list) + "'");
     EXPECT_EQ(lua("return device.IsAndroidAlign()") + lua("return device.IsAndroidAlign()"), std::string(known) + known) << list;
     EXPECT_EQ(heard(), "syssettings AndroidUIAlign;");
   }
   EXPECT_EQ(made, 1) << "the question was answered before room was made";
 
-  lua("device.isInitAutoAndroidDeviceInfo, device.isAutoAndroidAlign = false, false");
+  forgetNotch();
+  lua("settings.AndroidUIAlign = ''");
   host.answer(support, "getisAutoAlign", true);
   EXPECT_EQ(lua("return device.IsAutoAndroidAlign()"), "true");
-  EXPECT_EQ(made, 3);
+  EXPECT_EQ(made, 2);
   EXPECT_EQ(lua("device.AndroidSendEngineIsAlign('0') return device.IsAutoAndroidAlign(), pcall(device.AndroidSendEngineIsAlign, 'no')"),
             "false false \"no\" does not say whether there is a notch");
   DeviceFacts::makeRoom = before;

@@ -62,11 +62,11 @@ TEST_F(Receivers, HandTheResultsOfThePublisherOver) {
   android_host::post("Receiver", "QUENBY_NOTIFICATION_LOGIN", "");
   android_host::post("Receiver", "OnDoctorCallback", "x");
   android_host::post("Receiver", "OnExtendFuncCall", "{}");
-  android_host::post("Gone", "OnSdkMsgCallback", "{}");
+  android_host::post("No Receiver", "OnSdkMsgCallback", "{}");
   log.lines.clear();
   Engine::runFrame(0.01);
   EXPECT_EQ(after("return ''"), "QUENBY_NOTIFICATION_LOGIN() OnExtendFuncCall({}) ");
-  EXPECT_TRUE(log.has("broken") && log.has("no object Gone")) << log.lines;
+  EXPECT_TRUE(log.has("broken") && log.has("no object No Receiver")) << log.lines;
 }
 
 TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
