@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/binding/class_table.h"
+#include "engine/binding/known_to_scripts.h"
 #include "engine/binding/script_tables.h"
 
 namespace dance {
@@ -15,6 +16,7 @@ struct ScriptTwins {
     if (--object.holders_ == 0) delete &object;
   }
 };
+bool knownToScripts(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/controls/tools/widget_tools.h"
 
-#include "ui/layout/tweens/ui_tweener.h"
+#include "ui/layout/animation/ui_animation.h"
 
 namespace dance {
 
@@ -43,6 +43,15 @@ ButtonSound* WidgetTools::GetPlaySound(SceneObject* object, int Group) {
   auto& sound = object->add<ButtonSound>();
   sound.Group = Group;
   return &sound;
+}
+
+UIAnimation* WidgetTools::GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add) {
+  HOTFIX_STATIC(GetUIAnimation, object, Group, bIncludeChild, Add);
+  if (!object) return nullptr;
+  if (auto* known = UIAnimation::find(*object, Group, bIncludeChild); known || !Add) return known;
+  auto& animation = object->add<UIAnimation>();
+  animation.Group = Group;
+  return &animation;
 }
 
 static const bool buttonsSound =

@@ -9,6 +9,7 @@
 
 namespace dance {
 
+class UIAnimation;
 class UITweener;
 
 struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking {
@@ -20,11 +21,7 @@ struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking
   static UITweener* GetTweener(SceneObject* object, int Group, const ClassInfo* type);
   /// By the same rule.
   static ButtonSound* GetPlaySound(SceneObject* object, int Group);
-  /// Scripts and later screens fill it.
-  static Component* GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add) {
-    HOTFIX_STATIC(GetUIAnimation, object, Group, bIncludeChild, Add);
-    return nullptr;
-  }
+  static UIAnimation* GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add);
 };
 
 }  // namespace dance

@@ -1,8 +1,173 @@
 #include "ui/layout/snapshots/ui_auto_align.h"
 
+#include "engine/binding/known_to_scripts.h"
+#include "foundation/events/event_mgr.h"
+#include "ui/layout/root/notch.h"
+#include "ui/layout/root/ui_auto_align_root.h"
+#include "ui/layout/snapshots/auto_align.h"
+#include "ui/layout/tweens/transform_tweens.h"
+
 namespace dance {
 
-MEMBERS(UIAutoAlign) { return {HOST_CONSTRUCTOR}; }
+using Shape = UIAutoAlign::AlignResolution;
+using enum UIAutoAlign::AlignResolution;
+
+struct UIAutoAlign::Records {
+  static constexpr std::size_t count = std::size_t(RES_MAX);
+  std::array<Shared<AutoAlign>, count> of;  // by AlignResolution
+
+  Records() {
+    for (std::size_t i = 0; i < count; ++i) of[i] = make<AutoAlign>(Shape(i));
+  }
+  /// Copies of their own.
+  Records(const Records& from) : of(from.of) {
+    const CloneMap none;
+    for (auto& record : of) none.turn(record);
+  }
+  bool heldByScripts() const {
+    return std::ranges::any_of(of, [](auto& record) { return record && knownToScripts(*record); });
+  }
+};
+
+UIAutoAlign::UIAutoAlign() {
+  static const auto empty = std::make_shared<Records>();
+  records_ = empty;
+  HOTFIX_NEW();
+}
+
+Shared<UIAutoAlign::AutoAlign> UIAutoAlign::recordFor(Shape shape) const {
+  return std::size_t(shape) < Records::count ? records_->of[std::size_t(shape)] : nullptr;
+}
+UIAutoAlign::Records& UIAutoAlign::ownRecords() {
+  if (records_.use_count() > 1) records_ = std::make_shared<Records>(*records_);
+  return *records_;
+}
+/// What a script holds it may go on changing, and not for the clones.
+void UIAutoAlign::shareRecords(const UIAutoAlign& from) {
+  records_ = from.records_->heldByScripts() ? std::make_shared<Records>(*from.records_) : from.records_;
+}
+
+Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
+  HOTFIX(FindValidAlign);
+  // What comes closest to a shape for which nothing was recorded. The last one stands for all.
+  static const std::initializer_list<Shape> nearest[] = {{RES_3P2},
+                                                         {},
+                                                         {RES_16P9, RES_16P9_6, RES_16P10, RES_3P2},
+                                                         {RES_16P10, RES_3P2},
+                                                         {RES_16P9_6, RES_16P10, RES_16P9, RES_3P2}};
+  const auto match = std::size_t(UIAutoAlignRoot::GetMatchAlignIndex());
+  if (match < std::size(nearest))
+    for (const Shape shape : nearest[match])
+      if (const auto record = recordFor(shape); record && record->IsValid == 1) return record;
+  return recordFor(RES_4P3);
+}
+
+void UIAutoAlign::UpdateAlignValue() {
+  HOTFIX(UpdateAlignValue);
+  if (std::exchange(m_bAlreadyDoAlign, true)) return;
+  SetAlignValue(FindValidAlign(), UIAutoAlignRoot::GetMatchExpandSetting());
+}
+void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
+  HOTFIX(UpdateAlignByMode, Mode);
+  SetAlignValue(recordFor(Mode), nullptr);
+}
+
+void UIAutoAlign::SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetting> ExpandSetting) {
+  HOTFIX(SetAlignValue, Align, ExpandSetting);
+  if (!Align || !Align->IsValid) return;
+  // Inside another that moves out it moves with that one.
+  const SceneObject* above = owner().parent();
+  const bool movesOut = !IgnoreExpandSetting && (!above || ChildForceExpand != ForceExpandType::None || !above->componentAbove<UIAutoAlign>());
+  AlignPlacing placing{movesOut ? ExpandSetting : nullptr, ChildForceExpand, ExpandSettingScale};
+  if (notch::inForce()) placing.lift = iPhoneXCustomMove + (iPhoneXBottomMove ? UIAutoAlignRoot::GetiPhoneXHeightMove() : 0);
+  applyAlign(owner(), *Align, placing);
+}
+
+void UIAutoAlign::UpdateUIAlign(Any vParam) {
+  HOTFIX(UpdateUIAlign, vParam);
+  m_bAlreadyDoAlign = false;
+  UpdateAlignValue();
+}
+void UIAutoAlign::Awake() {
+  HOTFIX(Awake);
+  UpdateAlignValue();
+  EventMgr::get_Instance()->RegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
+}
+/// From then on it keeps the shape that it has.
+void UIAutoAlign::OnDisable() {
+  HOTFIX(OnDisable);
+  EventMgr::get_Instance()->UnRegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
+}
+
+// ---- recording
+
+void UIAutoAlign::RecordAlignData(Shape Mode) {
+  HOTFIX(RecordAlignData, Mode);
+  if (std::size_t(Mode) >= Records::count) return;
+  const auto record = ownRecords().of[std::size_t(Mode)];
+  recordAlign(owner(), *record);
+  const auto tweens = [&]<class Tween>(std::type_identity<Tween>, const AutoAlign::Tweens& kept) {
+    kept->items.clear();
+    for (auto* component : owner().components()) {
+      if (!component->classInfo().is(classOf<Tween>())) continue;
+      const auto& tween = static_cast<const Tween&>(*component);
+      if (ExistsSameTweenGroupId(kept, tween.tweenGroup)) {
+        engine_log::error("Error : Record align [" + owner().get_name() + "] " + std::string(classOf<Tween>().name) +
+                          " has same GroupId " + std::to_string(tween.tweenGroup));
+        continue;
+      }
+      const auto& entry = kept->items.emplace_back(make<AlignTween>());
+      entry->bIsValid = true, entry->TweenGroupId = tween.tweenGroup, entry->From = tween.from, entry->To = tween.to;
+    }
+  };
+  tweens(std::type_identity<TweenPosition>(), record->listAlignTweenPos);
+  tweens(std::type_identity<TweenScale>(), record->listAlignTweenScale);
+  tweens(std::type_identity<TweenRotation>(), record->listAlignTweenRot);
+  record->IsValid = 1;
+}
+bool UIAutoAlign::ExistsSameTweenGroupId(Shared<List<Shared<AlignTween>>> listTween, int iId) {
+  HOTFIX(ExistsSameTweenGroupId, listTween, iId);
+  return std::ranges::any_of(listTween->items, [&](auto& each) { return each && each->TweenGroupId == iId; });
+}
+void UIAutoAlign::RecordAllMode() {
+  HOTFIX(RecordAllMode);
+  for (const Shape shape : {RES_3P2, RES_4P3, RES_16P9, RES_16P10, RES_16P9_6}) RecordAlignData(shape);
+}
+void UIAutoAlign::RecordAllAlignDataZ() {
+  HOTFIX(RecordAllAlignDataZ);
+  for (auto& record : ownRecords().of)
+    if (record) record->ObjTransform->Pos.z = get_transform()->get_localPosition().z;
+}
+Shared<UIAutoAlign::AutoAlign> UIAutoAlign::GetRecordAlignData(Shape Mode) {
+  HOTFIX(GetRecordAlignData, Mode);
+  return std::size_t(Mode) < Records::count ? ownRecords().of[std::size_t(Mode)] : nullptr;
+}
+
+template <Shape shape>
+Shared<UIAutoAlign::AutoAlign> UIAutoAlign::record() {
+  return ownRecords().of[std::size_t(shape)];
+}
+template <Shape shape>
+void UIAutoAlign::setRecord(Shared<AutoAlign> record) {
+  ownRecords().of[std::size_t(shape)] = std::move(record);
+}
+
+MEMBERS(UIAutoAlign) {
+  // As a plain field is; clones share what stands behind all of them.
+#define RECORD(shape) \
+  thunks::property<&Self::record<RES_##shape>>("m_Align_" #shape, nullptr, &thunks::call<&Self::setRecord<RES_##shape>>)
+  return {RECORD(4P3), RECORD(3P2), RECORD(16P10), RECORD(16P9), RECORD(16P9_6),
+          {.name = "", .kind = Member::Value, .open = false,
+           .copy = [](Object& to, const Object& from, const CloneMap&) {
+             static_cast<UIAutoAlign&>(to).shareRecords(static_cast<const UIAutoAlign&>(from));
+           }},
+          FIELD(IgnoreExpandSetting), FIELD(ExpandSettingScale), FIELD(iPhoneXBottomMove), FIELD(iPhoneXCustomMove),
+          FIELD(ChildForceExpand), HIDDEN_FIELD(m_bAlreadyDoAlign), METHOD(UpdateAlignValue), METHOD(UpdateAlignByMode),
+          METHOD(RecordAlignData), METHOD(RecordAllMode), METHOD(RecordAllAlignDataZ), METHOD(GetRecordAlignData), METHOD(CopyTo),
+          HIDDEN(Awake), HIDDEN(OnDisable), HIDDEN(UpdateUIAlign), HIDDEN(FindValidAlign), HIDDEN(SetAlignValue),
+          HIDDEN(ExistsSameTweenGroupId), HOST_CONSTRUCTOR};
+#undef RECORD
+}
 MEMBERS(UIAutoAlign::ExpandAlignSetting) {
   return {FIELD(BaseAlign), FIELD(AspectRateMax), FIELD(ApplyXPos),
           FIELD(XAdd),      FIELD(XScale),        CONSTRUCTOR()};

@@ -1,6 +1,14 @@
-// How screens were designed for displays of several shapes.
+// Keeps an object in the shape of the display. A designer records how it stands on displays of five shapes; the
+// component chooses the record that suits the present one, and puts it back. In a scene file:
+//
+//   {"class": "UIAutoAlign",
+//    "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [-480, 250, 0], "TranScale": [1, 1, 1]}}
+//
+// On a wider display what stands far from the middle moves out with the edge, and a notch lifts what lies above it. What
+// is recorded, and how it is put back, stands in auto_align.h and auto_align.cpp.
 #pragma once
-#include "engine/component.h"
+#include "engine/math.h"
+#include "engine/scene_object.h"
 
 namespace dance {
 
@@ -9,6 +17,7 @@ class UIAutoAlign : public Component {
  public:
   /// Shapes that screens are designed for; the last one counts them.
   NESTED_ENUM(UIAutoAlign, AlignResolution, RES_3P2, RES_4P3, RES_16P9, RES_16P10, RES_16P9_6, RES_MAX);
+  NESTED_ENUM(UIAutoAlign, ForceExpandType, None, AlignLeft, AlignRight);
 
   /// A wide display shows what was designed for a narrower one, with its outer parts moved out.
   class ExpandAlignSetting : public Record {
@@ -28,8 +37,49 @@ class UIAutoAlign : public Component {
     float AspectRateMin = 0, AspectRateMax = 0;
     AlignResolution UseAlign = AlignResolution::RES_3P2;
   };
+  /// How the object stands on displays of one shape.
+  class AutoAlign;
 
-  UIAutoAlign() { HOTFIX_NEW(); }
+  UIAutoAlign();
+
+  bool IgnoreExpandSetting = false;  // stays where it is on wide displays
+  bool ExpandSettingScale = false;   // grows wider there
+  bool iPhoneXBottomMove = false;    // a notch lifts it, by what the display tells
+  float iPhoneXCustomMove = 0;       // or by so much
+  ForceExpandType ChildForceExpand = ForceExpandType::None;  // moves out even inside another that does
+
+  /// Once, until the display changes.
+  void UpdateAlignValue();
+  void UpdateAlignByMode(AlignResolution Mode);
+  void RecordAlignData(AlignResolution Mode);
+  void RecordAllMode();
+  void RecordAllAlignDataZ();
+  /// Missing for what is no shape.
+  Shared<AutoAlign> GetRecordAlignData(AlignResolution Mode);
+  void CopyTo(AlignResolution Src, AlignResolution Dst) { HOTFIX(CopyTo, Src, Dst); }
+
+  void Awake() override;
+  void OnDisable() override;
+
+ private:
+  struct Records;
+
+  void UpdateUIAlign(Any vParam);
+  Shared<AutoAlign> FindValidAlign();
+  void SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetting> ExpandSetting);
+  bool ExistsSameTweenGroupId(Shared<List<Shared<class AlignTween>>> listTween, int iId);
+
+  Shared<AutoAlign> recordFor(AlignResolution shape) const;
+  Records& ownRecords();
+  void shareRecords(const UIAutoAlign& from);
+  template <AlignResolution Shape>
+  Shared<AutoAlign> record();
+  template <AlignResolution Shape>
+  void setRecord(Shared<AutoAlign> record);
+
+  /// Hardly ever changed: clones share them until a script asks for one.
+  std::shared_ptr<Records> records_;
+  bool m_bAlreadyDoAlign = false;
 };
 
 }  // namespace dance

@@ -1,0 +1,37 @@
+// A constructor whose last parameters may be left out, and then have the values that come first:
+//
+//   SHORT_CONSTRUCTOR((false, std::string()), float, Vector3, bool, std::string)
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance::thunks {
+
+/// How well the arguments fit all parameters, or all but up to so many of the last ones.
+template <std::size_t Spare, class... A>
+int fitLeading(lua_State* L, int first) {
+  const int whole = fit<A...>(L, first);
+  if constexpr (Spare == 0) {
+    return whole;
+  } else {
+    if (whole) return whole;
+    return [&]<std::size_t... I>(std::index_sequence<I...>) {
+      return fitLeading<Spare - 1, std::tuple_element_t<I, std::tuple<A...>>...>(L, first);
+    }(std::make_index_sequence<sizeof...(A) - 1>());
+  }
+}
+template <class T, class Defaults, class... A>
+int constructShort(lua_State* L) {
+  return guarded(L, [L] {
+    return run<Shared<T>, Defaults, A...>(L, 1, [](auto&... x) { return make<T>(x...); }, std::index_sequence_for<A...>{});
+  });
+}
+
+}  // namespace dance::thunks
+
+#define SHORT_DEFAULTS_(...) decltype([] { return std::tuple(__VA_ARGS__); })
+#define SHORT_CONSTRUCTOR(defaults, ...)                                                                     \
+  ::dance::Member {                                                                                          \
+    .name = ".ctor", .kind = ::dance::Member::Constructor, .isStatic = true,                                 \
+    .call = &::dance::thunks::constructShort<Self, SHORT_DEFAULTS_ defaults, __VA_ARGS__>, .slot = SLOT_(".ctor"), \
+    .fit = &::dance::thunks::fitLeading<std::tuple_size_v<decltype(SHORT_DEFAULTS_ defaults{}())>, __VA_ARGS__>   \
+  }

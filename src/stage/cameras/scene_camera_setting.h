@@ -1,0 +1,15 @@
+// Where a scene's camera stands and what it sees, as a designer set it. The scripts place the camera by it.
+#pragma once
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+/// What the script component SceneCameraSetting holds.
+class SceneCameraPlace : public LuaBehaviourUpdate {
+  CLASS(SceneCameraPlace, LuaBehaviourUpdate)
+ public:
+  Vector3 CameraPosition, CameraRotation;  // Euler angles
+  float CameraFOV = 45;
+};
+
+}  // namespace dance

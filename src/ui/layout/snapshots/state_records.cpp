@@ -1,0 +1,82 @@
+#include "ui/layout/snapshots/state_records.h"
+
+#include "ui/layout/root/ui_auto_align_root.h"
+
+namespace dance {
+
+void RecordTransform::OnRecord() {
+  HOTFIX(OnRecord);
+  Pos = RecordCom->get_localPosition(), Rot = RecordCom->get_rotation(), Scale = RecordCom->get_localScale();
+}
+void RecordTransform::OnSetToInit(Transform* pTrans) {
+  HOTFIX(OnSetToInit, pTrans);
+  if (!pTrans) return;
+  pTrans->set_localPosition(Pos);
+  pTrans->set_rotation(Rot);
+  pTrans->set_localScale(Scale);
+}
+
+void RecordCamera::OnRecord() {
+  HOTFIX(OnRecord);
+  InitFov = RecordCom->fieldOfView;
+  InitParent = RecordCom->get_transform()->get_parent();
+}
+void RecordCamera::OnSetToInit(Camera* pCamera) {
+  HOTFIX(OnSetToInit, pCamera);
+  if (!pCamera) return;
+  pCamera->fieldOfView = InitFov;
+  pCamera->owner().setParent(InitParent ? &InitParent->owner() : nullptr);
+}
+
+void RecordMutil::AddRange(Records pRecord) {
+  HOTFIX(AddRange, pRecord);
+  RecordInfos.insert(RecordInfos.end(), pRecord.begin(), pRecord.end());
+}
+void RecordMutil::DoRecord() {
+  HOTFIX(DoRecord);
+  for (const auto& each : Records(RecordInfos)) each->DoRecord();
+}
+void RecordMutil::SetToInit() {
+  HOTFIX(SetToInit);
+  for (const auto& each : Records(RecordInfos)) each->SetToInit();
+}
+
+namespace {
+template <class F>
+void each(SceneObject* object, const F& visit) {
+  for (auto* layout : present(object).componentsBelow<UIAutoAlign>()) visit(*layout);
+}
+}  // namespace
+
+void UIAutoAlignDoRecord::RecordAlign(SceneObject* obj) {
+  HOTFIX(RecordAlign, obj);
+  each(obj, [](auto& layout) { layout.RecordAlignData(UIAutoAlignRoot::get_EditorInitAlignMode()); });
+}
+void UIAutoAlignDoRecord::RecordToAllMode(SceneObject* obj) {
+  HOTFIX(RecordToAllMode, obj);
+  each(obj, [](auto& layout) { layout.RecordAllMode(); });
+}
+void UIAutoAlignDoRecord::RecordAllModeZ(SceneObject* obj) {
+  HOTFIX(RecordAllModeZ, obj);
+  each(obj, [](auto& layout) { layout.RecordAllAlignDataZ(); });
+}
+void UIAutoAlignDoRecord::CopyTo(SceneObject* obj) {
+  HOTFIX(CopyTo, obj);
+  each(obj, [this](auto& layout) { layout.CopyTo(Src, Dst); });
+}
+
+MEMBERS(IRecord) { return {METHOD(DoRecord), METHOD(SetToInit)}; }
+MEMBERS(RecordTransform) {
+  return {FIELD(Pos), FIELD(Rot), FIELD(Scale), HIDDEN(OnRecord), HIDDEN(OnSetToInit), CONSTRUCTOR(), CONSTRUCTOR(Transform*)};
+}
+MEMBERS(RecordCamera) {
+  return {FIELD(InitFov), FIELD(InitParent), HIDDEN(OnRecord), HIDDEN(OnSetToInit), CONSTRUCTOR(), CONSTRUCTOR(Camera*)};
+}
+MEMBERS(RecordMutil) {
+  return {FIELD(RecordInfos), METHOD(AddRange), METHOD(DoRecord), METHOD(SetToInit), CONSTRUCTOR(), CONSTRUCTOR(Records)};
+}
+MEMBERS(UIAutoAlignDoRecord) {
+  return {FIELD(Src), FIELD(Dst), METHOD(RecordAlign), METHOD(RecordToAllMode), METHOD(RecordAllModeZ), METHOD(CopyTo), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

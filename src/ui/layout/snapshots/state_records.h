@@ -1,0 +1,112 @@
+// What scripts use to remember where something stands before they move it, and to put it back.
+#pragma once
+#include "engine/drawing/camera.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
+
+namespace dance {
+
+class IRecord : public Object {
+  CLASS(IRecord, Object)
+ public:
+  virtual void DoRecord() = 0;
+  virtual void SetToInit() = 0;
+};
+
+template <class T>
+class RecordBase : public IRecord {
+  CLASS(RecordBase, IRecord)
+ public:
+  Handle<T> RecordCom;
+
+  void InitRecord(T* pRecordCom) {
+    HOTFIX_AS(void, InitRecord, pRecordCom);
+    if (!pRecordCom) return;
+    RecordCom = pRecordCom;
+    OnRecord();
+  }
+  void DoRecord() override {
+    HOTFIX_AS(void, DoRecord);
+    OnRecord();
+  }
+  void SetToInit() override {
+    HOTFIX_AS(void, SetToInit);
+    SetToInit(RecordCom);
+  }
+  void SetToInit(T* pRecordCom) {
+    HOTFIX_AS(void, SetToInit, pRecordCom);
+    if (pRecordCom) OnSetToInit(pRecordCom);
+  }
+
+ protected:
+  virtual void OnRecord() = 0;
+  virtual void OnSetToInit(T* pRecordCom) = 0;
+};
+template <class T>
+MemberList RecordBase<T>::members() {
+  return {FIELD(RecordCom),       METHOD(InitRecord), METHOD(DoRecord),   OVERLOAD(SetToInit),
+          OVERLOAD(SetToInit, T*), HIDDEN(OnRecord),  HIDDEN(OnSetToInit)};
+}
+
+/// Puts back the place and size below the parent, and the turn in the world.
+class RecordTransform : public RecordBase<Transform> {
+  CLASS(RecordTransform, RecordBase)
+ public:
+  RecordTransform() { HOTFIX_NEW(); }
+  explicit RecordTransform(Transform* pRecordCom) {
+    InitRecord(pRecordCom);
+    HOTFIX_NEW(pRecordCom);
+  }
+  Vector3 Pos, Scale;
+  Quaternion Rot;
+
+ protected:
+  void OnRecord() override;
+  void OnSetToInit(Transform* pTrans) override;
+};
+
+/// Puts back what a camera sees, and what it hangs on.
+class RecordCamera : public RecordBase<Camera> {
+  CLASS(RecordCamera, RecordBase)
+ public:
+  RecordCamera() { HOTFIX_NEW(); }
+  explicit RecordCamera(Camera* pRecordCom) {
+    InitRecord(pRecordCom);
+    HOTFIX_NEW(pRecordCom);
+  }
+  float InitFov = 0;
+  Handle<Transform> InitParent;
+
+ protected:
+  void OnRecord() override;
+  void OnSetToInit(Camera* pCamera) override;
+};
+
+/// Several records as one, in their order.
+class RecordMutil : public IRecord {
+  CLASS(RecordMutil, IRecord)
+ public:
+  using Records = std::vector<Shared<IRecord>>;
+  RecordMutil() { HOTFIX_NEW(); }
+  explicit RecordMutil(Records pRecordInfos) : RecordInfos(std::move(pRecordInfos)) { HOTFIX_NEW(RecordInfos); }
+  Records RecordInfos;
+
+  void AddRange(Records pRecord);
+  void DoRecord() override;
+  void SetToInit() override;
+};
+
+/// Records whole screens for the displays of one shape, or of all.
+class UIAutoAlignDoRecord : public Component {
+  CLASS(UIAutoAlignDoRecord, Component)
+ public:
+  using Resolution = UIAutoAlign::AlignResolution;
+  UIAutoAlignDoRecord() { HOTFIX_NEW(); }
+  Resolution Src = Resolution::RES_16P9, Dst = Resolution::RES_16P10;
+
+  void RecordAlign(SceneObject* obj);
+  void RecordToAllMode(SceneObject* obj);
+  void RecordAllModeZ(SceneObject* obj);
+  void CopyTo(SceneObject* obj);
+};
+
+}  // namespace dance

@@ -1,0 +1,147 @@
+// Layouts recorded for displays of several shapes, and put back.
+#include "engine/drawing/particles/particle_system.h"
+#include "engine/engine.h"
+#include "engine/scene_file.h"
+#include "engine/system_facts.h"
+#include "foundation/events/event_mgr.h"
+#include "heard_log.h"
+#include "script.h"
+#include "ui/layout/root/ui_auto_align_root.h"
+#include "ui/layout/snapshots/auto_align.h"
+#include "ui/layout/snapshots/state_records.h"
+#include "ui/layout/tweens/transform_tweens.h"
+
+namespace dance {
+namespace {
+
+using Shape = UIAutoAlign::AlignResolution;
+
+struct Snapshots : testing::Test {
+  void SetUp() override {
+    vm::close();
+    lua("H = Host  Shape = H.UIAutoAlign.AlignResolution");
+    display(1920, 1080);
+  }
+  void TearDown() override { Engine::clear(), display(320, 180); }
+  static void display(int width, int height) {
+    systemFacts.screenWidth = width, systemFacts.screenHeight = height;
+    UIAutoAlignRoot::GetMatchAlignIndex(true);
+  }
+  static SceneObject& sleeping(const char* name) {
+    auto& object = SceneObject::create("holder");
+    object.SetActive(false);
+    auto& inner = SceneObject::create(name, &object);
+    setGlobal("o", &inner);
+    inner.add<UIAutoAlign>();
+    return inner;
+  }
+  static void wake(SceneObject& object) { object.parent()->SetActive(true), object.setParent(nullptr, false); }
+};
+
+TEST_F(Snapshots, TheNearestRecordedShapeIsShown) {
+  const struct {
+    int width, height;
+    std::vector<Shape> recorded;
+    float shown;  // the shape's number in x, or -1 where nothing suits
+  } cases[] = {{1920, 1080, {Shape::RES_4P3, Shape::RES_16P10}, 3}, {1600, 960, {Shape::RES_16P9, Shape::RES_3P2}, 2},
+               {960, 640, {Shape::RES_16P9}, -1},                   {960, 640, {Shape::RES_4P3, Shape::RES_16P9}, 1},
+               {2048, 1536, {Shape::RES_4P3}, 1}};
+  for (auto& c : cases) {
+    display(c.width, c.height);
+    auto& object = sleeping("o");
+    auto& layout = *object.component<UIAutoAlign>();
+    for (const Shape shape : c.recorded) {
+      object.get_transform()->set_localPosition({float(shape), 0, 0});
+      layout.RecordAlignData(shape);
+    }
+    object.get_transform()->set_localPosition({-1, 0, 0});
+    wake(object);
+    EXPECT_EQ(object.get_transform()->get_localPosition().x, c.shown) << c.width << " x " << c.height;
+    Engine::clear();
+  }
+}
+
+TEST_F(Snapshots, EveryKindOfComponentComesBack) {
+  auto& object = sleeping("o");
+  for (const char* name : {"SceneCameraSetting", "BoxCollider", "Panel", "UIGrid", "ParticleSystem"})
+    setGlobal(name, object.add(*ClassRegistry::find(name)));
+  for (const char* name : {"one", "two"}) setGlobal(name, &object.add<TweenScale>());
+  EXPECT_EQ(lua(R"(
+    local a = o:GetComponent(H.UIAutoAlign)
+    camera, box, panel, grid, sparks = SceneCameraSetting, BoxCollider, Panel, UIGrid, ParticleSystem
+    camera.CameraFOV, box.size, panel.clipping, panel.clipRange = 33, H.Vector3(2, 3, 4), H.PanelClipping.HardClip, H.Vector4(1, 2, 3, 4)
+    grid.maxPerLine, sparks.startSize, one.tweenGroup, two.tweenGroup, one.to = 7, 9, 3, 3, H.Vector3(5, 5, 5)
+    a:RecordAlignData(Shape.RES_16P9)
+    camera.CameraFOV, box.size, panel.clipRange, grid.maxPerLine, sparks.startSize = 1, H.Vector3(), H.Vector4(), 1, 1
+    one.to = H.Vector3()
+    local record = a.m_Align_16P9
+    return record.AlignTweenScale.Count, record.GridAlign.iMaxPerLine, record.IsValid, a:GetRecordAlignData(Shape.RES_MAX) == nil)"),
+            "1 7 1 true");
+  wake(object);
+  EXPECT_EQ(lua("return camera.CameraFOV, box.size.y, panel.clipRange.w, grid.maxPerLine, sparks.startSize, one.to.x, two.to.x"),
+            "33.0 3.0 4.0 7 9.0 5.0 1.0");
+}
+
+TEST_F(Snapshots, ClonesKeepWhatTheyWereGivenWhateverScriptsChangeElsewhere) {
+  auto& object = sleeping("o");
+  object.get_transform()->set_localPosition({10, 0, 0});
+  object.component<UIAutoAlign>()->RecordAllMode();
+  setGlobal("early", &object.clone(object.parent()));
+  EXPECT_EQ(lua(R"(
+    kept = o:GetComponent(H.UIAutoAlign).m_Align_16P9
+    kept.TranPos = H.Vector3(20, 0, 0)
+    return early:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x, o:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x)"),
+            "10.0 20.0");
+  setGlobal("late", &object.clone(object.parent()));
+  EXPECT_EQ(lua("kept.TranPos = H.Vector3(30, 0, 0) return late:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x"), "20.0");
+}
+
+TEST_F(Snapshots, OuterPartsMoveOutWithAWideDisplay) {
+  const auto expansion = make<UIAutoAlign::ExpandAlignSetting>();
+  expansion->XAdd = 124;
+  using Force = UIAutoAlign::ForceExpandType;
+  const struct {
+    float from, to;
+    Force toward;
+    float movedFrom, movedTo;
+  } cases[] = {{300, 300, Force::None, 424, 424},    {-200, -200, Force::None, -324, -324}, {100, 100, Force::None, 100, 100},
+               {150, 150, Force::None, 274, 274},    {100, 100, Force::AlignLeft, -24, -24}, {100, 100, Force::AlignRight, 224, 224},
+               {-400, -200, Force::None, -524, -324}, {-400, 100, Force::None, -400, 100}};
+  for (auto& c : cases) {
+    Vector3 from{c.from, 1, 0}, to{c.to, 2, 0};
+    AlignPlacing{expansion, c.toward, false, 10}.put(from, to);
+    EXPECT_EQ(from, Vector3(c.movedFrom, 11, 0)) << c.from;
+    EXPECT_EQ(to, Vector3(c.movedTo, 12, 0)) << c.to;
+  }
+}
+
+TEST_F(Snapshots, SceneFilesHoldThemAndANewDisplayAppliesThemAgain) {
+  ASSERT_TRUE(buildScene("layout", R"({"objects": [{"name": "o", "components": [{"class": "UIAutoAlign",
+    "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [7, 0, 0], "TranScale": [1, 1, 1]},
+    "m_Align_4P3": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [8, 0, 0], "TranScale": [1, 1, 1]}}]}]})", nullptr));
+  const auto x = [] { return SceneObject::find("/o")->get_transform()->get_localPosition().x; };
+  EXPECT_EQ(x(), 7);
+  display(1024, 768);
+  EventMgr::get_Instance()->FireEvent(EEventType::UpdateUIAlign, Shape::RES_4P3);
+  EXPECT_EQ(x(), 8);
+}
+
+TEST_F(Snapshots, ScriptsPutThingsBackWhereTheyStood) {
+  auto& parent = SceneObject::create("parent");
+  auto& eye = SceneObject::create("eye", &parent).add<Camera>();
+  setGlobal("eye", &eye);
+  setGlobal("elsewhere", SceneObject::create("elsewhere").get_transform());
+  EXPECT_EQ(lua(R"(
+    eye.fieldOfView, eye.transform.localPosition = 40, H.Vector3(1, 2, 3)
+    local all = H.RecordMutil({H.RecordCamera(eye)})
+    all:AddRange{H.RecordTransform(eye.transform)}
+    eye.fieldOfView, eye.transform.localPosition = 50, H.Vector3(9, 9, 9)
+    all:SetToInit()
+    local empty = H.RecordTransform()
+    empty:InitRecord(nil)
+    return eye.fieldOfView, eye.transform.localPosition.z, (pcall(empty.DoRecord, empty)))"),
+            "40.0 3.0 false");
+}
+
+}  // namespace
+}  // namespace dance
