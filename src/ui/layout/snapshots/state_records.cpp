@@ -65,7 +65,7 @@ void UIAutoAlignDoRecord::CopyTo(SceneObject* obj) {
   each(obj, [this](auto& layout) { layout.CopyTo(Src, Dst); });
 }
 
-MEMBERS(IRecord) { return {METHOD(DoRecord), METHOD(SetToInit)}; }
+MEMBERS(IRecord) { return {}; }
 MEMBERS(RecordTransform) {
   return {FIELD(Pos), FIELD(Rot), FIELD(Scale), HIDDEN(OnRecord), HIDDEN(OnSetToInit), CONSTRUCTOR(), CONSTRUCTOR(Transform*)};
 }

@@ -43,8 +43,7 @@ class RecordBase : public IRecord {
 };
 template <class T>
 MemberList RecordBase<T>::members() {
-  return {FIELD(RecordCom),       METHOD(InitRecord), METHOD(DoRecord),   OVERLOAD(SetToInit),
-          OVERLOAD(SetToInit, T*), HIDDEN(OnRecord),  HIDDEN(OnSetToInit)};
+  return {FIELD(RecordCom), METHOD(InitRecord), METHOD(DoRecord), OVERLOAD(SetToInit), OVERLOAD(SetToInit, T*)};
 }
 
 /// Puts back the place and size below the parent, and the turn in the world.

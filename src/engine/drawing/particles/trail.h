@@ -1,0 +1,41 @@
+// A ribbon behind a moving object. In a scene file:
+//
+//   {"class": "Trail", "time": 0.4, "startWidth": 10, "color": [1, 0.8, 0.3, 1]}
+//
+// Who moves the object in steps smaller than a frame has the trail follow each of them: byHand, with Advance and Refresh.
+#pragma once
+#include <deque>
+
+#include "engine/drawing/renderer.h"
+
+namespace dance {
+
+class Trail : public Renderer {
+  PLAIN_CLASS(Trail, Renderer)
+ public:
+  float time = 1;  // how long a place is remembered; none at all for 0
+  float startWidth = 1, endWidth = 0;
+  Color color{1, 1, 1, 1};  // fades towards the end
+  bool byHand = false;
+
+  void Clear() { places_.clear(); }
+  /// The object stands where it stands at that game time.
+  void Advance(double when);
+  /// Forgets what is too long ago.
+  void Refresh(double now);
+  int get_placeCount() const { return int(places_.size()); }
+
+  void LateUpdate() override;
+  void draw(const Camera& camera) override;
+
+ private:
+  struct Place {
+    glm::vec3 at;
+    double when;
+  };
+  std::deque<Place> places_;  // the newest last
+  double now_ = 0;
+  const Shared<Mesh> mesh_ = make<Mesh>();
+};
+
+}  // namespace dance

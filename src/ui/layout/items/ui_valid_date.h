@@ -1,0 +1,27 @@
+// The badge that says how long an item is valid: a child for each time, named "1", "3", "7", "15", "30" and "Forever", of which
+// one is seen.
+#pragma once
+#include "engine/scene_object.h"
+#include "foundation/protocol_enums.h"
+
+namespace dance {
+
+class UIValidDate : public Component {
+  CLASS(UIValidDate, Component)
+ public:
+  using EValidTimeType = MusicCodec::EValidTimeType;
+  UIValidDate() { HOTFIX_NEW(); }
+  EValidTimeType nowDate = EValidTimeType::MONTH;
+  void SetValidDate(EValidTimeType eValidDate);
+  void Awake() override;
+
+ private:
+  struct Badge {
+    const char* name;
+    Handle<SceneObject> UIValidDate::*child;
+  };
+  static const Badge badges[];
+  Handle<SceneObject> mDay1, mDay3, mDay7, mDay15, mDay30, mForever;
+};
+
+}  // namespace dance

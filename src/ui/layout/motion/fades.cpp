@@ -1,0 +1,127 @@
+#include "ui/layout/motion/fades.h"
+
+#include "engine/clock.h"
+#include "media/sound/sound_tools.h"
+#include "ui/controls/text/tags/markup.h"
+
+namespace dance {
+
+// ---- in and out
+
+void UIFadeInOutControl::InitData() {
+  HOTFIX(InitData);
+  if (std::exchange(InitedData, true)) return;
+  if (FadeOutTweener) {
+    FadeOutDelayTime = FadeOutTweener->delay;
+    if (!FadeInUseReverseOut) FadeOutTweener->set_enabled(false);
+  }
+  if (FadeInTweener) FadeInDelayTime = FadeInTweener->delay;
+}
+void UIFadeInOutControl::Start() {
+  HOTFIX(Start);
+  InitData();
+}
+float UIFadeInOutControl::GetFadeOutTime() {
+  HOTFIX(GetFadeOutTime);
+  return FadeOutTweener ? FadeOutTweener->duration + FadeOutDelayTime : 0;
+}
+float UIFadeInOutControl::GetFadeInTime() {
+  HOTFIX(GetFadeInTime);
+  return wayIn() ? wayIn()->duration + FadeInDelayTime : 0;
+}
+void UIFadeInOutControl::OnFadeInMessage(float fDelayTime) {
+  HOTFIX(OnFadeInMessage, fDelayTime);
+  if (!owner().get_activeInHierarchy()) return;
+  InitData();
+  UITweener* tween = wayIn();
+  if (!tween) return;
+  tween->SetDelayTime((FadeInUseReverseOut ? FadeOutDelayTime : FadeInDelayTime) + fDelayTime);
+  tween->PlayAndReset(!FadeInUseReverseOut);
+}
+void UIFadeInOutControl::OnFadeOutMessage() {
+  HOTFIX(OnFadeOutMessage);
+  if (!owner().get_activeInHierarchy() || !FadeOutTweener) return;
+  InitData();
+  FadeOutTweener->SetDelayTime(FadeOutDelayTime);
+  FadeOutTweener->PlayAndReset(true);
+}
+
+// ---- letter by letter
+
+namespace {
+
+/// As much of a text as so many units show whole: no half character, and no half tag.
+std::u16string beginning(const std::u16string& text, bool markup, int units) {
+  int end = 0;
+  for (MarkupScanner at(text, markup); at.next() && at.position + at.length <= units;) end = at.position + at.length;
+  const auto firstHalf = [](char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; };
+  if (end > 0 && end < int(text.size()) && firstHalf(text[std::size_t(end) - 1])) --end;
+  return text.substr(0, std::size_t(end));
+}
+
+}  // namespace
+
+void UIFadeInOutLabel::Awake() {
+  HOTFIX(Awake);
+  if (!Label) Label = owner().component<UILabel>();
+}
+void UIFadeInOutLabel::Play(std::u16string Text) {
+  HOTFIX(Play, Text);
+  mText = std::move(Text);
+  mNowText.clear();
+  if (Label) Label->set_text(mNowText);
+  mTick = mSoundTick = 0;
+  mLength = 0;
+  StopSound();
+}
+void UIFadeInOutLabel::Finish() {
+  HOTFIX(Finish);
+  mLength = int(mText.size());
+  if (Label) Label->set_text(mText);
+  StopSound();
+}
+float UIFadeInOutLabel::GetTotalDuration() {
+  HOTFIX(GetTotalDuration);
+  return Delay + Speed * float(int(mText.size()) - mLength);
+}
+
+void UIFadeInOutLabel::Update() {
+  HOTFIX(Update);
+  if (!Label || mLength >= int(mText.size())) return StopSound();
+  mTick += gameClock.delta;
+  if (mTick > Delay + Speed * float(mLength)) {
+    mNowText = beginning(mText, Label->get_supportEncoding(), ++mLength);
+    Label->set_text(mNowText);
+  }
+  if (SoundId && mTick > Delay && (mSoundTick -= gameClock.delta) <= 0) {
+    mSoundTick = SoundLength;
+    bPlayedSound = true;
+    SoundTools::PlaySound(SoundId, 1, false);
+  }
+}
+void UIFadeInOutLabel::StopSound() {
+  HOTFIX(StopSound);
+  if (std::exchange(bPlayedSound, false)) SoundTools::StopSound(SoundId);
+}
+void UIFadeInOutLabel::OnDisable() {
+  HOTFIX(OnDisable);
+  StopSound();
+}
+void UIFadeInOutLabel::OnDestroy() {
+  HOTFIX(OnDestroy);
+  StopSound();
+}
+
+MEMBERS(UIFadeInOutControl) {
+  return {FIELD(FadeOutTweener), FIELD(FadeInTweener), FIELD(FadeInUseReverseOut), HIDDEN_FIELD(FadeInDelayTime),
+          HIDDEN_FIELD(FadeOutDelayTime), HIDDEN_FIELD(InitedData), METHOD(GetFadeOutTime), METHOD(GetFadeInTime), HIDDEN(Start),
+          HIDDEN(InitData), HIDDEN(OnFadeInMessage), HIDDEN(OnFadeOutMessage), HOST_CONSTRUCTOR};
+}
+MEMBERS(UIFadeInOutLabel) {
+  return {FIELD(Label), FIELD(Style), FIELD(Delay), FIELD(Speed), FIELD(SoundLength), FIELD(Scale), FIELD(SoundId),
+          HIDDEN_FIELD(mTick), HIDDEN_FIELD(mSoundTick), HIDDEN_FIELD(mLength), HIDDEN_FIELD(mText), HIDDEN_FIELD(mNowText),
+          HIDDEN_FIELD(bPlayedSound), METHOD(Play), METHOD(Finish), METHOD(GetTotalDuration), HIDDEN(Awake), HIDDEN(Update),
+          HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(StopSound), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

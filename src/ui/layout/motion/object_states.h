@@ -1,0 +1,44 @@
+// Children that are seen as long as one of some watched objects is, and what tells that.
+#pragma once
+#include "luahost/screen_class.h"
+#include "widgets/controls/button_sound.h"
+
+namespace dance {
+
+/// Hears by message which objects to watch, and when one has appeared or vanished.
+class UIObjectStateCheck : public Component {
+  CLASS(UIObjectStateCheck, Component)
+ public:
+  NESTED_ENUM(UIObjectStateCheck, EUIObjectStateType, None, ENABLE_CHILD_WITH_STATE);
+  UIObjectStateCheck() { HOTFIX_NEW(); }
+  EUIObjectStateType FunctionType = EUIObjectStateType::None;
+  std::vector<Handle<SceneObject>> m_listStatesObject;
+
+ private:
+  void AddUIStateObject(SceneObject* object);
+  void OnUIStateObjectEnable(SceneObject* object);
+  void OnUIStateObjectDisable(SceneObject* object);
+  void showChildren(bool shown);
+};
+
+/// Reports its object; when, and to whom, its script decides.
+class ObjectStateReport : public LuaBehaviour {
+  CLASS(ObjectStateReport, LuaBehaviour)
+ public:
+  std::string CheckStateObjectPath;
+  Handle<SceneObject> m_CheckStateObject;
+  bool m_Inited = false;
+  void SendEnableDisableState(bool bEnable);
+};
+
+/// Rewrites the button sounds of everything below it, once each time it is asked to.
+class ChangeButtonTriggerType : public Component {
+  CLASS(ChangeButtonTriggerType, Component)
+ public:
+  ChangeButtonTriggerType() { HOTFIX_NEW(); }
+  bool SoundChange = false, NameChangeToLowerCase = false;
+  ButtonSoundTrigger SoundTriggerType = ButtonSoundTrigger::OnPress;
+  void Update() override;
+};
+
+}  // namespace dance
