@@ -17,6 +17,7 @@ uniform vec4 materialTint, placement, clip;
 out vec3 normal, position;
 out vec2 uv, edge;
 out vec4 tint;
+out vec3 onScreen;
 void main() {
   vec4 place = world * vec4(vertex, 1);
   position = place.xyz;
@@ -25,6 +26,7 @@ void main() {
   tint = vertexColor * materialTint;
   edge = vertex.xy * clip.zw + clip.xy;
   gl_Position = camera * place;
+  onScreen = gl_Position.xyw;
 }
 )";
 
@@ -35,6 +37,7 @@ uniform vec2 softness;
 in vec3 normal, position;
 in vec2 uv, edge;
 in vec4 tint;
+in vec3 onScreen;
 out vec4 color;
 #line 1
 )";
@@ -82,6 +85,13 @@ vec4 shade() {
   return picture() * vec4(1, 1, 1, radius > 0.0 ? cover(outside) : 1.0);
 })"},
     {"Unlit/Transparent Colored Center Circle", TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
+    // Ends at a rectangle of the picture, from -1 to 1, that lists give their effects.
+    {"Particles/Clipped", SEEN_THROUGH R"(uniform vec4 _ClipRange;
+vec4 shade() {
+  vec2 at = onScreen.xy / onScreen.z;
+  bool inside = all(greaterThanEqual(at, _ClipRange.xy)) && all(lessThanEqual(at, _ClipRange.zw));
+  return texture(mainTexture, uv) * tint * (inside || _ClipRange == vec4(0) ? 1.0 : 0.0);
+})"},
     // What cameras have drawn is already dimmed by how much it covers.
     {"Unlit/Transparent Colored (RenderTexture)", SEEN_THROUGH R"(vec4 shade() {
   vec4 seen = texture(mainTexture, uv);
