@@ -20,6 +20,7 @@ struct Moving : ScriptSide {
     gameClock = {};
     setGlobal("o", &object);
     lua("H, V = Host, Host.Vector3");
+    wait(1);
   }
   template <class T>
   T& add(const char* name = "c") {
@@ -62,7 +63,7 @@ TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
   lua("c.Speed, c.Delay = 0.125, 0 c:Play('[ff0000]a𝄞b')");
   std::string seen;
   for (int i = 0; i < 14; ++i) wait(1), seen += toUtf8(label.get_text()) + "|";
-  EXPECT_EQ(seen, "||||||||[ff0000]|[ff0000]a|[ff0000]a|[ff0000]a𝄞|[ff0000]a𝄞b|[ff0000]a𝄞b|");
+  EXPECT_EQ(seen, "|||||||[ff0000]|[ff0000]a|[ff0000]a|[ff0000]a𝄞|[ff0000]a𝄞b|[ff0000]a𝄞b|[ff0000]a𝄞b|");
   EXPECT_EQ(lua("c:Play('ab') c:Finish() return c:GetTotalDuration(), label.text"), "0.0 ab");
 }
 

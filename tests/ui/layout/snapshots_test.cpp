@@ -21,6 +21,7 @@ struct Snapshots : testing::Test {
     vm::close();
     lua("H = Host  Shape = H.UIAutoAlign.AlignResolution");
     display(1920, 1080);
+    EventMgr::get_Instance()->GetEventItem(EEventType::UpdateUIAlign)->m_Handle.clear();
   }
   void TearDown() override { Engine::clear(), display(320, 180); }
   static void display(int width, int height) {

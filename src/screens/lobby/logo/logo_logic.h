@@ -3,6 +3,7 @@
 //
 //   LogoLogic.InitDownSize(pack.size)  ...  LogoLogic.AddLoadedSizeByte(received)
 #pragma once
+#include "engine/asset.h"
 #include "engine/drawing/texture.h"
 #include "luahost/screen_class.h"
 #include "ui/layout/animation/ui_animation.h"

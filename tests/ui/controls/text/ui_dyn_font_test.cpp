@@ -15,6 +15,7 @@ class UIDynFonts : public testing::Test {
  protected:
   void SetUp() override {
     openSmallScreen();
+    UIRoot::ScreenSize = {};
     lua("package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {GetDataLoader = function() "
         "return {GetTexEmotionList = function() return list end} end} end");
     setGlobal("face", Font::get_standard());
