@@ -57,7 +57,7 @@ TEST_F(Fingertips, ComeInTheirOrder) {
   EXPECT_EQ(EventCamera::get_selectedObject()->get_name(), "a");
   input.typed = "x";
   at(&Input::move, 2, 0, 0);
-  EXPECT_EQ(frame(), "b.OnHover- a.OnHover+ b.OnDrag a.OnInput ") << "the drag belongs to what was pressed";
+  EXPECT_EQ(frame(), "a.OnInput b.OnHover- a.OnHover+ b.OnDrag ") << "the drag belongs to what was pressed";
   at(&Input::release, 2, 0, 0);
   EXPECT_EQ(frame(), "b.OnPress- a.OnHover- ") << "let go elsewhere is no click";
   Engine::runFrame(0.3);

@@ -48,6 +48,7 @@ void needGui() {
 }
 
 bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
+bool guiTakesText() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantTextInput; }
 
 void drawGui() {
   if (!Engine::count(Component::Guis)) return;

@@ -9,5 +9,7 @@ void drawGui();
 void needGui();
 /// Whether a console is under the pointer, and keeps it from what is behind.
 bool guiHoldsPointer();
+/// Whether the player writes into a console.
+bool guiTakesText();
 
 }  // namespace dance

@@ -21,12 +21,12 @@ struct Input {
   std::vector<Touch> touches;  // the mouse only while its button is down
   Vector2 pointer;             // the mouse, or the newest finger
   float wheel = 0;             // turned in this frame
-  std::string typed;           // in this frame
+  std::string typed;           // in this frame; the return key as "\r", backspace as "\b"
   std::vector<int> keysPressed, keysDown;  // pressed in this frame; held
   Vector3 acceleration{0, -1, 0};          // of the device, in g
 
   /// Characters have their own number; the others are the ones below.
-  enum Key { Backspace = 8, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278 };
+  enum Key { Backspace = 8, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, RightControl = 305, LeftControl = 306 };
   bool pressed(int key) const;
   bool down(int key) const;
 

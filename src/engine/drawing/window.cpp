@@ -11,6 +11,7 @@
 #include "engine/drawing/picture_files.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
+#include "engine/text_entry/input_method.h"
 
 namespace dance {
 
@@ -54,6 +55,8 @@ int keyOf(SDL_Keycode code) {
     case SDLK_LEFT: return Input::Left;
     case SDLK_RIGHT: return Input::Right;
     case SDLK_HOME: return Input::Home;
+    case SDLK_LCTRL: return Input::LeftControl;
+    case SDLK_RCTRL: return Input::RightControl;
     default: return code < 256 ? code : 0;
   }
 }
@@ -63,6 +66,23 @@ Vector2 place(float x, float y) {
   int width, height;
   SDL_GetWindowSize(opened, &width, &height);
   return {x / float(width) * float(systemFacts.screenWidth), (1 - y / float(height)) * float(systemFacts.screenHeight)};
+}
+
+/// What a key writes that comes as no text.
+std::string writtenBy(const SDL_Keysym& key) {
+  switch (key.sym) {
+    case SDLK_BACKSPACE: return "\b";
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return "\r";
+    case SDLK_v: {
+      if (!(key.mod & KMOD_CTRL)) return {};
+      const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
+      std::string text = pasted ? pasted.get() : "";
+      std::erase(text, '\r');
+      return text;
+    }
+    default: return {};
+  }
 }
 
 /// From the device's own axes, where rest pushes upwards, to the screen's, where it pulls downwards.
@@ -98,7 +118,9 @@ void take(const SDL_Event& event) {
     case SDL_FINGERUP: return input.release(event.tfinger.fingerId, fingerPlace());
     case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
     case SDL_TEXTINPUT: input.typed += event.text.text; return;
+    case SDL_TEXTEDITING: inputMethod.composed = toUtf16(event.edit.text); return;
     case SDL_KEYDOWN:
+      input.typed += writtenBy(event.key.keysym);
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
         input.keysPressed.push_back(key);
         input.keysDown.push_back(key);
@@ -114,9 +136,24 @@ void take(const SDL_Event& event) {
   }
 }
 
+/// Characters are made only where a text is written.
+void runInputMethod() {
+  const bool writes = inputMethod.on || guiTakesText();
+  if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();
+  static Vector2 shown;
+  if (!inputMethod.on || inputMethod.place == shown) return;
+  shown = inputMethod.place;
+  int width, height;
+  SDL_GetWindowSize(opened, &width, &height);
+  const SDL_Rect place{int(shown.x / float(systemFacts.screenWidth) * float(width)),
+                       int((1 - shown.y / float(systemFacts.screenHeight)) * float(height)), 1, 1};
+  SDL_SetTextInputRect(&place);
+}
+
 void readInput() {
   for (SDL_Event event; SDL_PollEvent(&event);) take(event);
   fitScreen();
+  runInputMethod();
 }
 
 void draw() {

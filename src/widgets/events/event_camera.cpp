@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/drawing/gui.h"
-#include "engine/drawing/input.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
 #include "engine/ui/pointed.h"
@@ -20,10 +19,11 @@ class Fingers {
  public:
   void step() {
     if (std::exchange(frame_, gameClock.frame) == gameClock.frame) return;
-    for (std::size_t i = 0; i < input.touches.size(); ++i) follow(Touch(input.touches[i]));
-    if (input.touches.empty() && !byFinger_) hoverMouse();
+    // First, for a touch may take the player elsewhere.
     if (!input.typed.empty())
       if (auto* selected = EventCamera::get_selectedObject()) selected->send("OnInput", input.typed);
+    for (std::size_t i = 0; i < input.touches.size(); ++i) follow(Touch(input.touches[i]));
+    if (input.touches.empty() && !byFinger_) hoverMouse();
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
   }
   bool holds(const SceneObject* object) const {

@@ -10,6 +10,7 @@
 // before that it may only tremble.
 #pragma once
 #include "engine/drawing/camera.h"
+#include "engine/drawing/input.h"
 #include "engine/scene_object.h"
 
 namespace dance {
@@ -46,8 +47,8 @@ class EventCamera : public Component {
   /// Below a finger or the mouse, or selected.
   static bool IsHighlighted(SceneObject* object);
 
-  /// Keys that end a text, beside the return key.
-  int submitKey0 = 0, submitKey1 = 0;
+  /// Keys that end a text.
+  int submitKey0 = Input::Return, submitKey1 = 0;
   /// The running one that sees the layer, or null.
   static EventCamera* find(int layer);
 

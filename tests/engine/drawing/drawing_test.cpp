@@ -2,11 +2,15 @@
 #include <SDL.h>
 #include <imgui.h>
 
+#include <cstring>
+
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
+#include "engine/text_entry/input_method.h"
+#include "engine/text_entry/screen_keyboard.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
 #include "engine/ui/pointed.h"
@@ -246,10 +250,22 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   happens(SDL_FINGERDOWN, [](SDL_Event& e) { e.tfinger.x = 0.5f, e.tfinger.y = 0.25f; });
   input.acceleration = {};
   happens(SDL_SENSORUPDATE, [](SDL_Event& e) { e.sensor.data[1] = SDL_STANDARD_GRAVITY; });  // held upright
+  const auto key = [&](SDL_Keycode code, Uint16 with = 0) {
+    happens(SDL_KEYDOWN, [=](SDL_Event& e) { e.key.keysym.sym = code, e.key.keysym.mod = with; });
+  };
+  SDL_SetClipboardText("one\r\ntwo");
+  happens(SDL_TEXTINPUT, [](SDL_Event& e) { std::strcpy(e.text.text, "é"); });
+  key(SDLK_BACKSPACE), key(SDLK_v), key(SDLK_v, KMOD_LCTRL), key(SDLK_KP_ENTER);
+  const auto keyboard = Keyboards::inUse->open(u"", {});
   frame();
+  EXPECT_EQ(keyboard->text, u"one two");
+  EXPECT_TRUE(keyboard->done);
   EXPECT_EQ(input.touches.size(), 1);
   EXPECT_EQ(input.pointer, (Vector2{160, 135}));
   EXPECT_EQ(input.acceleration, Vector3(0, -1, 0));
+  happens(SDL_TEXTEDITING, [](SDL_Event& e) { std::strcpy(e.edit.text, "ni"); });
+  frame();
+  EXPECT_EQ(std::exchange(inputMethod, {}).composed, u"ni");
 }
 
 TEST_F(Drawing, BadShadersAndMeshesAreReported) {

@@ -111,6 +111,12 @@ Shared<Material> UILabel::get_material() {
   return mMat;
 }
 
+UIFont& UILabel::fontFor(const std::u16string& text) {
+  useFont();
+  request(text);
+  return *mFont;
+}
+
 UILabel::LabelColorStyle UILabel::get_DefaultColorStyle() {
   HOTFIX(get_DefaultColorStyle);
   return mDefaultColorStyle;

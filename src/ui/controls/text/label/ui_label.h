@@ -54,6 +54,8 @@ class UILabel : public Widget {
   float get_sizeScale();
   void set_sizeScale(float value);
   void RefreshLanguageUIFontScale();
+  /// Its font, with the characters of a text, ready to measure that as this label shows it.
+  UIFont& fontFor(const std::u16string& text);
   bool get_multiLine();
   void set_multiLine(bool value);
   LabelColorStyle get_ColorStyle();

@@ -1,0 +1,20 @@
+// Texts are cut and walked in UTF-16 units, of which some characters have two.
+#pragma once
+#include <unicode/utf16.h>
+
+#include <string_view>
+
+namespace dance {
+
+/// So many units from the start of a text, or one less where that would cut a character in half.
+inline std::size_t wholeUnits(std::u16string_view text, std::size_t count) {
+  if (count >= text.size()) return text.size();
+  U16_SET_CP_START(text.data(), 0, count);
+  return count;
+}
+/// A text without its last character.
+inline std::u16string_view shortened(std::u16string_view text) {
+  return text.substr(0, text.empty() ? 0 : wholeUnits(text, text.size() - 1));
+}
+
+}  // namespace dance
