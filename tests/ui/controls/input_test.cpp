@@ -47,6 +47,7 @@ struct Fields : ScriptSide {
     auto& label = SceneObject::create("Label", &object).add<UILabel>();
     label.set_font(&font);
     label.set_text(u"hint");
+    label.set_color({0.5f, 0.5f, 0.5f});
     label.set_maxLineCount(1);
     label.get_transform()->set_localScale({10, 10, 1});
     Field& field = object.add<Field>();
@@ -228,10 +229,10 @@ TEST_F(Fields, BlinkAndComposeWhileTheyAreWritten) {
   EXPECT_EQ(seen, "|||    |");
   inputMethod.composed = u"ni";
   wait(1);
-  EXPECT_EQ(lua("return label.text, f.text"), "ni| ");
+  EXPECT_EQ(lua("return label.text, f.text, label.color.r"), "ni|  1.0");
   lua("f.selected = false");
   wait(8);
-  EXPECT_EQ(lua("return label.text"), "hint");
+  EXPECT_EQ(lua("return label.text, label.color.r"), "hint 0.5");
   EXPECT_FALSE(inputMethod.on);
 }
 

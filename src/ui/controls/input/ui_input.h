@@ -44,7 +44,7 @@ class UIInput : public Component {
   bool hideInputArea = false;   // the keyboard doesn't repeat the text
   bool ignoreDragDelta = true;  // also a touch that has become a drag selects it
   bool isPassword = false;
-  Color activeColor;  // of all but the hint
+  Color activeColor{1, 1, 1};  // of all but the hint
   Handle<SceneObject> eventReceiver;
   std::string functionName = "OnSubmit";
   OnSubmit onSubmit;
@@ -111,7 +111,7 @@ class UIInput : public Component {
   bool isKeyboardShowMsgNeedSend = false;
   Rect m_rtOld;  // what the keyboard covered last
   std::u16string mText, mDefaultText;
-  Color mDefaultColor;
+  Color mDefaultColor{1, 1, 1};
   WidgetPivot mPivot = WidgetPivot::Left;
   float mPosition = 0;
   Shared<ScreenKeyboard> mKeyboard;
