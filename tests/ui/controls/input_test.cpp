@@ -87,6 +87,7 @@ TEST_F(Fields, TakeWhatIsTypedOnADesktop) {
       {"f.onTxtChanged = function(t) f.sceneObject:SetActive(false) end", "ab", "in: out:a", "ab"},
       {"f.onTxtChanged = function(t) say(t) GlobalFunction.DestroyObject(f.sceneObject, true, false) end",
        "abc", "in: a out:a", "ERROR"},
+      {"f.label = nil", "ab", "a ab", "hint"},
       {"f.text = 'hint'", "a", "in:hint hinta", "hinta|"},  // it only looks like an empty field
       {"label.lineWidth = 50", "abcdefgh", "in: a ab abc abcd abcde abcdef abcdefg abcdefgh", "efgh|"},
   };

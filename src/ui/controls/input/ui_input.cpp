@@ -166,7 +166,7 @@ bool UIInput::add(std::u16string_view character) {
     if (!unit) return false;
     taken += unit == '\r' ? u'\n' : unit;
   }
-  if (taken == u"\n" && !(label && label->get_multiLine())) return false;
+  if (taken == u"\n" && !hasLines()) return false;
   mText += taken;
   return true;
 }
@@ -180,17 +180,18 @@ static void eachCharacter(std::u16string_view text, const Step& step) {
     text.remove_prefix(units);
   }
 }
+bool UIInput::hasLines() const { return label && label->get_multiLine(); }
 static bool isBreak(char16_t unit) { return unit == '\r' || unit == '\n'; }
 
 bool UIInput::returnEnds() const {
   const EventCamera* eye = EventCamera::find(owner().get_layer());
   if (eye && eye->submitKey0 != Input::Return && eye->submitKey1 != Input::Return) return false;
-  return !label->get_multiLine() || !(input.down(Input::LeftControl) || input.down(Input::RightControl));
+  return !hasLines() || !(input.down(Input::LeftControl) || input.down(Input::RightControl));
 }
 
 void UIInput::OnInput(std::u16string input) {
   HOTFIX(OnInput, input);
-  if (!running() || !get_selected() || !label || systemFacts.onPhone()) return;
+  if (!running() || !get_selected() || systemFacts.onPhone()) return;
   const bool pasted = input.size() > typedAtOnce;
   const auto changed = [&] {
     owner().send("OnInputChanged", this);

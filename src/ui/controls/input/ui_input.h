@@ -95,6 +95,7 @@ class UIInput : public Component {
   void readKeyboard();
   void followKeyboard();
   void followArea();
+  bool hasLines() const;
   bool returnEnds() const;
   /// No more than that is taken before the limit is applied.
   std::size_t capacity() const;
