@@ -69,13 +69,13 @@ Vector2 place(float x, float y) {
 }
 
 /// What a key writes that comes as no text.
-std::string writtenBy(const SDL_Keysym& key) {
-  switch (key.sym) {
+std::string writtenBy(const SDL_KeyboardEvent& key) {
+  switch (key.keysym.sym) {
     case SDLK_BACKSPACE: return "\b";
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return "\r";
+    case SDLK_KP_ENTER: return key.repeat ? "" : "\r";  // held, it would end the next text as well
     case SDLK_v: {
-      if (!(key.mod & KMOD_CTRL)) return {};
+      if (!(key.keysym.mod & KMOD_CTRL)) return {};
       const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
       std::string text = pasted ? pasted.get() : "";
       std::erase(text, '\r');
@@ -120,7 +120,7 @@ void take(const SDL_Event& event) {
     case SDL_TEXTINPUT: input.typed += event.text.text; return;
     case SDL_TEXTEDITING: inputMethod.composed = toUtf16(event.edit.text); return;
     case SDL_KEYDOWN:
-      input.typed += writtenBy(event.key.keysym);
+      input.typed += writtenBy(event.key);
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
         input.keysPressed.push_back(key);
         input.keysDown.push_back(key);

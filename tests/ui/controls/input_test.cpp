@@ -77,9 +77,9 @@ TEST_F(Fields, TakeWhatIsTypedOnADesktop) {
       {"f.validator = function(text, c) return c == 97 and 98 or c == 99 and 0 or c end", "abc", "in: b bb",
        "bb|"},
       {"f.validator = function() error('broken') end", "a", "in: a", "a|"},
-      {"f.maxChars = 3", "abcd", "in: a ab abc abcd tip47137,2.0,3 abc", "abc|"},
-      {"f.maxChars = 3", "abcd\r", "in: a ab abc abcd tip47137,2.0,3 abc submit:abc out:abc", "abc"},
-      {"f.maxChars = 2", "a😀", "in: a a😀 tip47137,2.0,2 a", "a|"},
+      {"f.maxChars = 3", "abcd", "in: a ab abc abcd abc tip47137,2.0,3", "abc|"},
+      {"f.maxChars = 3", "abcd\r", "in: a ab abc abcd abc tip47137,2.0,3 submit:abc out:abc", "abc"},
+      {"f.maxChars = 2", "a😀", "in: a a😀 a tip47137,2.0,2", "a|"},
       {"f.maxChars = 5 f.CheckChinese = true", "ab舞蹈", "in: a ab ab舞 ab舞蹈 tip47137,2.0,5", "ab舞|"},
       {"f.maxChars = 5 f.CheckChinese = true", "ab??", "in: a ab ab? ab?? tip47137,2.0,5", "ab?|"},
       {"f.onTxtChanged = function(t) say(t) if t == 'ab' then f.text = 'c' end end", "abd", "in: a ab cd",
@@ -122,7 +122,7 @@ TEST_F(Fields, AreWrittenWithAPhonesKeyboard) {
   wait(1);
   phone.opened->text = u"acdefg";
   wait(2);
-  EXPECT_EQ(take(), "acdefg tip47137,2.0,3 acd") << "once";
+  EXPECT_EQ(take(), "acdefg acd tip47137,2.0,3") << "once";
   lua("f.text = ''");
   wait(1);
   EXPECT_EQ(take() + lua("return f.text"), "") << "a script may begin a new text";

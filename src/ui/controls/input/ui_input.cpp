@@ -135,24 +135,29 @@ void UIInput::set_defaultText(std::u16string value) {
   mDefaultText = std::move(value);
 }
 
-void UIInput::cut(std::size_t units, bool bShowTipsMsg) {
+void UIInput::cut(std::size_t units) {
   mText.resize(wholeUnits(mText, units));
   if (mKeyboard) mKeyboard->text = mText;
-  if (bShowTipsMsg) MessageBox::Instance->CreateTipIdBox(textTooLong, 2, {maxChars});
 }
+void UIInput::tellLimit() { MessageBox::Instance->CreateTipIdBox(textTooLong, 2, {maxChars}); }
 void UIInput::CheckChars(bool bShowTipsMsg) {
   HOTFIX(CheckChars, bShowTipsMsg);
   if (maxChars <= 0 || mText.size() <= std::size_t(maxChars)) return;
-  cut(std::size_t(maxChars), bShowTipsMsg);
+  cut(std::size_t(maxChars));
   tell(onTxtChanged, mText);
+  if (bShowTipsMsg) tellLimit();
 }
 void UIInput::CheckChineseChars(bool bShowTipsMsg) {
   HOTFIX(CheckChineseChars, bShowTipsMsg);
   if (maxChars <= 0) return;
   // Counted in ASCII, where "?" stands for every other character: so it counts as one of them.
   std::int64_t count = 0;
-  for (std::size_t i = 0; i < mText.size(); ++i)
-    if ((count += mText[i] > 0x7F || mText[i] == '?' ? 2 : 1) > maxChars) return cut(i, bShowTipsMsg);
+  for (std::size_t i = 0; i < mText.size(); ++i) {
+    count += mText[i] > 0x7F || mText[i] == '?' ? 2 : 1;
+    if (count <= maxChars) continue;
+    cut(i);
+    if (bShowTipsMsg) tellLimit();
+  }
 }
 
 std::size_t UIInput::capacity() const {

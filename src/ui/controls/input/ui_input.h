@@ -101,7 +101,8 @@ class UIInput : public Component {
   std::size_t capacity() const;
   /// Adds a character as far as it is wanted here, and answers whether it is.
   bool add(std::u16string_view character);
-  void cut(std::size_t units, bool bShowTipsMsg);
+  void cut(std::size_t units);
+  void tellLimit();
   void show(const std::u16string& text);
   Shared<Routine> flash();
   /// A script that fails is logged, and the field goes on.
