@@ -92,13 +92,13 @@ TEST_F(Fields, TakeWhatIsTypedOnADesktop) {
       {"label.lineWidth = 50", "abcdefgh", "in: a ab abc abcd abcde abcdef abcdefg abcdefgh", "efgh|"},
   };
   for (auto& each : cases) {
-    auto& object = build().owner();
+    const Handle<SceneObject> object = &build().owner();
     const std::string failure = lua(std::string(each.code) + " f.selected = true");
     type(each.typed);
-    const std::string shown = object.alive() ? lua("return label.text") : "ERROR";
+    const std::string shown = object ? lua("return label.text") : "ERROR";
     EXPECT_EQ(failure + take() + " > " + shown, std::string(each.heard) + " > " + each.shown)
         << each.code << each.typed;
-    SceneObject::destroyAtOnce(&object);
+    SceneObject::destroyAtOnce(object);
     take();
   }
 }

@@ -278,6 +278,7 @@ MEMBERS(DraggableLoopPanel) {
           HIDDEN(SendMainIndexMsg),
           HIDDEN(OnTweenFinished),
           HIDDEN(GetLuaScript),
+          BASE_CALL(Init),
           BASE_CALL(GetLuaScript),
           HOST_CONSTRUCTOR};
 }
