@@ -107,16 +107,20 @@ TEST(Slots, EveryHotfixLineHasItsMember) {
 
 // Replacements of overridden methods reach the base's behaviour.
 TEST(Slots, OverridesGiveAccessToTheBase) {
-  const auto has = [](const ClassInfo& info, std::string_view name, Member::Kind kind) {
-    return std::ranges::any_of(info.members(), [&](auto& m) { return m.kind == kind && m.name == name && (m.slot || kind == Member::BaseCall); });
+  const auto has = [](const ClassInfo& info, const Member& member, Member::Kind kind) {
+    return std::ranges::any_of(info.members(), [&](auto& m) {
+      if (m.kind != kind || std::string_view(m.name) != member.name) return false;
+      const bool sameForm = !m.fit || !member.fit || m.fit == member.fit;  // others only share the name
+      return kind == Member::BaseCall || (m.slot && sameForm);
+    });
   };
   std::string missing;
   for (auto* info : ClassRegistry::all())
     for (auto& member : info->members()) {
       if (member.kind != Member::Method || member.isStatic || !member.slot) continue;
       bool overrides = false;
-      for (auto* base = info->base; base; base = base->base) overrides |= has(*base, member.name, Member::Method);
-      if (overrides && !has(*info, member.name, Member::BaseCall)) missing += std::string(info->name) + "." + member.name + "\n";
+      for (auto* base = info->base; base; base = base->base) overrides |= has(*base, member, Member::Method);
+      if (overrides && !has(*info, member, Member::BaseCall)) missing += std::string(info->name) + "." + member.name + "\n";
     }
   EXPECT_EQ(missing, "");
 }

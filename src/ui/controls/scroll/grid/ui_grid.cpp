@@ -141,6 +141,9 @@ glm::vec2 UIGrid::scrolled() {
 
 void UIGrid::Reposition() {
   HOTFIX(Reposition);
+  layOut();
+}
+void UIGrid::layOut() {
   if (!mStarted) {
     repositionNow = true;
     return;
@@ -294,7 +297,7 @@ MEMBERS(UIGrid) {
           READONLY(TransList),
           METHOD(SetChildAlwaysShowInView),
           METHOD(SetChildShowInViewLeftCount),
-          METHOD(Reposition),
+          OVERLOAD(Reposition),
           METHOD(ReBuildList),
           METHOD(SortByName),
           METHOD(SortByString),

@@ -69,13 +69,15 @@ class UIGrid : public Component {
   void Update() override;
 
  protected:
+  void layOut();
+  /// How far the items have moved on to stay in view.
+  virtual glm::vec2 scrolled();
+
   const Items lstTrans = make<List<Handle<Transform>>>();
   Vector3 InitPos;  // of the scrolling panel
 
  private:
   glm::vec2 centered(int inLine, int lines);
-  /// How far the items have moved on to stay in view.
-  glm::vec2 scrolled();
   int cellsPassed(float way, float cell) const;
 
   int test = 0;  // items before the first that is seen

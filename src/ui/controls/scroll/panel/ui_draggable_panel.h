@@ -86,6 +86,8 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   void ResetPositionToInit(Vector3 position);
   void ResetPosition();
 
+  /// The way that would bring the content back inside, on the axes that may move.
+  glm::vec3 wayInside();
   /// Brings the content back inside: `dir` is the way that it springs. These answer a Restricted.
   int RestrictWithinBounds(bool instant, Out<Vector3> dir);
   int RestrictWithinBounds(bool instant, bool recalculateBounds);
@@ -124,8 +126,6 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   int ShouldResetPos();
 
   void restore(Vector3 position);
-  /// The way that would bring the content back inside, on the axes that may move.
-  glm::vec3 wayInside();
   void springBy(glm::vec3 way);
   /// Of left, top, right and bottom, counted from 0.
   int alignEdge(bool instant, int edge);

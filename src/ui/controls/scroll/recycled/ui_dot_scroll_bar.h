@@ -1,0 +1,61 @@
+// Which page of several is seen: a dot for each, and a marker on that of the current one. In a scene file:
+//
+//   {"class": "UIDotScrollBar", "mBG": "@/Songs/Dot:Sprite", "mFG": "@/Songs/Marker:Sprite", "mSize": 5}
+//
+// Dots are copies of the template, in a row or a column whose middle is where that stands.
+#pragma once
+#include "widgets/sprites/sprite.h"
+
+namespace dance {
+
+class UIDotScrollBar : public Component {
+  CLASS(UIDotScrollBar, Component)
+ public:
+  NESTED_ENUM(UIDotScrollBar, Direction, Horizontal, Vertical);
+  using OnScrollBarChange = Callback<void(UIDotScrollBar*)>;
+
+  UIDotScrollBar() { HOTFIX_NEW(); }
+
+  OnScrollBarChange onChange;  // the page, the number of dots or their distance
+
+  Sprite* get_background();
+  void set_background(Sprite* value);
+  Sprite* get_foreground();
+  void set_foreground(Sprite* value);
+  Direction get_direction();
+  void set_direction(Direction value);
+  /// The page, from 0.
+  int get_scrollValue();
+  void set_scrollValue(int value);
+  int get_barSize();
+  void set_barSize(int value);
+  int get_dotPadding();
+  void set_dotPadding(int value);
+  float get_alpha();
+  void set_alpha(float value);
+  /// Puts everything into its place now.
+  void ForceUpdate();
+
+  void Start() override;
+  void Update() override;
+
+ private:
+  void RebuildDots();
+  void OnScrollEnd(int page);
+
+  /// Answers whether it is another value.
+  template <class T>
+  bool change(T& value, const std::type_identity_t<T>& to);
+  void tell();
+  void hideAll();
+  /// At its place, on whole pixels.
+  void put(Sprite& sprite, Vector3 place);
+
+  Handle<Sprite> mBG, mFG;  // the template and the marker
+  Direction mDir = Direction::Horizontal;
+  int mScroll = 0, mSize = 1, mPadding = 10;
+  std::vector<Handle<Sprite>> mListDots;
+  bool mIsDirty = false;
+};
+
+}  // namespace dance
