@@ -5,21 +5,24 @@
 
 namespace dance {
 
+/// What controls ask the scripts for, and say(word), which writes down what they are told.
+inline void startScriptSide() {
+  vm::close();
+  lua(R"(
+    heard = {}
+    function say(word) heard[#heard + 1] = word end
+    local loader = {GetDefaultIniFloat = function() return 0.5 end, GetMessageTxt = function(_, id) return 'text ' .. id end}
+    local guide = {IsPlayingGuide = function() return guided or false end}
+    local boxes = {CreateMessageIdBoxOnlyOk = function(_, id) say('box' .. id) end,
+                   CreateTipIdBox = function(_, id) say('tip' .. id) end, CreateTipBox = function(_, text) say(text) end}
+    package.preload['Lua.Loader.LuaClassMgr'] = function()
+      LuaClassMgr = {GetDataLoader = function() return loader end, GetNoviceGuideMgr = function() return guide end,
+                     GetMessageBox = function() return boxes end}
+    end)");
+}
+
 struct ScriptSide : testing::Test {
-  void SetUp() override {
-    vm::close();
-    lua(R"(
-      heard = {}
-      function say(word) heard[#heard + 1] = word end
-      local loader = {GetDefaultIniFloat = function() return 0.5 end, GetMessageTxt = function(_, id) return 'text ' .. id end}
-      local guide = {IsPlayingGuide = function() return guided or false end}
-      local boxes = {CreateMessageIdBoxOnlyOk = function(_, id) say('box' .. id) end,
-                     CreateTipIdBox = function(_, id) say('tip' .. id) end, CreateTipBox = function(_, text) say(text) end}
-      package.preload['Lua.Loader.LuaClassMgr'] = function()
-        LuaClassMgr = {GetDataLoader = function() return loader end, GetNoviceGuideMgr = function() return guide end,
-                       GetMessageBox = function() return boxes end}
-      end)");
-  }
+  void SetUp() override { startScriptSide(); }
   void TearDown() override {
     Engine::clear();
     vm::close();

@@ -6,14 +6,14 @@
 
 namespace dance {
 
+float UIDyGrid::panelPlace() const {
+  return glm::vec3(objPanel->get_transform()->get_localPosition())[axis()];
+}
 Vector3 UIDyGrid::GetGridItemPos(int nIndex) {
   HOTFIX(GetGridItemPos, nIndex);
-  if (arrangement == Arrangement::Horizontal) return {widthCell * float(nIndex), 0, 0};
-  return {0, heightCell * float(nIndex), 0};
-}
-float UIDyGrid::panelPlace() const {
-  const Vector3 at = objPanel->get_transform()->get_localPosition();
-  return arrangement == Arrangement::Horizontal ? at.x : at.y;
+  glm::vec3 place(0);
+  place[axis()] = cell() * float(nIndex);
+  return place;
 }
 
 void UIDyGrid::begin() {
@@ -44,17 +44,11 @@ void UIDyGrid::ClearItems() {
 void UIDyGrid::stretchCollider() {
   if (!objBoxCollier) return;
   const float length = float(maxItemSize);
-  const auto middle = [&](float cell) { return cell * length / 2 - cell / 2; };
-  auto& box = *objBoxCollier->get_transform();
-  Vector3 place = m_vBoxColliderPos;
-  if (arrangement == Arrangement::Horizontal) {
-    place.x = middle(widthCell);
-    box.set_localScale({widthCell * length, heightCell, 1});
-  } else {
-    place.y = middle(heightCell);
-    box.set_localScale({widthCell, heightCell * length, 1});
-  }
-  box.set_localPosition(place);
+  glm::vec3 place = m_vBoxColliderPos, size(widthCell, heightCell, 1);
+  place[axis()] = cell() * (length - 1) / 2;
+  size[axis()] *= length;
+  objBoxCollier->get_transform()->set_localPosition(place);
+  objBoxCollier->get_transform()->set_localScale(size);
 }
 
 template <class Call>
@@ -95,12 +89,8 @@ void UIDyGrid::MoveIndex(bool bLeft) {
   HOTFIX(MoveIndex, bLeft);
   if (!objPanel) return;
   constexpr float strength = 8;
-  const float cells = bLeft ? -1 : 1;
-  Vector3 to = objPanel->get_transform()->get_localPosition();
-  if (arrangement == Arrangement::Horizontal)
-    to.x += cells * widthCell;
-  else
-    to.y += cells * heightCell;
+  glm::vec3 to = objPanel->get_transform()->get_localPosition();
+  to[axis()] += bLeft ? -cell() : cell();
   PanelSpring::Begin(objPanel, to, strength);
 }
 
@@ -125,12 +115,11 @@ void UIDyGrid::recycle(int places) {
 void UIDyGrid::Update() {
   HOTFIX(Update);
   if (std::exchange(reset, false)) return Reset();
-  const float cell = arrangement == Arrangement::Horizontal ? widthCell : heightCell;
-  if (!m_bStart || !objPanel || cell == 0) return;
-  const float place = panelPlace();
-  if (std::abs(place - m_fLastPanelPos) < std::abs(cell)) return;
+  if (!m_bStart || !objPanel || cell() == 0) return;
+  const float place = panelPlace(), begin = glm::vec3(m_vPanelPos)[axis()];
+  if (std::abs(place - m_fLastPanelPos) < std::abs(cell())) return;
   const auto passed = [&](float at) {
-    return std::clamp(saturate<int>(-at / cell), 0, std::max(maxItemSize, 0));
+    return std::clamp(saturate<int>((begin - at) / cell()), 0, std::max(maxItemSize, 0));
   };
   const int cur = passed(place), last = passed(std::exchange(m_fLastPanelPos, place));
   m_nCurrIndex = cur - centerIndex;

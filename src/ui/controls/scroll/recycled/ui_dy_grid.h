@@ -52,6 +52,8 @@ class UIDyGrid : public Component {
   void ClearItems();
 
   void begin();
+  int axis() const { return arrangement == Arrangement::Horizontal ? 0 : 1; }
+  float cell() const { return axis() == 0 ? widthCell : heightCell; }
   float panelPlace() const;
   void stretchCollider();
   /// Moves its objects on by so many places, and has them filled.

@@ -15,6 +15,7 @@ struct LongLists : testing::Test {
     auto& panel = object.add<Panel>();
     panel.clipping = PanelClipping::HardClip;
     panel.clipRange = {0, 0, 400, 400};
+    object.get_transform()->set_localPosition(begin);
     drag = &object.add<UIDraggablePanel>();
     drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // rows show nothing here
     holder = &SceneObject::create("Rows", &object);
@@ -32,7 +33,7 @@ struct LongLists : testing::Test {
   static void frame() { Engine::runFrame(0.016); }
   /// As springs and scroll bars do it.
   void scrollTo(float x, float y) {
-    drag->get_transform()->set_localPosition({x, y});
+    drag->get_transform()->set_localPosition(glm::vec3(begin) + glm::vec3(x, y, 0));
     frame();
   }
 
@@ -87,6 +88,7 @@ struct LongLists : testing::Test {
   }
   static std::string heard() { return lua("local all = heard heard = '' return all"); }
 
+  Vector3 begin;  // where the panel stands at first
   UIDraggablePanel* drag;
   SceneObject* holder;
 };
@@ -112,6 +114,8 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
 }
 
 TEST_F(LongLists, ShowWhateverIsInView) {
+  begin = {-1000, 1000, 0};
+  again();
   const struct {
     const char* what;
     UIDyGrid::Arrangement way;
@@ -226,6 +230,8 @@ struct LinkedLists : LongLists {
 };
 
 TEST_F(LinkedLists, ShowWhateverIsInView) {
+  begin = {-1000, 1000, 0};
+  again();
   const struct {
     const char* what;
     int data, count, perLine;
