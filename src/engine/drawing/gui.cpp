@@ -47,6 +47,14 @@ void needGui() {
   if (!ImGui::GetCurrentContext() || !ImGui::GetCurrentContext()->WithinFrameScope) throw std::logic_error("OnGUI is for the engine to call");
 }
 
+void drawGuiPicture(Texture& picture, const Rect& place) {
+  picture.bind(true);
+  GLint name;
+  glGetIntegerv(GL_TEXTURE_BINDING_2D, &name);
+  ImGui::GetBackgroundDrawList()->AddImage(ImTextureID(std::intptr_t(name)), {place.x, place.y},
+                                           {place.x + place.width, place.y + place.height}, {0, 1}, {1, 0});
+}
+
 bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
 bool guiTakesText() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantTextInput; }
 

@@ -3,10 +3,15 @@
 
 namespace dance {
 
+class Texture;
+struct Rect;
+
 /// One pass over all running components that have an OnGUI. Nothing happens when there are none.
 void drawGui();
 /// First line of an OnGUI: fails when a script or a message calls it at another time.
 void needGui();
+/// Within an OnGUI, in pixels from the upper left corner of the screen. It lies below all windows.
+void drawGuiPicture(Texture& picture, const Rect& place);
 /// Whether a console is under the pointer, and keeps it from what is behind.
 bool guiHoldsPointer();
 /// Whether the player writes into a console.

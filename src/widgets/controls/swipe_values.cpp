@@ -1,0 +1,35 @@
+#include "widgets/controls/swipe_values.h"
+
+#include "engine/clock.h"
+#include "engine/drawing/input.h"
+#include "widgets/events/springs.h"
+
+namespace dance {
+
+void SwipeValues::Setup() {
+  step_ = {std::max(1.f, pxDistBetweenValues.x), std::max(1.f, pxDistBetweenValues.y)};
+  last_ = {std::max(0.f, maxValue.x), std::max(0.f, maxValue.y)};
+  value_ = glm::min(value_, last_);
+}
+
+void SwipeValues::SetPress(bool pressed) {
+  pressed_ = pressed;
+  finger_ = input.pointer;
+  if (!pressed) value_ = glm::round(value_);
+}
+
+void SwipeValues::Update() {
+  if (pressed_) {
+    const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(finger_, input.pointer);
+    value_ = glm::clamp(value_ + glm::vec2(-moved.x, moved.y) / step_, glm::vec2(0), last_);
+  }
+  constexpr float strength = 13;
+  const Vector3 next = spring::lerp({smooth_.x, smooth_.y}, {value_.x, value_.y}, strength, gameClock.delta);
+  smooth_ = {next.x, next.y};
+}
+
+MEMBERS(SwipeValues) {
+  return {FIELD(pxDistBetweenValues), FIELD(maxValue), READONLY(smoothValue), METHOD(Setup), METHOD(SetPress)};
+}
+
+}  // namespace dance

@@ -1,0 +1,34 @@
+// Turns the way of a finger into two values that follow it smoothly: lists show by them how far they are scrolled. When the
+// finger lets go, they come to rest at whole numbers. In a scene file:
+//
+//   {"class": "SwipeValues", "pxDistBetweenValues": [200, 80], "maxValue": [0, 4]}
+#pragma once
+#include "engine/component.h"
+#include "engine/math.h"
+
+namespace dance {
+
+class SwipeValues : public Component {
+  PLAIN_CLASS(SwipeValues, Component)
+ public:
+  // They count from the next Setup on.
+  Vector2 pxDistBetweenValues{100, 100};  // pixels of the screen, one at least
+  Vector2 maxValue;                       // from 0 on
+
+  void Setup();
+  /// While it is pressed the finger moves the values: what they scroll goes along with it.
+  void SetPress(bool pressed);
+  Vector2 get_smoothValue() const { return smooth_; }
+
+  void Awake() override { Setup(); }
+  void Update() override;
+
+ private:
+  glm::vec2 step_{100}, last_{0};
+  glm::vec2 value_{0};
+  Vector2 smooth_;
+  bool pressed_ = false;
+  glm::vec2 finger_{0};  // where it was
+};
+
+}  // namespace dance
