@@ -5,7 +5,11 @@ function DanceStage.Init()
   local Song = require 'Lua.DanceStage.Song'
   DanceStage.song = Song(require 'Lua.DanceStage.Songs.Starlight')
   DanceStage.song:Play()
-  for _, part in ipairs {'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Screen', 'Lobby'} do
+  for _, part in ipairs {
+    'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
+    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'Tips',
+    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Tour',
+  } do
     require('Lua.Interface.' .. part)
   end
   for _, component in ipairs {'Dancer', 'Fans', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do

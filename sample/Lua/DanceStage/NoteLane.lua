@@ -1,7 +1,7 @@
 -- One lane: its notes run toward the players and are hit when they reach the target.
 NoteLane = Class(Mono)
 
-local metresPerBeat = 0.9
+local choices = require 'Lua.DanceStage.Choices'
 local colors = {Color(1, 0.45, 0.6), Color(0.5, 0.8, 1), Color(1, 0.85, 0.4), Color(0.6, 1, 0.7)}
 
 function NoteLane:Awake()
@@ -37,7 +37,7 @@ function NoteLane:Update()
     Host.EventMgr.Instance:FireEvent(EEventType.ShowSyncTargetJudgeWord, self.next)
   end
   for i, note in ipairs(self.pool) do
-    local ahead = (self:BeatOf(self.next + i - 1) - beat) * metresPerBeat
+    local ahead = (self:BeatOf(self.next + i - 1) - beat) * choices.noteSpeed * 0.3
     note.sceneObject:SetActive(ahead < 4)
     note.localPosition = Vector3(0, 0.03, self.target.z + ahead)
   end

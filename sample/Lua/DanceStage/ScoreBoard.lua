@@ -2,6 +2,7 @@
 ScoreBoard = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
+local choices = require 'Lua.DanceStage.Choices'
 local wordTime = 0.4  -- seconds
 local large, usual = Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
 
@@ -10,7 +11,6 @@ function ScoreBoard:Awake()
   self.combo, self.word = self:Get('Right/Count/Combo', Host.UILabel), self:Get('Left/Word', Host.UILabel)
   self.counter = self.transform:Find('Right/Count').sceneObject
   self.progress, self.pause = self:Get('Top/Progress', Host.FilledSprite), self:Get('TopRight/Pause/Icon', Host.Sprite)
-  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel))
 
   self.clearWord = function() self.word.text = '' end
   Host.EventMgr.Instance:RegisterEvent(EEventType.ShowSyncTargetJudgeWord, function() self:CountHit() end)
@@ -23,8 +23,9 @@ end
 
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
+  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel))
   self.count = 0
-  self.combo.text, self.word.text = '0', ''
+  self.combo.text, self.word.text = choices.combo and '0' or '', ''
   DanceStage.song:Restart()
   self.lanes:SetActive(true)
   self:Pause(false)
@@ -37,7 +38,7 @@ end
 
 function ScoreBoard:CountHit()
   self.count = self.count + 1
-  self.combo.text = tostring(self.count)
+  self.combo.text = choices.combo and tostring(self.count) or ''
   Host.TweenScale.Begin(self.counter, 0.15, large, usual)
   self.word.text = texts:GetMessageTxt(self.count % 8 == 0 and 4 or 3)
   self.component:Unschedule 'word'

@@ -2,12 +2,18 @@
 -- also an event.
 local Song = Class()
 
+local choices = require 'Lua.DanceStage.Choices'
 local tables = require 'Lua.Loader.Tables'
 
 function Song:New(chart)
-  self.chart = chart
+  self.chart, self.steps = chart, chart
   self:Restart()
   self.step = function(delta) self:Advance(delta) end
+end
+
+--- Dances to a row of the table. All songs share their steps.
+function Song:Choose(row)
+  self.chart = setmetatable({id = row.Id, beatsPerMinute = row.Beats}, {__index = self.steps})
 end
 
 function Song:Restart()
@@ -26,7 +32,7 @@ function Song:WriteTitle(label)
 end
 
 function Song:Advance(delta)
-  if self.paused or self.unseen then return end
+  if self.paused or self.unseen and choices.pauses then return end
   local before = math.floor(self.beat)
   self.beat = self.beat + delta * self.chart.beatsPerMinute / 60
   if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end

@@ -4,8 +4,6 @@ Lobby = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local release = require 'Lua.DanceStage.Release'
 local permissions = Host.AndroidPermissionGranter
-local tipTime = 2.2
-local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
 
 local outfits = {'Rose', 'Sky', 'Lemon'}
 local views = {
@@ -29,11 +27,8 @@ local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll)
 function Lobby:Awake()
   Screen.Awake(self)
   self.ring = self:Get('BottomRight/Dance/Ring', Host.FilledSprite)
-  self.tip, self.tipText = self.transform:Find('Bottom/Tip').sceneObject, self:Get('Bottom/Tip/Text', Host.UILabel)
-  Lobby.open = self
   self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
   self:Get('TopRight/Build', Host.UILabel).text = build()
-  DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
     local object = self.transform:Find('Top/' .. star).sceneObject
@@ -42,10 +37,14 @@ function Lobby:Awake()
   for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera', 'Picture'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
+  for _, name in ipairs {'Songs', 'Chat', 'Settings'} do
+    MonoToScript.functions['Lobby.' .. name] = function() self:Leave(name) end
+  end
 end
 
 function Lobby:OnEnable()
   Screen.OnEnable(self)
+  DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
   self.leaves = false
   DanceStage.song:Restart()
 end
@@ -54,36 +53,29 @@ function Lobby:Update()
   Screen.Update(self)
   local song = DanceStage.song
   self.ring.fillAmount = song.beat / song.chart.length
-  if song.beat >= song.chart.length then self:Dance() end
+  if song.beat >= song.chart.length and not Lobby.waits then self:Dance() end
 end
 
---- What comes after the tip is up to the caller.
-function Lobby:Tell(message, after)
-  self.tipText.text = texts:GetMessageTxt(message)
-  Host.TweenScale.Begin(self.tip, 0.15, shown)
-  self.component:Unschedule 'tip'
-  self.component:RunOnce('tip', function()
-    Host.TweenScale.Begin(self.tip, 0.15, hidden)
-    if after then after() end
-  end, tipTime, true)
+function Lobby:Leave(name)
+  if self.leaves then return end
+  self.leaves = true
+  self:ChangeTo(name)
 end
 
 function Lobby:Dance()
-  if self.leaves then return end
-  self.leaves = true
   self:View(1)
-  self:ChangeTo 'Show'
+  self:Leave 'Show'
 end
 
 function Lobby:Dress()
   look.dress = look.dress % #outfits + 1
   scriptOf(self.dancer):Wear(outfits[look.dress])
-  self:Tell(27 + look.dress)
+  Tips:CreateTipIdBox(27 + look.dress)
 end
 
 function Lobby:Lights()
   scriptOf(self.lights):ChangeColors()
-  self:Tell(31)
+  Tips:CreateTipIdBox(31)
 end
 
 --- The player's own picture is taken anew.

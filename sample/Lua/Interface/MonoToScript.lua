@@ -18,6 +18,10 @@ local pressed, free = Vector3(0.9, 0.9, 1), Vector3(1, 1, 1)
 function MonoToScriptNoParamEvent:WidgetCallOneParam(button)
   MonoToScript:CallFunctionParam1(self.component.ScriptFunctionName, self, button)
 end
+--- Held for a while, it calls another function.
+function MonoToScriptNoParamEvent:WidgetCallOneParam_3(button)
+  MonoToScript:CallFunctionParam1(self.component.ScriptFunctionName .. '.Hold', self, button)
+end
 function MonoToScriptNoParamEvent:WidgetCallOneParam_2(isPressed)
   Host.TweenScale.Begin(self.object, 0.08, isPressed and pressed or free)
 end

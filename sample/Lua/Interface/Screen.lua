@@ -1,15 +1,16 @@
 -- A screen of the interface. Each child is a part that stands at an edge or in a corner of what the player sees, by its name:
--- 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another does.
+-- 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another does. One called 'Veil' covers the
+-- stage behind them.
 Screen = Class(Mono)
 
 local Align = Host.UIAutoAlignRoot
 local gently = Host.AnimationCurve {Vector4(0, 0, 0, 2.6), Vector4(1, 1, 0, 0)}
 local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts, pixels
 
-local function find(name)
+function Screen.Find(name)
   return Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name).sceneObject
 end
-function Screen.Open(name) find(name):SetActive(true) end
+function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
 --- What is seen, in pixels of the design. Where no design fits the display, masks cover its sides.
 local function seen()
@@ -24,7 +25,12 @@ function Screen:Awake()
   self.parts = {}
   for i = 0, self.transform.childCount - 1 do
     local object = self.transform:GetChild(i).sceneObject
-    table.insert(self.parts, {object = object, x = side(object.name, 'Left', 'Right'), y = side(object.name, 'Bottom', 'Top')})
+    if object.name == 'Veil' then
+      self.veil, self.shade = object, object:GetComponent(Host.Sprite).color
+    else
+      local x, y = side(object.name, 'Left', 'Right'), side(object.name, 'Bottom', 'Top')
+      table.insert(self.parts, {object = object, x = x, y = y})
+    end
   end
 end
 
@@ -33,13 +39,22 @@ function Screen:Get(path, class) return self.transform:Find(path).sceneObject:Ge
 function Screen:OnEnable()
   self.width, self.height = seen()
   for i, part in ipairs(self.parts) do self:Move(part, true, i * apart) end
+  self:Shade(true)
 end
 
---- Parts at a side leave by that side, the others upward or downward.
+function Screen:Shade(covers)
+  if not self.veil then return end
+  local shade = self.shade
+  local clear = Color(shade.r, shade.g, shade.b, 0)
+  Host.TweenColor.Begin(self.veil, time, covers and clear or shade, covers and shade or clear)
+end
+
+--- Parts at a side leave by that side, the others upward or downward, and those in the middle downward.
 function Screen:Move(part, comes, delay)
   local x, y = part.x * self.width / 2, part.y * self.height / 2
   local there = Vector3(x, y, 0)
   local outside = Vector3(x + part.x * way, y + (part.x == 0 and part.y * way or 0), 0)
+  if part.x == 0 and part.y == 0 then outside = Vector3(0, -self.height, 0) end
   if comes then part.object.transform.localPosition = outside end
   local tween = Host.TweenPosition.Begin(part.object, time, delay, comes and outside or there, comes and there or outside)
   tween.animationCurve = gently
@@ -47,6 +62,7 @@ end
 
 function Screen:ChangeTo(name)
   for _, part in ipairs(self.parts) do self:Move(part, false, 0) end
+  self:Shade(false)
   self.component:RunOnce('change', function()
     self.object:SetActive(false)
     Screen.Open(name)

@@ -3,3 +3,4 @@ LuaClassMgr = {}
 
 function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end
 function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
+function LuaClassMgr.GetMessageBox() return Tips end

@@ -2,9 +2,9 @@
 ClientNetwork = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
-local messages = {'Login', 'Welcome'}  -- by their numbers
-local messageSet = 2                   -- as the client numbers its kinds of schemas
-local pause = 1                        -- second before it knocks again
+local messages = {'Login', 'Welcome', 'Echo', 'Echo'}  -- by their numbers, questions before their answers
+local messageSet = 2  -- as the client numbers its kinds of schemas
+local pause = 1  -- second before it knocks again
 
 --- Where the client's version list has the game server. Desktops have no list, and play alone.
 local function serverAddress()
@@ -14,6 +14,7 @@ local function serverAddress()
 end
 
 function ClientNetwork:Awake()
+  ClientNetwork.instance = self
   self.answer = self.notice:GetComponent(Host.UILabel)
   self.server, self.port = serverAddress()
   self.answer.text = texts:GetMessageTxt(self.server and 7 or 9)
@@ -47,10 +48,17 @@ function ClientNetwork:ConnectCallback()
   self.client:StartSendMsg(1, {Name = texts:GetPlayerName()})
 end
 
+--- The server sends it back.
+function ClientNetwork.Say(text)
+  local client = ClientNetwork.instance.client
+  if client and client:IsConnected() then client:StartSendMsg(3, {Text = text}) end
+end
+
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
-  if messages[type] ~= 'Welcome' then return end
-  self.answer.text = GetThriftTable(root).Text
-  Host.ClientLog.Instance:Log(self.answer.text)
+  local text = GetThriftTable(root).Text
+  if messages[type] == 'Echo' then return ClientNetwork.onEcho and ClientNetwork.onEcho(text) end
+  self.answer.text = text
+  Host.ClientLog.Instance:Log(text)
 end

@@ -1,0 +1,79 @@
+-- Brings the controls of a screen to life. A designer copies them from templates, whose parts are found here by their names:
+--
+--   Controls.Slider(self, 'Middle/Sound/Music/Slider', 0.8, function(volume) ... end)
+--
+-- The function hears the value at once, and then whenever the player changes it.
+Controls = {}
+
+--- Has the function called with what the control tells.
+local function hear(object, changed)
+  local name = Host.WidgetTools.GetHierarchy(object)
+  MonoToScript.functions[name] = changed
+  object:GetComponent(Host.MonoToScriptNoParamEvent).ScriptFunctionName = name
+end
+
+function Controls.Slider(screen, path, value, changed)
+  local slider, text = screen:Get(path, Host.ValueSlider), screen:Get(path .. '/Value', Host.UILabel)
+  local knob, track = screen.transform:Find(path .. '/Knob'), screen:Get(path .. '/Track', Host.SlicedSprite)
+  local length = track.transform.localScale.x
+  slider.background, slider.foreground = track, screen:Get(path .. '/Fill', Host.SlicedSprite)
+  local function show(to)
+    knob.localPosition = Vector3((to - 0.5) * length, 0, 0)
+    text.text = string.format('%.0f%%', to * 100)
+    changed(to)
+  end
+  hear(slider.sceneObject, show)
+  slider.value = value
+  show(value)
+end
+
+function Controls.Switch(screen, path, value, changed)
+  local switch = screen:Get(path, Host.UISwitchButton)
+  switch.target, switch.mForeground = screen.transform:Find(path .. '/Knob'), screen.transform:Find(path .. '/Fill')
+  switch.mEventRecv, switch.mSwitch = switch.sceneObject, value
+  hear(switch.sceneObject, changed)
+  changed(value)
+end
+
+--- The buttons are named by their numbers.
+function Controls.Radio(screen, path, value, changed)
+  local group = screen:Get(path, Host.UIRadioButtonTab)
+  for i = 0, group.transform.childCount - 1 do
+    hear(group.transform:GetChild(i).sceneObject, function() changed(tonumber(group.CurSelected.sceneObject.name)) end)
+  end
+  group:RefreshChild()
+  group:PerformClickByName(tostring(value), false)
+  changed(value)
+end
+
+--- From 1 to what the designer has set.
+function Controls.Number(screen, path, value, changed)
+  local number = screen:Get(path, Host.UIInputCrtl)
+  number.m_Input = screen:Get(path .. '/Field', Host.UIInput)
+  number.m_objAdd = screen.transform:Find(path .. '/Add').sceneObject
+  number.m_objDec = screen.transform:Find(path .. '/Less').sceneObject
+  number.m_Input.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
+  number.m_Input.onFocus = function(selected, text) number:OnFocus(selected, text) end
+  hear(number.m_objAdd, function(pressed) number:OnPressAdd(pressed, true) end)
+  hear(number.m_objDec, function(pressed) number:OnPressAdd(pressed, false) end)
+  number.InputCount = value
+  number.mUpdateCount = function(count)
+    local inside = math.max(1, math.min(count, number.mMaxCounnt))
+    if inside ~= count then number.InputCount = inside else changed(count) end
+  end
+  changed(value)
+end
+
+--- Counts the texts from 1.
+function Controls.DropDown(screen, path, texts, value, changed)
+  local list, options = screen:Get(path, Host.UIDropDownSingle), screen.transform:Find(path .. '/Box/Options')
+  list.checkedLbl, list.dropListTrans = screen:Get(path .. '/Chosen', Host.UILabel), options
+  list.dropBoxObj = screen.transform:Find(path .. '/Box').sceneObject
+  for i, text in ipairs(texts) do
+    local option = options:GetChild(i - 1)
+    option:Find('Text').sceneObject:GetComponent(Host.UILabel).text = text
+    option.sceneObject:GetComponent(Host.UIDropDownEvent).uiDropDown = list
+  end
+  list.OnValueChanged = function(number) changed(number + 1) end
+  list:InitDropDownState(value - 1)
+end

@@ -1,0 +1,38 @@
+-- The settings, and what they do.
+Settings = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local choices = require 'Lua.DanceStage.Choices'
+
+function Settings:Awake()
+  Screen.Awake(self)
+  MonoToScript.functions['Settings.Back'] = function() self:ChangeTo 'Lobby' end
+  local function keep(name) return function(value) choices[name] = value end end
+
+  Controls.Slider(self, 'Middle/Sound/Music/Slider', choices.music, keep 'music')
+  Controls.Slider(self, 'Middle/Sound/Effects/Slider', choices.effects, function(volume)
+    choices.effects = volume
+    Host.WidgetTools.soundVolume = volume
+  end)
+  Controls.Slider(self, 'Middle/Sound/Voices/Slider', choices.voices, keep 'voices')
+  Controls.Switch(self, 'Middle/Play/Pauses/Switch', choices.pauses, keep 'pauses')
+
+  local function show(part, seen) self.stage.transform:Find(part).sceneObject:SetActive(seen) end
+  Controls.Radio(self, 'Middle/Stage/Quality/Radio', choices.quality, function(quality)
+    choices.quality = quality
+    show('Lights/Beams', quality > 1)
+    show('Live', quality > 2)
+  end)
+  Controls.Switch(self, 'Middle/Stage/Fans/Switch', choices.fans, function(seen)
+    choices.fans = seen
+    show('Fans', seen)
+  end)
+  local lights = self.stage.transform:Find('Lights').sceneObject:GetComponent(Host.LuaBehaviourAll).luaClass
+  local names = {texts:GetMessageTxt(54), texts:GetMessageTxt(55), texts:GetMessageTxt(56)}
+  Controls.DropDown(self, 'Middle/Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
+  Controls.Number(self, 'Middle/Play/Speed/Number', choices.noteSpeed, keep 'noteSpeed')
+  Controls.Switch(self, 'Middle/Play/Combo/Switch', choices.combo, keep 'combo')
+  self.tabs = self:Get('Middle/Tabs', Host.UITabCrtl)
+end
+
+function Settings:Start() self.tabs:SelectDefault(true, true) end

@@ -1,0 +1,122 @@
+-- All songs, in a list that a few rows are enough for. A tap chooses one, and holding it tells more.
+Songs = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local tables = require 'Lua.Loader.Tables'
+local more, page = 40, 10  -- songs: with each pull, and to a page dot
+local covers = {
+  Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1), Color(1, 0.5, 0.45),
+}
+local plain, chosen = Color(0.62, 0.5, 1, 0.14), Color(1, 0.42, 0.7, 0.45)
+local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
+
+local function length(song) return string.format('%d:%02d', song.Seconds // 60, song.Seconds % 60) end
+
+--- Writes what a row and the chosen song's card have in common.
+local function show(transform, song)
+  local function part(name, class) return transform:Find(name).sceneObject:GetComponent(class) end
+  part('Title', Host.UILabel).text, part('Singer', Host.UILabel).text = song.Title, song.Singer
+  part('Cover', Host.Sprite).color = covers[song.Id % #covers + 1]
+  for star = 1, 3 do part('Level/' .. star, Host.Sprite).color = star <= song.Level and lit or dark end
+end
+
+function Songs:Awake()
+  Screen.Awake(self)
+  self.all, self.found, self.level, self.wanted = {}, {}, 0, ''
+  self.list, self.rows = self:Get('Middle/List', Host.UIDraggablePanel), self:Get('Middle/List/Rows', Host.UIDyGrid)
+  self.tip, self.pages = self:Get('Middle/Tip', Host.UIDragPanelLoadTip), self:Get('Middle/Pages', Host.UIDotScrollBar)
+  self.tabs, self.search = self:Get('Middle/Tabs', Host.UITabCrtl), self:Get('TopRight/Search', Host.UIInput)
+  self.card = self.transform:Find 'Middle/Chosen'
+
+  self.rows.maxItemSize = 0
+  self.rows.onUpdateData = function(place, number) self:Fill(self.rows.m_lstItems[number], place) end
+  self.rows.onMoved = function(place) self.pages.scrollValue = math.max(0, place + 2) // page end
+
+  self.list.onDragBegin = function() self.dragged = true end
+  self.list.onPanelPress = function(pressed)
+    if pressed then self.dragged = false end
+    self.tip:OnDragPanelPress(pressed)
+  end
+  self.list.onPanelMove = function(offset, flag) self.tip:OnDragPanelMove(offset, flag) end
+  self.tip.OnWatingLoadCallBack = function() self.component:RunOnce('more', function() self:ShowMore() end, 0.6, true) end
+  self.tabs.onClickCallBack = function(tab)
+    self.level = tonumber(tab.sceneObject.name)
+    self:Find()
+  end
+  self.search.onTxtChanged = function(text) self:Want(text) end
+
+  MonoToScript.functions['Songs.Choose'] = function(row) self:Choose(self:SongOf(row)) end
+  MonoToScript.functions['Songs.Choose.Hold'] = function(row)
+    if not self.dragged then self:Choose(self:SongOf(row), true) end
+  end
+  MonoToScript.functions['Songs.Back'] = function() self:ChangeTo 'Lobby' end
+  MonoToScript.functions['Songs.Dance'] = function() self:ChangeTo 'Show' end
+end
+
+function Songs:Start()
+  self.search.defaultText = texts:GetMessageTxt(75)
+  tables.Open('Song', function(rows)
+    local song = rows(1)
+    while song do
+      table.insert(self.all, song)
+      song = rows(#self.all + 1)
+    end
+    self:Choose(rows(DanceStage.song.chart.id))
+    self.tabs:SelectDefault(true, true)
+  end)
+end
+
+function Songs:Want(text)
+  self.wanted = text:lower()
+  self:Find()
+end
+
+function Songs:Find()
+  self.found = {}
+  for _, song in ipairs(self.all) do
+    local named = (song.Title .. ' ' .. song.Singer):lower():find(self.wanted, 1, true)
+    if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
+  end
+  self:Offer(more)
+  self.rows.reset, self.pages.scrollValue = true, 0
+  self.tip:OnDragPanelFinished()
+end
+
+--- The list has as many as were asked for.
+function Songs:Offer(count)
+  count = math.min(count, #self.found)
+  self.rows.maxItemSize = count
+  self.tip.CanWaiting = count < #self.found
+  self.pages.barSize = math.ceil(count / page)
+end
+
+function Songs:ShowMore()
+  self:Offer(self.rows.maxItemSize + more)
+  self.tip:OnDataLoadFinished(self.list)
+  self.component:RunOnce('see', function() self.rows:MoveIndex(true) end, 0.5, true)
+end
+
+function Songs:Fill(row, place)
+  local song = self.found[place + 1]
+  row.name = tostring(place)
+  show(row.transform, song)
+  row.transform:Find 'Length'.sceneObject:GetComponent(Host.UILabel).text = length(song)
+  self:Mark(row)
+end
+
+function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
+
+function Songs:Mark(row)
+  local isChosen = self:SongOf(row).Id == self.song.Id
+  row.transform:Find 'Back'.sceneObject:GetComponent(Host.SlicedSprite).color = isChosen and chosen or plain
+end
+
+function Songs:Choose(song, tellsMore)
+  self.song = song
+  DanceStage.song:Choose(song)
+  show(self.card, song)
+  self.card:Find 'Title'.sceneObject:GetComponent(Host.UILabel).text = song.Title:gsub(' ', '\n', 1)
+  local details = tellsMore and texts:GetMessageTxt(79):format(song.Beats, length(song), song.Id) or texts:GetMessageTxt(78)
+  self.card:Find 'Details'.sceneObject:GetComponent(Host.UILabel).text = details
+  for i = 0, #self.rows.m_lstItems - 1 do self:Mark(self.rows.m_lstItems[i]) end
+end

@@ -1,0 +1,33 @@
+-- Short notes over whatever screen is open. The client shows its own in the same way.
+Tips = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local usual = 2.2  -- seconds
+local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
+local open
+
+function Tips:Awake()
+  open = self
+  self.tip = self.transform:Find('Tip').sceneObject
+  self.text = self.transform:Find('Tip/Text').sceneObject:GetComponent(Host.UILabel)
+end
+
+--- What comes after the tip is up to the caller.
+function Tips:Show(text, time, after)
+  open.text.text = text
+  Host.TweenScale.Begin(open.tip, 0.15, shown)
+  open.component:Unschedule 'tip'
+  open.component:RunOnce('tip', function()
+    Host.TweenScale.Begin(open.tip, 0.15, hidden)
+    if after then after() end
+  end, time or usual, true)
+end
+
+--- In the text of a message '{0}' stands for the first argument.
+function Tips:CreateTipIdBox(message, time, ...)
+  local arguments = {...}
+  local text = texts:GetMessageTxt(message):gsub('{(%d)}', function(number) return tostring(arguments[number + 1]) end)
+  self:Show(text, time)
+end
+
+Host.replace(Host.MessageBox, 'CreateTipIdBox', function(_, ...) Tips:CreateTipIdBox(...) end)
