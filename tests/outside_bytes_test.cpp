@@ -14,6 +14,7 @@
 #include "luahost/boot/made_packs.h"
 #include "mutate.h"
 #include "script.h"
+#include "stage/chart/song_charts.h"
 
 namespace dance {
 namespace {
@@ -43,6 +44,8 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
        [](const Bytes& b) { lzma_container::unpack(b); }},
       {"index of a merged pack", {nrbf::write(graph)}, [](const Bytes& b) { nrbf::read(b); }},
       {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
+      {"chart", {bytesOf("<DynInputDataArray><Mu><In><Id>1</Id></In><Sc><T>2</T><B>1.5</B><I><S>EAIT_Click</S><P></P></I></Sc></Mu></DynInputDataArray>")},
+       [](const Bytes& b) { make<DynInputDataArray>()->ParseXML(textOf(b)); }},
       {"INI file", {bytesOf("; c\r\n[A]\r\nb=1\r\n\r\n[C]\nb = '2'")},
        [](const Bytes& b) {
          std::string text = textOf(b);

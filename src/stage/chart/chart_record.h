@@ -1,0 +1,165 @@
+// What the records of a song's chart have in common. Each lists its fields once, with the XML element that holds each:
+//
+//   class CameraData : public ChartRecord<CameraData> {
+//     CLASS(CameraData, ChartRecord)
+//    public:
+//     CameraData() { HOTFIX_NEW(); }
+//     int nOffset = 0;
+//     Shared<CuePath> path;
+//     static ChartRows rows() { return {ROW("O", nOffset), ROW("P", path)}; }
+//   };
+//   CHART_RECORD(CameraData);
+//
+// That list serves the scripts, who read charts and writes them as Lua. Lists and records that a chart doesn't mention are
+// missing, which is not the same as empty.
+#pragma once
+#include "foundation/text/text_writer.h"
+#include "foundation/text/xml_parser.h"
+
+namespace dance {
+
+struct ChartRow {
+  const char* element;
+  const char* name;
+  Member member;
+  /// Takes the value from the node that holds the element.
+  void (*read)(const ChartRow&, Object& record, XMLNode& node);
+  /// Writes the line or lines that set the value of the record in a local. Nothing for what is 0, false or missing.
+  void (*write)(const ChartRow&, Object& record, TextWriter& to, const std::string& local);
+  int local = 0;  // the number of a list's own local; the one after it is for its entries
+};
+using ChartRows = std::vector<ChartRow>;
+
+namespace chart {
+
+void readAll(const ChartRows& rows, Object& record, XMLNode& node);
+void writeAll(const ChartRows& rows, Object& record, TextWriter& to, const std::string& local);
+MemberList membersOf(const ChartRows& rows, MemberList more);
+inline std::string local(int number) { return "v" + std::to_string(number); }
+std::string numberText(float value);
+void writeField(TextWriter& to, const std::string& local, const ChartRow& row, const std::string& value);
+
+template <class T>
+struct Field {  // a number, a truth value or an enumeration
+  static void read(const ChartRow& row, T& value, XMLNode& node) {
+    const std::string path = row.element + std::string(">0>_text");
+    if constexpr (std::is_enum_v<T>)
+      value = node.GetEnumValue<T>(path);
+    else if constexpr (std::is_same_v<T, bool>)
+      value = node.GetBoolValue(path);
+    else if constexpr (std::is_same_v<T, float>)
+      value = node.GetFloatValue(path);
+    else
+      value = node.GetIntValue(path);
+  }
+  static void write(const ChartRow& row, const T& value, TextWriter& to, const std::string& local) {
+    if (value == T{}) return;
+    if constexpr (std::is_same_v<T, bool>)
+      writeField(to, local, row, "true");
+    else if constexpr (std::is_same_v<T, float>)
+      writeField(to, local, row, numberText(value));
+    else
+      writeField(to, local, row, std::to_string(int(value)));
+  }
+};
+template <class R>
+struct Field<Shared<R>> {  // a record of its own
+  static void read(const ChartRow& row, Shared<R>& value, XMLNode& node) {
+    value = node.GetClassValue<Shared<R>>(row.element + std::string(">0"), &R::ParseXMLCallback);
+  }
+  static void write(const ChartRow& row, const Shared<R>& value, TextWriter& to, const std::string& local) {
+    present(value.get()).WriteToLua(&to, chart::local(row.local));
+    to.WriteLine(local + "." + row.name + "=" + chart::local(row.local));
+  }
+};
+template <class R>
+struct Field<Shared<List<Shared<R>>>> {
+  static void read(const ChartRow& row, Shared<List<Shared<R>>>& value, XMLNode& node) {
+    auto all = node.GetValueList<Shared<R>>(row.element, &R::ParseXMLCallback);
+    value = all ? make<List<Shared<R>>>(std::move(*all)) : nullptr;
+  }
+  static void write(const ChartRow& row, const Shared<List<Shared<R>>>& value, TextWriter& to, const std::string& local) {
+    if (!value) return;
+    const std::string list = chart::local(row.local), entry = chart::local(row.local + 1);
+    to.WriteLine(local + "." + row.name + "=System.Array(" + std::string(classOf<R>().name) + ")");
+    to.WriteLine(list + "=" + local + "." + row.name);
+    for (const auto& each : std::vector(value->items)) present(each.get()).WriteToLua(&to, entry, list);
+  }
+};
+
+template <auto F>
+ChartRow row(const char* element, const Member& member, int local) {
+  using Class = typename thunks::FieldOf<decltype(F)>::Class;
+  using Value = typename thunks::FieldOf<decltype(F)>::Value;
+  return {element, member.name, member,
+          [](const ChartRow& row, Object& record, XMLNode& node) {
+            Field<Value>::read(row, static_cast<Class&>(record).*F, node);
+          },
+          [](const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
+            Field<Value>::write(row, static_cast<Class&>(record).*F, to, local);
+          },
+          local};
+}
+
+}  // namespace chart
+
+template <class T>
+class ChartRecord : public Object {
+  PLAIN_CLASS(ChartRecord, Object)
+ public:
+  /// Missing for what is no element.
+  static Shared<T> ParseXMLCallback(Any objNode) {
+    REPLACED_((slot<T, "ParseXMLCallback">), Shared<T>, nullptr, objNode);
+    auto* node = objNode.object<XMLNode>();
+    if (!node) return nullptr;
+    const auto record = make<T>();
+    chart::readAll(table(), *record, *node);
+    return record;
+  }
+  /// Has the local be the new record, and adds it to the list in the other.
+  void WriteToLua(TextWriter* sw, std::string szLocalVar, std::string szAddVar) {
+    REPLACED_((slot<T, "WriteToLua">), void, static_cast<T*>(this), sw, szLocalVar, szAddVar);
+    auto& to = present(sw);
+    to.WriteLine(szLocalVar + "=" + std::string(classOf<T>().name) + "()");
+    if (T::holdsOthers) to.WriteLine("");
+    chart::writeAll(table(), *this, to, szLocalVar);
+    to.WriteLine(szAddVar + ":add(" + szLocalVar + ")");
+    if (!T::holdsOthers) to.WriteLine("");
+  }
+  static constexpr bool holdsOthers = false;
+
+ protected:
+  static const ChartRows& table() {
+    static const ChartRows all = T::rows();
+    return all;
+  }
+};
+template <class T>
+MemberList ChartRecord<T>::members() {
+  return {};
+}
+
+/// A record that belongs to another alone, and is in no list.
+template <class T>
+class ChartPart : public ChartRecord<T> {
+  PLAIN_CLASS(ChartPart, ChartRecord<T>)
+ public:
+  void WriteToLua(TextWriter* sw, std::string szLocalVar) {
+    REPLACED_((slot<T, "WriteToLua">), void, static_cast<T*>(this), sw, szLocalVar);
+    auto& to = present(sw);
+    to.WriteLine(szLocalVar + "=" + std::string(classOf<T>().name) + "()");
+    chart::writeAll(this->table(), *this, to, szLocalVar);
+    to.WriteLine("");
+  }
+};
+template <class T>
+MemberList ChartPart<T>::members() {
+  return {};
+}
+
+#define ROW(element, field, ...) ::dance::chart::row<&Self::field>(element, FIELD(field), 0 __VA_OPT__(+) __VA_ARGS__)
+/// The record's member list; what it has besides its rows follows.
+#define CHART_RECORD(c, ...) \
+  MEMBERS(c) { return chart::membersOf(rows(), {METHOD(ParseXMLCallback), METHOD(WriteToLua), CONSTRUCTOR() __VA_OPT__(, ) __VA_ARGS__}); }
+
+}  // namespace dance

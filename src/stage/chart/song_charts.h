@@ -1,0 +1,136 @@
+// A chart is the timed script of songs: their sections with the notes, and what dancers and cameras do meanwhile. There are two
+// kinds, for the dynamic and for the traditional game, which differ in little more than their notes. In scripts:
+//
+//   local chart = DynInputDataArray()
+//   chart:ParseXML(text)
+//   for i = 0, chart.vDynInputData.Count - 1 do ... chart.vDynInputData[i].vSection ... end
+//
+// A text that can not be read is a script error, and the chart of before stays.
+#pragma once
+#include "stage/chart/chart_parts.h"
+
+namespace dance {
+
+class ActiveMusicInfo : public ChartPart<ActiveMusicInfo> {
+  CLASS(ActiveMusicInfo, ChartPart)
+ public:
+  ActiveMusicInfo() { HOTFIX_NEW(); }
+  int nID = 0, nLevel = 0, nReady = 0, nGo = 0, nEndingIdle = 0, nStartOffset = 0, nTimeLenMS = 0, nPerfectScore = 0;
+  int InputCountMax = 0;
+  static ChartRows rows() {
+    return {ROW("Id", nID),           ROW("Lv", nLevel),     ROW("Rd", nReady),        ROW("Go", nGo),          ROW("EI", nEndingIdle),
+            ROW("SO", nStartOffset), ROW("TL", nTimeLenMS), ROW("PS", nPerfectScore), ROW("CN", InputCountMax)};
+  }
+};
+class TradeMusicInfo : public ChartPart<TradeMusicInfo> {
+  CLASS(TradeMusicInfo, ChartPart)
+ public:
+  TradeMusicInfo() { HOTFIX_NEW(); }
+  int nID = 0, nLevel = 0, nReady = 0, nGo = 0, nEndingIdle = 0, nStartOffset = 0, nTimeLenMS = 0, nPerfectScore = 0;
+  static ChartRows rows() {
+    return {ROW("Id", nID),          ROW("Lv", nLevel),       ROW("Rd", nReady),     ROW("Go", nGo),
+            ROW("EI", nEndingIdle), ROW("SO", nStartOffset), ROW("TL", nTimeLenMS), ROW("PS", nPerfectScore)};
+  }
+};
+
+template <class T, class Note, int local>
+class ChartSection : public ChartRecord<T> {
+  PLAIN_CLASS(ChartSection, ChartRecord<T>)
+ public:
+  ESectionType eType{};
+  int nEndTime = 0;
+  float nBPM = 0;
+  int nEvent = 0;
+  Shared<List<Shared<Note>>> vInput;
+  static ChartRows rows() {
+    return {ROW("T", eType), ROW("E", nEndTime), ROW("B", nBPM), ROW("V", nEvent), ROW("I", vInput, local)};
+  }
+};
+template <class T, class Note, int local>
+MemberList ChartSection<T, Note, local>::members() {
+  return {};
+}
+class ActiveSectionInfo : public ChartSection<ActiveSectionInfo, ActiveNoteInputData, 21> {
+  CLASS(ActiveSectionInfo, ChartSection)
+ public:
+  ActiveSectionInfo() { HOTFIX_NEW(); }
+};
+class TradeSectionInfo : public ChartSection<TradeSectionInfo, TradeInputPoint, 19> {
+  CLASS(TradeSectionInfo, ChartSection)
+ public:
+  TradeSectionInfo() { HOTFIX_NEW(); }
+};
+
+/// A song, as its game has it.
+template <class T, class Info, class Section, class Cue, class BossSkill>
+class ChartSong : public ChartRecord<T> {
+  PLAIN_CLASS(ChartSong, ChartRecord<T>)
+ public:
+  Shared<Info> sMusicInfo;
+  Shared<List<Shared<Section>>> vSection;
+  Shared<List<Shared<ActiveDance>>> vDanceData, vDanceData2;
+  Shared<List<Shared<ActiveFunc>>> vDanceFunc;
+  Shared<List<Shared<ActiveDance>>> vEndingDance;
+  Shared<List<Shared<Cue>>> vGlobalFunc;
+  Shared<List<Shared<CameraData>>> vCameraArray;
+  Shared<List<Shared<BossSkill>>> vBossSkill;
+  static ChartRows rows() {
+    return {ROW("In", sMusicInfo, 2),    ROW("Sc", vSection, 3),      ROW("DD", vDanceData, 5),
+            ROW("DD2", vDanceData2, 7),  ROW("DF", vDanceFunc, 9),    ROW("ED", vEndingDance, 11),
+            ROW("GF", vGlobalFunc, 13), ROW("CM", vCameraArray, 15), ROW("BOSS", vBossSkill, 17)};
+  }
+  static constexpr bool holdsOthers = true;
+};
+template <class T, class Info, class Section, class Cue, class BossSkill>
+MemberList ChartSong<T, Info, Section, Cue, BossSkill>::members() {
+  return {};
+}
+
+class DynInputData : public ChartSong<DynInputData, ActiveMusicInfo, ActiveSectionInfo, ActiveFunc, DynBossSkillData> {
+  CLASS(DynInputData, ChartSong)
+ public:
+  DynInputData() { HOTFIX_NEW(); }
+  Shared<List<Shared<StateData>>> vStateDataArray;
+
+  /// Of the first list of moves, or of the second for any index but 0. 1001 where there is no such move.
+  int GetDanceAnimId(int iAnimIndex, int iDanceDataIndex);
+  int GetSectionCount();
+  int GetAnimCount(int iDanceDataIndex);
+};
+class TrdInputData : public ChartSong<TrdInputData, TradeMusicInfo, TradeSectionInfo, TradeFunc, TrdBossSkillData> {
+  CLASS(TrdInputData, ChartSong)
+ public:
+  TrdInputData() { HOTFIX_NEW(); }
+  bool IsRestSection(int iIndex);
+  bool IsShowTimeSection(int iIndex);
+  int GetPhaseBeats();
+
+ private:
+  bool isSection(int index, ESectionType type) const;
+};
+
+/// The songs of a text, and how they become a chunk of Lua whose Read makes them again.
+class DynInputDataArray : public Object {
+  CLASS(DynInputDataArray, Object)
+ public:
+  DynInputDataArray() { HOTFIX_NEW(); }
+  Shared<List<Shared<DynInputData>>> vDynInputData;
+  void ParseXML(std::string content);
+  void WriteToLua(TextWriter* sw);
+
+ private:
+  const Shared<XMLParser> xmlParser = make<XMLParser>();
+};
+class TrdInputDataArray : public Object {
+  CLASS(TrdInputDataArray, Object)
+ public:
+  TrdInputDataArray() { HOTFIX_NEW(); }
+  Shared<List<Shared<TrdInputData>>> vTrdInputData;
+  void ParseXML(std::string content);
+  void WriteToLua(TextWriter* sw);
+
+ private:
+  const Shared<XMLParser> xmlParser = make<XMLParser>();
+};
+
+}  // namespace dance
