@@ -28,6 +28,7 @@ constexpr char usage[] = R"(Usage: client [OPTION]...
 
   --frames N          end N frames after the first update of the scripts
   --picture FILE.png  write the last frame
+  --size WxH          of the display, in pixels (1280x720)
   --data DIR          where everything is stored (~/.local/share/dance)
   --package DIR       the installed package (the folder "package" beside the program)
   --server URL        where the version list is, in place of the built-in address
@@ -44,6 +45,7 @@ struct UsageError : std::runtime_error {
 struct Options {
   long frames = 0;  // 0: until the player quits
   std::string picture;
+  int width = 1280, height = 720;
   fs::path data, package;
 };
 
@@ -61,11 +63,19 @@ long frameCount(const std::string& text) {
   return count;
 }
 
+void readSize(const std::string& text, Options& options) {
+  int end = 0;
+  if (std::sscanf(text.c_str(), "%5dx%5d%n", &options.width, &options.height, &end) != 2 || std::size_t(end) != text.size() ||
+      std::min(options.width, options.height) <= 0 || std::max(options.width, options.height) > Texture::largestSide)
+    throw UsageError("--size needs two numbers, such as 1920x1080");
+}
+
 Options readArguments(int count, char** arguments) {
   Options options;
   const std::map<std::string, std::function<void(const char*)>> known{
       {"--frames", [&](auto value) { options.frames = frameCount(value); }},
       {"--picture", [&](auto value) { options.picture = value; }},
+      {"--size", [&](auto value) { readSize(value, options); }},
       {"--data", [&](auto value) { options.data = value; }},
       {"--package", [&](auto value) { options.package = value; }},
       {"--server", [&](auto value) { build_settings::quenbyVersionHost = value; }},
@@ -117,7 +127,7 @@ void play(const Options& options) {
   constexpr std::chrono::nanoseconds frameTime{1'000'000'000 / 60};
   constexpr std::chrono::seconds scriptLimit{60}, shortPlay{10};
 
-  const bool seen = window::open(1280, 720);
+  const bool seen = window::open(options.width, options.height);
   const bool brief = !seen && !options.frames;
   const std::string picture = options.picture.empty() && brief ? "play.png" : options.picture;
   addAssetSource(ownResource);

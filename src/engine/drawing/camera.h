@@ -45,14 +45,13 @@ class Camera : public Component {
   /// From the world to the driver's cube, -1 to 1.
   glm::mat4 toClip() const;
   float get_aspect() const;
+  /// What it fills of its target: x, y, width and height in pixels.
+  glm::vec4 pixels() const;
   /// What it draws, in order.
   std::vector<Renderer*> seen() const;
 
   void OnEnable() override;
   void OnDisable() override;
-
- private:
-  glm::vec4 pixels() const;  // x, y, width, height
 };
 
 }  // namespace dance
