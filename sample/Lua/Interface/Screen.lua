@@ -1,22 +1,22 @@
--- A screen of the interface. Each child is a part that stands at an edge or in a corner of what the player sees, by its name:
--- 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another does. One called 'Veil' covers the
+-- A screen of the interface. Each child is a part that finds its edge or corner of the display by its name: 'TopLeft', 'Bottom'.
+-- The parts slide in when the screen opens, and out when another does. One called 'Veil' covers the
 -- stage behind them.
 Screen = Class(Mono)
 
 local Align = Host.UIAutoAlignRoot
 local gently = Host.AnimationCurve {Vector4(0, 0, 0, 2.6), Vector4(1, 1, 0, 0)}
 local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts, pixels
+local away = Vector3(0, 5000, 0)
 
 function Screen.Find(name)
   return Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name).sceneObject
 end
 function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
---- What is seen, in pixels of the design. Where no design fits the display, masks cover its sides.
-local function seen()
-  local size = Host.UIRoot.ScreenSize
-  local design = Align.ManualWidths[Align.GetMatchAlignIndex()]
-  return Align.PerfectMatchAlign and size.x or math.min(size.x, design), size.y
+--- How far the display is seen to both sides, in pixels of the design: masks cover the rest where no design fits.
+local function reach()
+  local half = Host.UIRoot.ScreenSize.x / 2
+  return Align.PerfectMatchAlign and half or math.min(half, Align.ManualWidths[Align.GetMatchAlignIndex()] / 2)
 end
 
 local function side(name, low, high) return name:find(low) and -1 or name:find(high) and 1 or 0 end
@@ -29,16 +29,31 @@ function Screen:Awake()
       self.veil, self.shade = object, object:GetComponent(Host.Sprite).color
     else
       local x, y = side(object.name, 'Left', 'Right'), side(object.name, 'Bottom', 'Top')
-      table.insert(self.parts, {object = object, x = x, y = y})
+      local align = Host.WidgetTools.EnsureComponent(object, Host.UISelfAlign)
+      align.enabled = false  -- finds the edge when it is asked to
+      if x ~= 0 or y ~= 0 then align.side = Host.UISelfAlign.Side[object.name] end
+      table.insert(self.parts, {object = object, align = align, x = x, y = y})
     end
   end
 end
 
 function Screen:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
 
+--- Finds the place of each part, clear of a notch.
+function Screen:FindPlaces()
+  local size, half = Host.UIRoot.ScreenSize, reach()
+  self.width, self.height = size.x, size.y
+  for _, part in ipairs(self.parts) do
+    part.align:DoUpdateAlign()
+    local place = part.object.transform.localPosition
+    part.place = Vector3(math.max(-half, math.min(half, place.x)), place.y, 0)
+  end
+end
+
+--- The parts come in with the first frame, when the interface has its size.
 function Screen:OnEnable()
-  self.width, self.height = seen()
-  for i, part in ipairs(self.parts) do self:Move(part, true, i * apart) end
+  self.opens = true
+  for _, part in ipairs(self.parts) do part.object.transform.localPosition = away end
   self:Shade(true)
 end
 
@@ -51,9 +66,8 @@ end
 
 --- Parts at a side leave by that side, the others upward or downward, and those in the middle downward.
 function Screen:Move(part, comes, delay)
-  local x, y = part.x * self.width / 2, part.y * self.height / 2
-  local there = Vector3(x, y, 0)
-  local outside = Vector3(x + part.x * way, y + (part.x == 0 and part.y * way or 0), 0)
+  local there = part.place
+  local outside = Vector3(there.x + part.x * way, there.y + (part.x == 0 and part.y * way or 0), 0)
   if part.x == 0 and part.y == 0 then outside = Vector3(0, -self.height, 0) end
   if comes then part.object.transform.localPosition = outside end
   local tween = Host.TweenPosition.Begin(part.object, time, delay, comes and outside or there, comes and there or outside)
@@ -71,10 +85,11 @@ end
 
 --- Keeps the parts in their places when the display changes.
 function Screen:Update()
-  local width, height = seen()
-  if width == self.width and height == self.height then return end
-  self.width, self.height = width, height
-  for _, part in ipairs(self.parts) do
-    Host.TweenPosition.Begin(part.object, 0, Vector3(part.x * width / 2, part.y * height / 2, 0))
+  local size, opens = Host.UIRoot.ScreenSize, self.opens
+  if not opens and size.x == self.width and size.y == self.height then return end
+  self:FindPlaces()
+  self.opens = false
+  for i, part in ipairs(self.parts) do
+    if opens then self:Move(part, true, i * apart) else Host.TweenPosition.Begin(part.object, 0, part.place) end
   end
 end

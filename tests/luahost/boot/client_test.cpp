@@ -6,14 +6,13 @@
 
 #include "engine/drawing/picture_files.h"
 #include "foundation/bytes/open_file.h"
-#include "program.h"
+#include "packed_game.h"
 #include "temp_folder.h"
 
 namespace dance {
 namespace {
 
 namespace fs = std::filesystem;
-using Arguments = std::vector<std::string>;
 
 struct Client : testing::Test {
   /// Every pack has some of the game's 200 parts. Each part tells its build: 1 in the installed package, 2 for the 30 that
@@ -49,17 +48,6 @@ struct Client : testing::Test {
     fs::create_directories(file.parent_path());
     std::ofstream(file) << text;
   }
-  static void pack(Arguments arguments) {
-    const auto keys = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "keys";
-    arguments.insert(arguments.begin(), {"--keys", keys});
-    Program tool("pack", arguments);
-    ASSERT_EQ(tool.end(), 0) << tool.output();
-  }
-
-  struct Server : Program {
-    explicit Server(const Arguments& arguments) : Program("server", arguments) { says("\n"); }
-    std::string address() const { return output().substr(0, output().find(' ')); }
-  };
   /// Plays for one frame. What it stores is kept under `data`.
   struct Player : Program {
     Player(const Server& server, const std::string& data, const Arguments& more = {}) : Program("client", with(server, data, more)) {}

@@ -1,0 +1,24 @@
+// A game that the pack tool makes, and the program that serves it.
+#pragma once
+#include <gtest/gtest.h>
+
+#include "program.h"
+
+namespace dance {
+
+using Arguments = std::vector<std::string>;
+
+inline std::filesystem::path buildFolder() { return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path(); }
+
+inline void pack(Arguments arguments) {
+  arguments.insert(arguments.begin(), {"--keys", buildFolder() / "keys"});
+  Program tool("pack", arguments);
+  ASSERT_EQ(tool.end(), 0) << tool.output();
+}
+
+struct Server : Program {
+  explicit Server(const Arguments& arguments) : Program("server", arguments) { says("\n"); }
+  std::string address() const { return output().substr(0, output().find(' ')); }
+};
+
+}  // namespace dance
