@@ -12,6 +12,7 @@
 #include "engine/engine.h"
 #include "engine/preferences.h"
 #include "engine/scene_file.h"
+#include "engine/sound/audio_output.h"
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/open_file.h"
@@ -133,11 +134,13 @@ void play(const Options& options) {
   addAssetSource(ownResource);
   if (!loadScene("BootScene")) throw std::runtime_error("the boot scene is missing");
 
+  AudioOutput sound;
   const auto start = clock::now();
   auto last = start, next = start;
   std::optional<std::pair<long, clock::time_point>> scripts;  // the frame and time of their first update
   for (long frame = 0; !Engine::quitting(); ++frame) {
     const auto now = clock::now();
+    sound.look();
     Engine::runFrame(std::chrono::duration<double>(now - last).count());
     preferences::save();
     last = now;

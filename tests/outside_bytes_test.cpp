@@ -6,12 +6,14 @@
 #include "engine/drawing/picture_files.h"
 #include "engine/engine.h"
 #include "engine/scene_file.h"
+#include "engine/sound/voice.h"
 #include "foundation/bytes/lzma_container.h"
 #include "foundation/bytes/nrbf.h"
 #include "foundation/paths/version_xml.h"
 #include "foundation/text/ini_text.h"
 #include "foundation/text/xml_parser.h"
 #include "luahost/boot/made_packs.h"
+#include "sound_files.h"
 #include "mutate.h"
 #include "script.h"
 #include "stage/chart/song_charts.h"
@@ -31,6 +33,16 @@ constexpr auto versions =
 
 constexpr auto scene = R"({"objects": [{"layer": 3, "scale": [1, 2, 3], "template": "b", "components": [
   {"class": "LuaBehaviour", "luaScript": "@@a", "injections": [{"class": "LuaParamInjection", "value": "@/Object"}]}]}]})";
+
+/// As the mixer does.
+void playThrough(const Sound& sound) {
+  for (const double from : {0., double(sound.length / 2)}) {
+    Voice voice(sound, from);
+    voice.pitch = 10;
+    std::array<MixedSample, 256> heard;
+    for (int i = 0; i < 20 && voice.mix(heard, 44100, 0); ++i) voice.place(500);
+  }
+}
 
 TEST(OutsideBytes, ReadersSurviveDamage) {
   const Bytes png = encodePng(*make<Picture>(9, 5, PictureFormat::ARGB32)), jpeg = encodeJpeg(*make<Picture>(9, 5, PictureFormat::RGB24));
@@ -58,6 +70,9 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
          buildScene("damaged", textOf(b), [&](auto&) { return b; });
          Engine::clear();
        }},
+      {"WAV sound", {wavFile(44100, countedSamples(99)), wavFile(8000, 1, 8, Bytes(99))}, [](const Bytes& b) { playThrough(readWav(b)); }},
+      {"MPEG sound", {mpegFile(44100, countedSamples(1500)), mpegFile(16000, countedSamples(900))},
+       [](const Bytes& b) { playThrough(readMpeg(b)); }},
       {"version list", {bytesOf(versions)}, [](const Bytes& b) { make<VersionXML>()->ParseXML(textOf(b)); }},
   };
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;

@@ -1,5 +1,6 @@
 // All live scene objects, and the frame. Within a frame the order is fixed; other pieces take part in the named moments:
 //
+//   Sound       what is being heard, for all of the frame
 //   Input       what the player did since the last frame
 //   Network     sockets and requests go on, and call back
 //   HostNews    messages from the phone's own side
@@ -23,7 +24,7 @@ namespace dance {
 
 class Engine {
  public:
-  enum Moment { Input, Network, HostNews, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
+  enum Moment { Sound, Input, Network, HostNews, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
   /// Runs at every frame's moment, for the life of the process. Steps of one moment must not need each other's order, which
   /// is that of adding: what has to come earlier or later has a moment of its own.
   static void at(Moment moment, std::function<void()> step);

@@ -58,22 +58,29 @@ AssetBundle* AssetWWW::GetAssetBundle() {
     m_AssetBundle = dance::AssetBundle::openFromMemory(from->bytes())->wait();
   return m_AssetBundle;
 }
+/// What can not be read is logged.
+template <class F>
+static void attempt(const F& read) {
+  try {
+    read();
+  } catch (const std::exception& failure) {
+    engine_log::error(failure.what());
+  }
+}
 Texture* AssetWWW::GetTexture() {
   HOTFIX(GetTexture);
-  if (auto* from = answer({EWWWResType::Texture}); from && !m_Texture) {
-    auto picture = make<Picture>();
-    try {
+  if (auto* from = answer({EWWWResType::Texture}); from && !m_Texture)
+    attempt([&] {
+      auto picture = make<Picture>();
       decodePicture(from->bytes(), *picture);
       m_Texture = picture;
-    } catch (const std::exception& failure) {
-      engine_log::error(failure.what());
-    }
-  }
+    });
   return m_Texture;
 }
 AudioClip* AssetWWW::GetAudioClip() {
   HOTFIX(GetAudioClip);
-  if (auto* from = answer({EWWWResType::AudioClip}); from && !m_AudioClip) m_AudioClip = make<dance::AudioClip>(from->bytes());
+  if (auto* from = answer({EWWWResType::AudioClip}); from && !m_AudioClip)
+    attempt([&] { m_AudioClip = make<dance::AudioClip>(readMpeg(from->bytes())); });
   return m_AudioClip;
 }
 

@@ -1,6 +1,6 @@
 // One download slot: a request, and what its answer is taken for.
 #pragma once
-#include "engine/audio_clip.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/bundle.h"
 #include "engine/drawing/texture.h"
 #include "engine/requests/web_request.h"

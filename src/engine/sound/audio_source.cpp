@@ -1,7 +1,108 @@
 #include "engine/sound/audio_source.h"
 
+#include <cmath>
+
+#include "engine/engine.h"
+#include "engine/sound/mixer.h"
+
 namespace dance {
 
-MEMBERS(AudioSource) { return {FIELD(volume), FIELD(pitch)}; }
+/// Notices a clip that was exchanged.
+void AudioSource::settle() {
+  if (clip == current_) return;
+  current_ = clip;
+  place_ = 0;
+  playing_ = false;
+  voice_ = nullptr;
+}
+
+void AudioSource::Play() {
+  settle();
+  if (!clip || !clip->sound.length) return;
+  if (playing_ || place_ >= double(clip->sound.length)) place_ = 0;
+  voice_ = nullptr;
+  playing_ = true;
+  if (std::ranges::find(players, Handle(this)) == players.end()) players.push_back(this);
+}
+void AudioSource::Pause() {
+  settle();
+  playing_ = false;
+  voice_ = nullptr;
+}
+void AudioSource::Stop() {
+  Pause();
+  place_ = 0;
+}
+bool AudioSource::get_isPlaying() const { return playing_ && hasClip() && running(); }
+
+float AudioSource::get_time() const { return hasClip() ? float(place_ / clip->sound.rate) : 0; }
+void AudioSource::set_time(float seconds) {
+  settle();
+  if (!clip) return;
+  place_ = seconds > 0 ? std::min(double(seconds) * clip->sound.rate, double(clip->sound.length)) : 0;
+  voice_ = nullptr;
+}
+int AudioSource::get_sample() const { return hasClip() ? int(std::lround(place_)) : 0; }
+
+void AudioSource::hear() {
+  if (!voice_) return;
+  place_ = mixer.placeOf(*voice_);
+  if (!loop && place_ >= double(current_->sound.length)) Pause();
+}
+
+void AudioSource::speak() {
+  settle();
+  if (!playing_ || !running()) {
+    voice_ = nullptr;
+    return;
+  }
+  const bool begins = !voice_;
+  if (begins) voice_ = std::make_shared<Voice>(clip->sound, place_);
+  voice_->volume = volume;
+  voice_->pitch = pitch;
+  voice_->loop = loop;
+  if (begins) mixer.add(voice_);
+}
+
+void AudioSource::hearAll() {
+  mixer.enterFrame(Mixer::now(), gameClock.unscaledDelta);
+  for (auto& source : players)
+    if (source) source->hear();
+}
+void AudioSource::speakAll() {
+  for (auto& source : players)
+    if (source) source->speak();
+  std::erase_if(players, [](auto& source) { return !source || !source->playing_; });
+}
+const bool AudioSource::steps = (Engine::at(Engine::Sound, hearAll), Engine::at(Engine::Layout, speakAll), true);
+
+void AudioSource::PlayOnce(AudioClip* sound, float loudness) {
+  std::erase_if(once_, [](auto& voice) { return voice.use_count() == 1; });  // the mixer has let go of it
+  if (!sound || !sound->sound.length) return;
+  const auto voice = once_.emplace_back(std::make_shared<Voice>(sound->sound, 0));
+  voice->volume = volume * loudness;
+  voice->pitch = pitch;
+  mixer.add(voice);
+}
+
+void AudioSource::Fade(float to, float seconds) {
+  StopFade();
+  startRoutine(fade_ = fade(to, seconds));
+}
+void AudioSource::StopFade() { stopRoutine(std::exchange(fade_, nullptr)); }
+Shared<Routine> AudioSource::fade(float to, float seconds) {
+  const float from = volume;
+  const double start = gameClock.realTime;
+  for (float done = 0; done < 1;) {
+    co_await nextFrame();
+    done = seconds > 0 ? std::min(float((gameClock.realTime - start) / seconds), 1.f) : 1;
+    volume = std::lerp(from, to, done);
+  }
+}
+
+MEMBERS(AudioSource) {
+  return {FIELD(clip),  FIELD(volume),       FIELD(pitch),   FIELD(loop),     METHOD(Play),          METHOD(Pause), METHOD(Stop),
+          READONLY(isPlaying), PROPERTY(time), READONLY(sample), METHOD(PlayOnce, 1.f), METHOD(Fade), METHOD(StopFade)};
+}
 
 }  // namespace dance

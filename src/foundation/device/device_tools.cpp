@@ -6,7 +6,7 @@
 #include <algorithm>
 #include <filesystem>
 
-#include "engine/audio_output.h"
+#include "engine/sound/audio_output.h"
 #include "engine/preferences.h"
 #include "engine/system_facts.h"
 #include "foundation/log/client_log.h"
@@ -62,7 +62,7 @@ void DeviceTools::DownloadFileAsync2(Shared<WebClient> web, std::string address,
 
 void DeviceTools::LuaCallCS_SetDSPBufferSize(int bufferLength, int numBuffers) {
   HOTFIX_STATIC(LuaCallCS_SetDSPBufferSize, bufferLength, numBuffers);
-  audioOutput = {bufferLength, numBuffers};
+  AudioOutput::bufferLength = bufferLength;
 }
 
 std::vector<std::string> DeviceTools::GetAllResData_UpdateDir() {

@@ -1,8 +1,8 @@
 // Has a sound played when a finger does something to its object. In a scene file:
 //
-//   {"class": "ButtonSound", "audioClip": "@click.ogg", "trigger": "OnPress", "volume": 0.8}
+//   {"class": "ButtonSound", "audioClip": "@click.wav", "trigger": "OnPress", "volume": 0.8}
 #pragma once
-#include "engine/audio_clip.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/component.h"
 
 namespace dance {

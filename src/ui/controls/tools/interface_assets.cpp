@@ -48,7 +48,7 @@ AudioSource* InterfaceAssets::PlaySound(AudioClip* clip, float volume, float pit
   auto* source = mListener->component<AudioSource>();
   if (!source) source = &mListener->add<AudioSource>();
   source->pitch = pitch;
-  source->volume = get_soundVolume() * volume;
+  source->PlayOnce(clip, get_soundVolume() * volume);
   return source;
 }
 

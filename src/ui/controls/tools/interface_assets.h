@@ -2,7 +2,7 @@
 #pragma once
 #include <map>
 
-#include "engine/audio_clip.h"
+#include "engine/sound/audio_clip.h"
 #include "engine/binding/map.h"
 #include "engine/drawing/camera.h"
 #include "engine/requests/web_request.h"

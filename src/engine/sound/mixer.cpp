@@ -1,0 +1,48 @@
+#include "engine/sound/mixer.h"
+
+#include <chrono>
+
+namespace dance {
+
+double Mixer::now() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
+
+void Mixer::add(std::shared_ptr<Voice> voice) {
+  const std::scoped_lock guard(lock_);
+  voices_.push_back(std::move(voice));
+}
+double Mixer::placeOf(const Voice& voice) {
+  const std::scoped_lock guard(lock_);
+  return voice.place(heard_);
+}
+
+void Mixer::mix(std::span<MixedSample> buffer) {
+  std::ranges::fill(buffer, MixedSample());
+  std::erase_if(voices_, [&](auto& voice) { return voice.use_count() == 1 || !voice->mix(buffer, rate, double(mixed_)); });
+  mixed_ += std::int64_t(buffer.size());
+}
+
+void Mixer::fill(std::span<MixedSample> buffer, double now) {
+  const std::scoped_lock guard(lock_);
+  clock_.request(now, double(mixed_) / rate);
+  requested_ = now;
+  mix(buffer);
+}
+
+void Mixer::leaveDevice() {
+  const std::scoped_lock guard(lock_);
+  requested_ = never;
+}
+
+void Mixer::enterFrame(double now, double passed) {
+  constexpr double patience = 0.25;  // longer than any buffer
+  const std::scoped_lock guard(lock_);
+  if (now - requested_ < patience) {
+    heard_ = std::max(heard_, clock_.at(now) * rate);
+    return;
+  }
+  heard_ += passed * rate;
+  for (std::array<MixedSample, 1024> unheard; double(mixed_) < heard_;)
+    mix(std::span(unheard).first(std::min(unheard.size(), std::size_t(std::ceil(heard_ - double(mixed_))))));
+}
+
+}  // namespace dance

@@ -1,0 +1,43 @@
+// What sound files hold. A file stays as it is, and whoever plays it reads from it as he goes on:
+//
+//   const Sound song = readMpeg(bytes);
+//   const auto reader = song.open();
+//   reader->seek(3 * song.rate);
+//   reader->read(buffer);
+#pragma once
+#include <functional>
+#include <memory>
+#include <span>
+
+#include "engine/binding/marshal.h"
+
+namespace dance {
+
+struct StereoSample {
+  std::int16_t left = 0, right = 0;
+};
+
+class SoundReader {
+ public:
+  virtual ~SoundReader() = default;
+  /// Answers how much of the buffer it filled: all of it, but at the end.
+  virtual std::size_t read(std::span<StereoSample> buffer) = 0;
+  virtual void seek(std::int64_t sample) = 0;
+};
+
+struct Sound {
+  int rate = 44100;         // samples per second
+  std::int64_t length = 0;  // in samples
+  /// A reader for one who plays it. Any thread may use it.
+  std::function<std::unique_ptr<SoundReader>()> open = {};
+
+  double seconds() const { return double(length) / rate; }
+};
+
+// These throw what they can not read.
+Sound readWav(const Bytes& file);
+Sound readMpeg(Bytes file);
+/// WAV files say so in their first bytes; all others are taken for MPEG.
+Sound readSound(Bytes file);
+
+}  // namespace dance

@@ -1,0 +1,87 @@
+// What is heard, and how far it is.
+#include "engine/sound/mixer.h"
+
+#include <gtest/gtest.h>
+
+#include <random>
+
+#include "sound_files.h"
+
+namespace dance {
+namespace {
+
+std::shared_ptr<Voice> voiceOf(int samples, double from = 0, int rate = Mixer::rate) {
+  return std::make_shared<Voice>(readWav(wavFile(rate, countedSamples(samples))), from);
+}
+
+TEST(Mixer, SoundsAddUp) {
+  Mixer mixer;
+  std::vector<MixedSample> heard(100);
+  const auto hear = [&] {
+    mixer.fill(heard, 0);
+    std::string all;
+    for (const int i : {0, 1, 50, 99}) all += std::to_string(std::lround(heard[std::size_t(i)].left * 32768)) + " ";
+    return all;
+  };
+  const auto one = voiceOf(10'000, 1000);
+  mixer.add(one);
+  EXPECT_EQ(hear(), "1000 1001 1050 1099 ");
+  EXPECT_EQ(std::lround(heard[50].right * 32768), -1050);
+  one->pitch = 2;
+  auto other = voiceOf(60);
+  other->loop = true;
+  mixer.add(other);
+  EXPECT_EQ(hear(), "1100 1103 1250 1337 ");
+  other = nullptr;
+  EXPECT_EQ(hear(), "1300 1302 1400 1498 ");
+  one->volume = 0;  // softly
+  EXPECT_EQ(hear(), "1485 1472 784 0 ");
+  EXPECT_EQ(hear(), "0 0 0 0 ");
+  EXPECT_EQ(one.use_count(), 2);
+  one->pitch = 10;
+  for (int i = 0; i < 10; ++i) hear();
+  EXPECT_EQ(one.use_count(), 1) << "it is over";
+}
+
+// The device asks up to 20 ms late each time, and is a little faster than the system.
+TEST(SoundClock, IsSmoothForADay) {
+  SoundClock clock;
+  std::minstd_rand chance;
+  constexpr double buffer = 2048. / 44100, speed = 1.0002;
+  double last = -1, least = 1, most = -1;
+  for (double heard = 0; heard < 24 * 3600; heard += buffer) {
+    const double asked = heard / speed + std::uniform_real_distribution(0., 0.02)(chance);
+    clock.request(asked, heard);
+    const double frame = asked + 0.001, at = clock.at(frame);
+    ASSERT_GE(clock.at(heard / speed + 0.02), last) << heard;
+    last = clock.at(heard / speed + 0.02);
+    if (heard < 60) continue;
+    least = std::min(least, at - frame * speed);
+    most = std::max(most, at - frame * speed);
+  }
+  EXPECT_LT(most - least, 0.002);
+  EXPECT_LT(std::abs(most), 0.005);
+}
+
+// The first output goes away after 2 seconds, and there is another one from the 4th on.
+TEST(Mixer, MusicGoesOnWithoutADevice) {
+  constexpr double frame = 1 / 60., buffer = 1024. / Mixer::rate, begin = 1e6;
+  Mixer mixer;
+  std::array<MixedSample, 1024> heard;
+  const auto song = voiceOf(48'000 * 7, 0, 48'000);
+  mixer.add(song);
+  double next = 0, last = 0;
+  for (double now = 0; now < 6; now += frame) {
+    for (; next <= now; next += buffer)
+      if (next < 2 || next > 4) mixer.fill(heard, begin + next);
+    mixer.enterFrame(begin + now, frame);
+    const double place = mixer.placeOf(*song) / 48'000;
+    EXPECT_GE(place, last);
+    EXPECT_NEAR(place, now, 0.025);
+    last = place;
+  }
+  EXPECT_GT(std::abs(heard[0].left), 0) << "the new output hears it";
+}
+
+}  // namespace
+}  // namespace dance
