@@ -1,7 +1,10 @@
 #include "media/sound/sound_tools.h"
 
 #include "engine/binding/short_overload.h"
+#include "engine/clock.h"
+#include "engine/system_facts.h"
 #include "foundation/calls/script_calls.h"
+#include "foundation/events/event_mgr.h"
 
 namespace dance {
 
@@ -9,6 +12,15 @@ namespace {
 
 void tell(std::string_view function, const AnyList& arguments) {
   ScriptCalls::CSCallLua("GetSoundTools", function, true, arguments);
+}
+
+/// Null when the answer holds no sound.
+Shared<AudioClip> clipOf(const WebRequest& request, Sound (*read)(Bytes)) {
+  try {
+    return make<AudioClip>(read(request.bytes()));
+  } catch (const std::exception&) {
+    return nullptr;
+  }
 }
 
 }  // namespace
@@ -59,11 +71,89 @@ void SoundTools::MusicPause(bool isPause) {
   tell("MusicPause", {isPause});
 }
 
+void SoundTools::PlayMusic(std::string szName, float fTime, bool bLoop, bool bReplaySame) {
+  HOTFIX_STATIC(PlayMusic, szName, fTime, bLoop, bReplaySame);
+  tell("PlayMusic1", {szName, fTime, bLoop, bReplaySame});
+}
+void SoundTools::StopMusic() {
+  HOTFIX_STATIC(StopMusic);
+  tell("StopMusic", {});
+  if (auto* source = musicSource()) source->clip = nullptr;
+  if (!m_MusicPlay) return;
+  m_MusicPlay->SoundObj = nullptr;
+  m_MusicPlay->szName.clear();
+}
+void SoundTools::UpdateLoopMusic() {
+  HOTFIX_STATIC(UpdateLoopMusic);
+  const auto name = get_CurPlayMusicName().value_or("");
+  const bool over = m_fLoopMusicEndTime >= 0.000001f && m_fLoopMusicEndTime <= gameClock.realTime;
+  if (systemFacts.onPhone() && over && !name.empty()) PlayMusic(name, 0, true, true);
+}
+
+// ---- what was loaded
+
+void SoundTools::PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop, float fVolume) {
+  HOTFIX_STATIC(PlaySoundInternal, pInfo, clip, szAssetName, bLoop, fVolume);
+  if (pInfo && clip) tell("PlaySoundInternal", {pInfo, clip, szAssetName, bLoop, fVolume});
+}
+
+void SoundTools::PlaySoundCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload) {
+  HOTFIX_STATIC(PlaySoundCallBack2, request, paramData, bDownload);
+  if (!request) return;
+  if (const auto clip = clipOf(*request, readSound)) DoPlaySoundFromCallback(clip, paramData);
+}
+void SoundTools::DoPlaySoundFromCallback(Shared<AudioClip> clip, Shared<ParamData> paramData) {
+  HOTFIX_STATIC(DoPlaySoundFromCallback, clip, paramData);
+  if (!clip || !paramData) return;
+  const std::string name = paramData->szAssetName.value_or("");
+  const float volume = std::min(paramData->fParam, get_SoundVolume());
+  const Shared<SoundPlayInfo> player = GetMaxTimeSound();
+  AddCacheSoundClip(clip, name);
+  if (paramData->LoadParam) paramData->LoadParam->Handle();
+  PlaySoundInternal(player, clip, name, paramData->iParam2 == 1, volume);
+  EventMgr::get_Instance()->FireEvent(EEventType::LoadSoundOK, name);
+}
+
+void SoundTools::PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload) {
+  HOTFIX_STATIC(PlayMusicCallBack2, request, paramData, bDownload);
+  if (request) DoPlayMusicFromCallBack(clipOf(*request, readMpeg), paramData);
+}
+void SoundTools::DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamData> paramData) {
+  HOTFIX_STATIC(DoPlayMusicFromCallBack, clip, paramData);
+  if (!paramData) return;
+  const std::string name = paramData->szAssetName.value_or("");
+  const bool forNow = paramData->iParam2 == 2 && name == m_szCurLoadMusic;
+  const bool forLater = !forNow && paramData->iParam2 == 3 && m_MusicCache && name == m_MusicCache->szName;
+  if (!forNow && !forLater) return;
+  if (const auto record = forNow ? m_MusicPlay : m_MusicCache; record && record->SoundPlayer && clip) {
+    record->StopSound();
+    record->szName = name;
+    record->SoundObj = clip;
+    record->fFrequency = float(clip->get_frequency());
+    AudioSource& source = *record->SoundPlayer;
+    source.clip = clip;
+    const bool again = paramData->szParam == "Loop";
+    if (systemFacts.onPhone())
+      m_fLoopMusicEndTime = again ? float(gameClock.realTime + clip->sound.seconds()) : 0;
+    else
+      source.loop = again;
+    if (forNow) set_CurPlayMusicName(name);
+    if (forNow || paramData->iParam3 == 1) {
+      source.Play();
+      source.set_time(float(paramData->iParam));
+    }
+  }
+  EventMgr::get_Instance()->FireEvent(EEventType::LoadCacheMusicOK, name);
+}
+
 MEMBERS(SoundTools) {
-  return {SHORT_OVERLOAD(Param(), PlaySound, SOUND_ID, float, bool, Param), SHORT_OVERLOAD(Param(), PlaySound, int, float, bool, Param),
-          SHORT_OVERLOAD(Param(), PlaySound, std::string, float, bool, Param), METHOD(PlaySound3), OVERLOAD(StopSound, SOUND_ID),
-          OVERLOAD(StopSound, int), OVERLOAD(StopSound, std::string), METHOD(PlayMusic), METHOD(PlayGameMusic),
-          METHOD(PlayInitLoginMusic), METHOD(MusicPause)};
+  return joined<SoundPlayers, MusicDucking>(
+      {SHORT_OVERLOAD(Param(), PlaySound, SOUND_ID, float, bool, Param), SHORT_OVERLOAD(Param(), PlaySound, int, float, bool, Param),
+       SHORT_OVERLOAD(Param(), PlaySound, std::string, float, bool, Param), METHOD(PlaySound3), OVERLOAD(StopSound, SOUND_ID),
+       OVERLOAD(StopSound, int), OVERLOAD(StopSound, std::string), OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool),
+       METHOD(PlayGameMusic), METHOD(PlayInitLoginMusic), METHOD(MusicPause), METHOD(StopMusic), METHOD(UpdateLoopMusic),
+       METHOD(PlaySoundCallBack2), METHOD(PlayMusicCallBack2), HIDDEN(PlaySoundInternal), HIDDEN(DoPlaySoundFromCallback),
+       HIDDEN(DoPlayMusicFromCallBack)});
 }
 
 }  // namespace dance

@@ -1,14 +1,16 @@
-// Sounds and music. What is played, the scripts decide: their sound tools do the work.
+// Sounds and music. What is played, the scripts decide: their sound tools do the work. They hand the two callbacks to the
+// download of a sound, which becomes a clip here and goes to a player.
 #pragma once
 #include "data/load/load_param.h"
+#include "engine/requests/web_request.h"
 #include "foundation/switches/game_ids.h"
+#include "media/sound/music_ducking.h"
 
 namespace dance {
 
-struct SoundTools {
+struct SoundTools : SoundPlayers, MusicDucking {
   CLASS(SoundTools, void)
  public:
-  NESTED_ENUM(SoundTools, EMusicPlayType, Login, Athletics, Traditional, Background, Max);
   using Param = Shared<BaseLoadParam>;
 
   static void PlaySound(SOUND_ID ID, float fVolume, bool bLoop, Param param = nullptr);
@@ -23,6 +25,20 @@ struct SoundTools {
   static void PlayGameMusic(SOUND_ID iMusicId, float fTime, bool bLoop, EMusicPlayType ePlayType);
   static void PlayInitLoginMusic();
   static void MusicPause(bool isPause);
+  static void StopMusic();
+  /// Phones begin the music again once its time is over.
+  static void UpdateLoopMusic();
+
+  static void PlaySoundCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
+  /// Of the parameters, iParam2 tells for which record the music is, iParam where it begins; iParam3 is 1 for a music that
+  /// waits and is to begin nevertheless.
+  static void PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
+
+  // What scripts replace.
+  static void PlayMusic(std::string szName, float fTime, bool bLoop, bool bReplaySame);
+  static void PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop, float fVolume);
+  static void DoPlaySoundFromCallback(Shared<AudioClip> clip, Shared<ParamData> paramData);
+  static void DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamData> paramData);
 };
 
 }  // namespace dance
