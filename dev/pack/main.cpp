@@ -3,7 +3,8 @@
 //   Lua/**.lua        script modules: Lua/Stage/Note.lua is the module Lua.Stage.Note
 //   schemas/*.def     message and table schemas
 //   tables/*.txt      data tables
-//   scenes/*          the main scene with its templates and pictures
+//   scenes/*          the main scene with its templates, pictures and sounds
+//   music/*.mp3       songs
 //
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
@@ -70,6 +71,7 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, text] : readTree(source / "schemas")) game.schemas[file] = text;
     for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
     for (auto& [file, content] : readTree(source / "scenes")) game.scenes[file] = content;
+    for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
   }
   return game;
 }

@@ -103,11 +103,11 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   }
   // Data tables are not among the packs that phones compare. Desktops need their schema as well.
   write(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
-  for (auto& [name, rows] : game.tables) {
-    const Bytes table = compileTable(name, rows, game.schemas.at(tableSchema));
-    for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package})
-      write(place / "TxtData" / (name + ".bytes"), table);
-  }
+  const auto add = [&](const fs::path& file, const Bytes& content) {
+    for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package}) write(place / file, content);
+  };
+  for (auto& [name, rows] : game.tables) add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
+  for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
 }
 
 void writeServer(const fs::path& folder, const Files& packs, const Release& release) {

@@ -2,6 +2,7 @@
 DanceStage = {}
 
 function DanceStage.Init()
+  Host.SoundTools.Init()
   local Song = require 'Lua.DanceStage.Song'
   DanceStage.song = Song(require 'Lua.DanceStage.Songs.Starlight')
   DanceStage.song:Play()

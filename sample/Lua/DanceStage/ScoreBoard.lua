@@ -26,7 +26,7 @@ function ScoreBoard:OnEnable()
   DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel))
   self.count = 0
   self.combo.text, self.word.text = choices.combo and '0' or '', ''
-  DanceStage.song:Restart()
+  DanceStage.song:Restart(1)
   self.lanes:SetActive(true)
   self:Pause(false)
 end

@@ -1,13 +1,13 @@
--- Plays a chart. `beat` tells where the music is, and goes on growing when the chart starts over; each new beat is
--- also an event.
+-- Plays a song. `beat` tells where the music is, and goes on growing when it starts over; each new beat is also an event.
 local Song = Class()
 
+local Sound = Host.SoundTools
 local choices = require 'Lua.DanceStage.Choices'
 local tables = require 'Lua.Loader.Tables'
 
 function Song:New(chart)
   self.chart, self.steps = chart, chart
-  self:Restart()
+  self:Restart(0)
   self.step = function(delta) self:Advance(delta) end
 end
 
@@ -16,12 +16,28 @@ function Song:Choose(row)
   self.chart = setmetatable({id = row.Id, beatsPerMinute = row.Beats}, {__index = self.steps})
 end
 
-function Song:Restart()
+--- Begins anew, at this part of the loudness that the player wants.
+function Song:Restart(loudness)
+  Sound.StopMusic()
+  self:SetLoudness(loudness)
   self.beat = -self.chart.leadIn
+  self.heard = nil
   self.paused = false
 end
+function Song:SetLoudness(loudness) Sound.SetMusicVolumeBySysSetting(loudness * choices.music) end
 function Song:Play() Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, self.step) end
-function Song:Pause(paused) self.paused = paused end
+function Song:Pause(paused)
+  self.paused = paused
+  self:Hush()
+end
+--- While the game is not seen.
+function Song:Leave(unseen)
+  self.unseen = unseen and choices.pauses
+  self:Hush()
+end
+function Song:Hush()
+  if self.heard then Sound.MusicPause(self.paused or self.unseen or false) end
+end
 
 --- As soon as the table of songs is there.
 function Song:WriteTitle(label)
@@ -32,10 +48,22 @@ function Song:WriteTitle(label)
 end
 
 function Song:Advance(delta)
-  if self.paused or self.unseen and choices.pauses then return end
+  if self.paused or self.unseen then return end
   local before = math.floor(self.beat)
-  self.beat = self.beat + delta * self.chart.beatsPerMinute / 60
+  self.beat = self.beat + (self.heard and self:Listen() or delta * self.chart.beatsPerMinute / 60)
+  if self.beat >= 0 and not self.heard then
+    self.beat, self.heard = 0, 0
+    Sound.PlayMusic(self.chart.id, 0, true, Sound.EMusicPlayType.Athletics, true)
+  end
   if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end
+end
+
+--- How many beats the music went on. However fast it is played, it has those that it was written with.
+function Song:Listen()
+  local length, before = Sound.MusicTotalTime(), self.heard
+  if length == 0 then return 0 end
+  self.heard = Sound.GetMusicPlayTime()
+  return (self.heard - before) % length * self.steps.beatsPerMinute / 60
 end
 
 function Song:NotesOf(lane)

@@ -46,7 +46,7 @@ function Lobby:OnEnable()
   Screen.OnEnable(self)
   DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
   self.leaves = false
-  DanceStage.song:Restart()
+  DanceStage.song:Restart(0.5)
 end
 
 function Lobby:Update()

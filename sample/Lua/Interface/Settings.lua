@@ -9,7 +9,10 @@ function Settings:Awake()
   MonoToScript.functions['Settings.Back'] = function() self:ChangeTo 'Lobby' end
   local function keep(name) return function(value) choices[name] = value end end
 
-  Controls.Slider(self, 'Middle/Sound/Music/Slider', choices.music, keep 'music')
+  Controls.Slider(self, 'Middle/Sound/Music/Slider', choices.music, function(volume)
+    choices.music = volume
+    DanceStage.song:SetLoudness(0.5)
+  end)
   Controls.Slider(self, 'Middle/Sound/Effects/Slider', choices.effects, function(volume)
     choices.effects = volume
     Host.WidgetTools.soundVolume = volume

@@ -1,0 +1,77 @@
+// Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
+// scenes/NAME.wav, which scenes refer to. What is newer than its score stays as it is.
+#include <lame/lame.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <sstream>
+#include <stdexcept>
+
+#include "sounds.h"
+
+namespace {
+
+namespace fs = std::filesystem;
+using Samples = std::vector<std::int16_t>;
+
+std::string mpeg(const Samples& samples) {
+  const auto coder = lame_init();
+  lame_set_num_channels(coder, 1);
+  lame_set_in_samplerate(coder, song::rate);
+  lame_set_out_samplerate(coder, song::rate);
+  lame_set_VBR(coder, vbr_default);
+  lame_init_params(coder);
+  std::string file(samples.size() * 2 + 20'000, 0);
+  auto* const to = reinterpret_cast<unsigned char*>(file.data());
+  const int most = int(file.size()), music = lame_encode_buffer(coder, samples.data(), nullptr, int(samples.size()), to, most);
+  const int rest = music < 0 ? -1 : lame_encode_flush(coder, to + music, most - music);
+  lame_get_lametag_frame(coder, to, file.size());  // how long it is, to the sample
+  lame_close(coder);
+  if (rest < 0) throw std::runtime_error("the music can not be coded");
+  file.resize(std::size_t(music + rest));
+  return file;
+}
+
+std::string wav(const Samples& samples) {
+  const auto number = [](std::size_t value, int size) {
+    std::string bytes;
+    for (; size--; value >>= 8) bytes += char(value);
+    return bytes;
+  };
+  const std::size_t size = samples.size() * 2;
+  return "RIFF" + number(36 + size, 4) + "WAVEfmt " + number(16, 4) + number(1, 2) + number(1, 2) + number(song::rate, 4) +
+         number(song::rate * 2, 4) + number(2, 2) + number(16, 2) + "data" + number(size, 4) +
+         std::string(reinterpret_cast<const char*>(samples.data()), size);
+}
+
+void playAll(const fs::path& scores, const fs::path& target, const std::string& ending, std::string (*code)(const Samples&)) {
+  if (!fs::exists(scores)) return;
+  fs::create_directories(target);
+  for (auto& entry : fs::directory_iterator(scores)) {
+    const fs::path score = entry.path(), file = target / score.stem().concat(ending);
+    if (fs::exists(file) && fs::last_write_time(file) > fs::last_write_time(score)) continue;
+    std::ostringstream text;
+    text << std::ifstream(score).rdbuf();
+    try {
+      std::ofstream(file, std::ios::binary) << code(song::play(song::readScore(text.str())));
+    } catch (const std::exception& failure) {
+      fs::remove(file);
+      throw std::runtime_error(score.string() + ", " + failure.what());
+    }
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 3) return std::cerr << "Usage: song GAME TARGET\n", 2;
+  try {
+    const fs::path game = arguments[1], target = arguments[2];
+    playAll(game / "music", target / "music", ".mp3", mpeg);
+    playAll(game / "sounds", target / "scenes", ".wav", wav);
+  } catch (const std::exception& failure) {
+    std::cerr << "song: " << failure.what() << '\n';
+    return 1;
+  }
+}

@@ -1,0 +1,37 @@
+-- Decides what the game's music is. The client calls these functions when somebody asks it for music.
+local SoundTools = {}
+
+local Client = Host.SoundTools
+local tables = require 'Lua.Loader.Tables'
+local playNow = 2  -- as the client numbers what music is loaded for
+
+--- All songs share the music of the first, and each has its own speed.
+function SoundTools.PlayMusic(song, from, loop, kind)
+  Client.MusicPlayType = kind
+  tables.Open('Song', function(songs)
+    Client.m_MusicPlay.SoundPlayer.pitch = songs(song).Beats / songs(1).Beats
+    SoundTools.PlayMusic1('starlight', from, loop)
+  end)
+end
+
+function SoundTools.PlayMusic1(name, from, loop)
+  Client.m_szCurLoadMusic = name
+  local how = Host.ParamData.Empty
+  how.szAssetName, how.iParam, how.iParam2 = name, math.floor(from), playNow
+  local file = Host.WidgetTools.OpenURL(Host.AssetPath.GetInstance():GetAssetInstallWWWPath(name, EAssetType.ASSET_MUSIC))
+  local function look()
+    if not file:done() then return Host.MainLoopScript.AddNextFrameCallHandler(look, nil, 1, false) end
+    Client.PlayMusicCallBack2(file, how, false)
+    Client.m_MusicPlay.SoundPlayer.loop = loop  -- the client's own way leaves a gap on phones
+  end
+  look()
+end
+
+function SoundTools.StopMusic() Client.m_szCurLoadMusic = '' end
+
+function SoundTools.MusicPause(paused)
+  local player = Client.m_MusicPlay.SoundPlayer
+  if paused then player:Pause() else player:Play() end
+end
+
+return SoundTools
