@@ -56,7 +56,14 @@ int UIGrid::SortByName(Transform* a, Transform* b) {
 int UIGrid::SortByString(Transform* a, Transform* b) {
   HOTFIX_STATIC(SortByString, a, b);
   const auto one = toUtf16(present(a).owner().get_name()), other = toUtf16(present(b).owner().get_name());
-  return one < other ? -1 : one > other;
+  const int order = Compare(one, other, int(std::min(one.size(), other.size())));
+  return order ? order : one.size() < other.size() ? -1 : one.size() > other.size();
+}
+int UIGrid::Compare(std::u16string szA, std::u16string szB, int nLen) {
+  HOTFIX_STATIC(Compare, szA, szB, nLen);
+  const auto length = std::size_t(std::max(nLen, 0));
+  const int order = szA.compare(0, length, szB, 0, length);
+  return order < 0 ? -1 : order > 0;
 }
 
 void UIGrid::ReBuildList() {
@@ -301,6 +308,7 @@ MEMBERS(UIGrid) {
           METHOD(ReBuildList),
           METHOD(SortByName),
           METHOD(SortByString),
+          METHOD(Compare),
           METHOD(CalculateVirtualBounds, nullptr),
           METHOD(GetFirstDisplayIndex, true),
           METHOD(GetCurPageIndex, false),

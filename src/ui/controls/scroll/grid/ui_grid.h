@@ -52,6 +52,8 @@ class UIGrid : public Component {
   void ReBuildList();
   int SortByName(Transform* a, Transform* b);
   static int SortByString(Transform* a, Transform* b);
+  /// By the codes of so many characters.
+  static int Compare(std::u16string szA, std::u16string szB, int nLen);
 
   /// How much room so many items take, each of them perhaps a grid of its own.
   void CalculateVirtualBounds(int iMaxChildCount, int iChildGridCellCount, Out<Vector3> vMin,
