@@ -15,8 +15,8 @@ std::vector<Handle<Transform>> UICenterOnChild::items() const {
   return all;
 }
 
-int UICenterOnChild::nearest(const glm::vec3& point) const {
-  const auto all = items();
+/// The one nearest to a point of the world; -1 for none.
+static int nearest(const std::vector<Handle<Transform>>& all, const glm::vec3& point) {
   int best = -1;
   float least = std::numeric_limits<float>::max();
   for (std::size_t i = 0; i < all.size(); ++i) {
@@ -85,12 +85,13 @@ void UICenterOnChild::Recenter(bool bForceStopSpring) {
   constexpr float carries = 0.1f;  // what the momentum still has to go
   const glm::vec3 aim =
       middle() - glm::vec3(mDrag->get_currentMomentum()) * (mDrag->momentumAmount * carries);
-  const int found = nearest(aim), index = std::max(0, found);
+  const auto all = items();
+  const int found = nearest(all, aim), index = std::max(0, found);
   if (NeedRecenter) {
     mDrag->set_currentMomentum({});
     mCenteredObject = nullptr;
     if (found >= 0) {
-      Transform& item = *items()[std::size_t(found)];
+      Transform& item = *all[std::size_t(found)];
       mCenteredObject = &item.owner();
       const Transform& panel = *mDrag->get_transform();
       glm::vec3 place = placeFor(item, true);
@@ -184,7 +185,7 @@ void UICenterOnChild::FinishSpritePos() {
   HOTFIX(FinishSpritePos);
   UpdateMovePageBtn();
   if ((FunName.empty() && !onMoveFinished) || !mDrag || !mDrag->get_panel()) return;
-  const int page = nearest(middle());
+  const int page = nearest(items(), middle());
   if (page < 0) return;
   tell(MsgTarget, FunName, page);
   if (onMoveFinished) onMoveFinished(page);

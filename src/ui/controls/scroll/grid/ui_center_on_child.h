@@ -52,8 +52,6 @@ class UICenterOnChild : public PanelCenter {
   void FinishSpritePos();
 
   std::vector<Handle<Transform>> items() const;
-  /// The one nearest to a point of the world; -1 for none.
-  int nearest(const glm::vec3& point) const;
   glm::vec3 middle() const;
   /// Where the panel has to be for an item to stand in the middle.
   glm::vec3 placeFor(Transform& item, bool alongZ) const;

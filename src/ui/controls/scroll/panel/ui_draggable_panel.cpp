@@ -180,6 +180,7 @@ void UIDraggablePanel::Press(bool pressed) {
   mPressed = mWaitDragBegin = pressed;
   const Vector2 finger = fingerPlace();
   if (pressed) {
+    hitTold_ = false;
     if (onMoveReset) onMoveReset();
     OffsetMousePos = {finger.x, finger.y};
     DisableSpring();
@@ -304,6 +305,7 @@ int UIDraggablePanel::RestrictWithinBounds(bool instant, Out<Vector3> dir) {
   HOTFIX(RestrictWithinBounds, instant, dir);
   dir.value = {};
   const glm::vec3 way = wayInside();
+  const bool told = std::exchange(hitTold_, false);
   if (glm::length(way) <= nothing) return InPlace;
   if (instant || glm::length(way) <= springMinDist || dragEffect != DragEffect::MomentumAndSpring) {
     MoveRelative(way);
@@ -312,7 +314,8 @@ int UIDraggablePanel::RestrictWithinBounds(bool instant, Out<Vector3> dir) {
   }
   dir.value = way;
   springBy(way);
-  if (mCenterObject && (scale.x == 1) != (scale.y == 1))
+  hitTold_ = true;
+  if (!told && mCenterObject && (scale.x == 1) != (scale.y == 1))  // a glide comes here in each frame
     mCenterObject->HitPanel((scale.x == 1 ? way.x : way.y) < 0);
   return Springs;
 }

@@ -141,6 +141,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   unsigned mTouches = 0;
   bool bSpringFinished = false;  // it glides
   bool bNeedWithinBounds = false;
+  bool hitTold_ = false;  // that the player has dragged it beyond a border
   Vector3 vDir;
   bool mBoundsCalculateManual = false;
   Vector3 m_initPos;

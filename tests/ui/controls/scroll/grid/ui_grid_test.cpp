@@ -111,6 +111,18 @@ TEST_F(Grids, PagesStopInTheMiddle) {
   EXPECT_EQ(lua("return pages, pager.CenterIndex, pager.centeredObject.name"), "122 2 2")
       << "there is no page behind the last";
   EXPECT_EQ(panel->clipRange.x, 2000);
+
+  lua("hits = ''"
+      " Host.replace(Host.UICenterOnChild, 'HitPanel', function(_, front) hits = hits .. tostring(front) end)");
+  drag = drag->owner().clone().component<UIDraggablePanel>();  // it finds its pager when it wakes
+  drag->SetBoundsCalcManual(true);
+  drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
+  drag->Press(true);
+  drag->MoveRelative({-60, 0, 0});
+  drag->set_currentMomentum({-5, 0, 0});
+  drag->Press(false);
+  settle();
+  EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
 }
 
 }  // namespace
