@@ -180,7 +180,8 @@ void SceneObject::copyTree(SceneObject& to, CloneMap& map) const {
   to.SetActive(active_);
 }
 
-void SceneObject::send(std::string_view message, const Any& value, bool required, Reach reach) {
+void SceneObject::send(std::string_view name, const Any& value, bool required, Reach reach) {
+  const std::string message(name);  // it may be a field that a receiver changes
   bool received = false;
   const auto to = [&](SceneObject& object) {
     for (auto* c : std::vector(object.components_))
@@ -197,7 +198,7 @@ void SceneObject::send(std::string_view message, const Any& value, bool required
     case Reach::Ancestors:
       for (auto* o = this; o; o = o->parent_) to(*o);
   }
-  if (required && !received) engine_log::error(path() + " has no receiver for the message " + std::string(message));
+  if (required && !received) engine_log::error(path() + " has no receiver for the message " + message);
 }
 
 MEMBERS(SceneObject) {

@@ -221,13 +221,15 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
 }
 
 TEST_F(Choices, BarsMoveToTheirTarget) {
-  auto& bar = SceneObject::create("Bar").add<UIFilledSprite_MoveProgress>();
+  auto& panel = SceneObject::create("Panel");
+  panel.add<Panel>();
+  auto& bar = SceneObject::create("Bar", &panel).add<UIFilledSprite_MoveProgress>();
   bar.set_fillAmount(0.25f);
   bar.moveSpeed = 1;
   setGlobal("bar", &bar);
   const auto move = [&](const char* code) {
     lua(code);
-    for (int i = 0; i < 8; ++i) wait(1), bar.OnUpdate();
+    wait(8);
     return take();
   };
   const char* again =

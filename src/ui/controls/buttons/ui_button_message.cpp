@@ -109,8 +109,7 @@ BUTTON(void) SendHoldEvent(std::string szFunctionName, Any value) {
 
 BUTTON(void) deliver(const std::string& message, const Any& value) {
   if (!target) target = get_sceneObject();
-  const std::string name = message;  // the receiver may give the button another one
-  target->send(name, value, false,
+  target->send(message, value, false,
                includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
 }
 

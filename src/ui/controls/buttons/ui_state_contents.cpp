@@ -27,29 +27,28 @@ UIStateContents::UIStateContents() {
   HOTFIX_NEW();
 }
 
-void UIStateContents::remember() {
-  if (std::exchange(remembers_, true)) return;
+void UIStateContents::begin() {
+  if (std::exchange(begun_, true)) return;
   mOldPosition = get_transform()->get_localPosition();
   mOldScale = get_transform()->get_localScale();
   m_Sprite = owner().component<Sprite>();
   m_Texture = owner().component<UITexture>();
   m_Label = owner().component<UILabel>();
   if (!m_Sprite && !m_Texture && !m_Label) m_Object = get_sceneObject();
-  if (!m_Sprite) return;
-  mOldDepth = m_Sprite->get_depth();
-  for (auto* atlas : {&normalAtlas, &selectedAtlas, &disableAtlas})
-    if (!*atlas) *atlas = m_Sprite->get_atlas();
-  for (auto* name : {&normalSprite, &selectedSprite, &disableSprite})
-    if (name->empty()) *name = m_Sprite->get_spriteName();
+  if (m_Sprite) {
+    mOldDepth = m_Sprite->get_depth();
+    for (auto* atlas : {&normalAtlas, &selectedAtlas, &disableAtlas})
+      if (!*atlas) *atlas = m_Sprite->get_atlas();
+    for (auto* name : {&normalSprite, &selectedSprite, &disableSprite})
+      if (name->empty()) *name = m_Sprite->get_spriteName();
+  }
+  if (defaultState == State::Disable) return OnDisableState(true);
+  defaultState == State::Selected ? OnSelectedState() : OnNormalState();
 }
 
 void UIStateContents::Awake() {
   HOTFIX(Awake);
-  const bool told = remembers_;  // by its tab
-  remember();
-  if (told) return;
-  if (defaultState == State::Disable) return OnDisableState(true);
-  defaultState == State::Selected ? OnSelectedState() : OnNormalState();
+  begin();
 }
 void UIStateContents::UpdateDefaultState() {
   HOTFIX(UpdateDefaultState);
@@ -59,7 +58,7 @@ void UIStateContents::UpdateDefaultState() {
 
 void UIStateContents::OnNormalState() {
   HOTFIX(OnNormalState);
-  remember();
+  begin();
   if (nowState == State::Disable) return;
   paint(State::Normal, normalColorStyle);
   showNormal();
@@ -67,7 +66,7 @@ void UIStateContents::OnNormalState() {
 }
 void UIStateContents::OnSelectedState() {
   HOTFIX(OnSelectedState);
-  remember();
+  begin();
   if (nowState != State::Normal) return;
   paint(State::Selected, selectedColorStyle);
   nowState = State::Selected;
@@ -76,7 +75,7 @@ void UIStateContents::OnSelectedState() {
 }
 void UIStateContents::OnDisableState(bool bDisable) {
   HOTFIX(OnDisableState, bDisable);
-  remember();
+  begin();
   // Whether a style counts, the disabled look decides for the way back as well.
   paint(bDisable ? State::Disable : State::Normal, disableColorStyle);
   showNormal();

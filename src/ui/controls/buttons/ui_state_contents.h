@@ -54,8 +54,9 @@ class UIStateContents : public Component {
  private:
   struct Look;
   Look look(State state) const;
-  /// Finds its widget and how that stands: when it wakes, or before that when it is told a state.
-  void remember();
+  /// Finds its widget and how that stands, and takes its first state: when it wakes, or before that when it is
+  /// told one.
+  void begin();
   void paint(State state, LabelColorStyle style);
   void place(Vector3 offset, Vector3 scale);
   void showNormal();
@@ -68,7 +69,7 @@ class UIStateContents : public Component {
   Vector3 mOldPosition, mOldScale;
   int mOldDepth = 1;
   State nowState = State::Normal;
-  bool remembers_ = false;
+  bool begun_ = false;
 };
 
 }  // namespace dance

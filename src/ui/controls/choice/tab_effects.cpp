@@ -24,6 +24,7 @@ void TabTopAnim::Awake() {
 }
 void TabTopAnim::OnSelectTabButton(SceneObject* selected) {
   HOTFIX(OnSelectTabButton, selected);
+  if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();  // told before it woke
   if (!selected || !m_TweenPos) return;
   const Vector3 here = get_transform()->get_localPosition(),
                 there = selected->get_transform()->get_localPosition();

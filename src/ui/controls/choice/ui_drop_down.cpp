@@ -1,5 +1,6 @@
 #include "ui/controls/choice/ui_drop_down.h"
 
+#include "engine/engine.h"
 #include "widgets/controls/check_box.h"
 
 namespace dance {
@@ -39,7 +40,10 @@ void UIDropDownSingle::InitDropDownState(int checkedIndex) {
 void UIDropDownSingle::SetCurCheckIndex(int value) {
   HOTFIX(SetCurCheckIndex, value);
   m_curCheckedIndex = value;
-  HideDropBox();  // also when the script fails that hears of it
+  guardCallback(*this, [&] { choose(value); });
+  HideDropBox();  // also when the script failed that hears of it
+}
+void UIDropDownSingle::choose(int value) {
   if (!dropListTrans || !checkedLbl) return;
   const auto& options = dropListTrans->owner().children();
   if (value < 0 || value >= int(options.size())) return;
@@ -55,7 +59,7 @@ MEMBERS(UIDropDownSingle) {
 
 void UIDropDownMultiple::OnAwake() {
   HOTFIX(OnAwake);
-  for (int i = 0; i < 4; ++i) m_curCheckedIndexs->Add(i);
+  if (m_curCheckedIndexs->items.empty()) m_curCheckedIndexs->items = {0, 1, 2, 3};  // unless told before it woke
 }
 void UIDropDownMultiple::InitDropDownState(Indexes checkedIndex) {
   HOTFIX(InitDropDownState, checkedIndex);

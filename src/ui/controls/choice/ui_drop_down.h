@@ -52,6 +52,7 @@ class UIDropDownSingle : public UIDropDownBase {
   void SetCurCheckIndex(int value) override;
 
  private:
+  void choose(int value);
   int m_curCheckedIndex = 0;
 };
 

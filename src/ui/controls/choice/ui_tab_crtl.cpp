@@ -150,9 +150,9 @@ void UITabcrtlContents::OnClick() {
   if (m_TabCrtl && (isForceClick || !mThisTimeDrag || !NoSendClickAfterDrag)) m_TabCrtl->Select(this);
 }
 void UITabcrtlContents::click(bool force) {
-  isForceClick = force;
+  if (force) isForceClick = true;
   owner().send("OnClick");
-  isForceClick = false;
+  if (force) isForceClick = false;
 }
 
 void UITabcrtlContents::explainDisabled() {

@@ -10,7 +10,7 @@ float UIFilledSprite_MoveProgress::get_TargetFilled() {
 }
 void UIFilledSprite_MoveProgress::set_TargetFilled(float value) {
   HOTFIX(set_TargetFilled, value);
-  targetPro = std::clamp(value, 0.f, 1.f);  // beyond it would never arrive
+  targetPro = value > 0 ? std::min(value, 1.f) : 0;  // beyond it would never arrive, nor at not-a-number
   if (targetPro == 0) set_fillAmount(0);
   if (targetPro == get_fillAmount()) return end();
   isMoveing = true;

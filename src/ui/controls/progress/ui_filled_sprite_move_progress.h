@@ -23,6 +23,7 @@ class UIFilledSprite_MoveProgress : public FilledSprite {
   /// It is there at once, and nobody hears of it.
   void BreakMove();
   bool OnUpdate() override;
+  bool followsFrames() const override { return true; }
 
  private:
   void step();
