@@ -49,6 +49,7 @@ Any PhoneSide::call(const PhoneRequest& request, const PhoneAnswer& answer) cons
   try {
     if (before) before(request);
     if (through) return through->pass(request, answer);
+    if (instead) return instead(request), answer.value();
     const Any given = reach(request);
     return answer.typed([&]<class T>() -> T {
       if constexpr (!std::is_void_v<T>) return given.to<T>();
@@ -94,7 +95,6 @@ Any PhoneRows::Row::call(const AnyList& arguments) const {
     all.assign(arguments.begin(), arguments.end());
     return answer.typed([&]<class T> { return slot->call<T>(nullptr, all); });
   }
-  if (!*method && !std::strchr(kinds.letters, 'M')) return answer.value();
   PhoneRequest request{name, side.javaClass, side.object, method, make<List<Any>>()};
   for (std::size_t i = 0; i < arguments.size(); ++i) switch (kinds.letters[i]) {
       case 'C': request.javaClass = arguments[i].toText(); break;
@@ -103,7 +103,9 @@ Any PhoneRows::Row::call(const AnyList& arguments) const {
       case 'L': request.arguments = arguments[i].object<List<Any>>(); break;
       default: request.arguments->Add(arguments[i]);
     }
-  return side.call(request, answer);
+  if (*method || std::strchr(kinds.letters, 'M')) return side.call(request, answer);
+  if (side.before) side.before(request);
+  return answer.value();
 }
 
 Any PhoneRows::pass(const PhoneRequest& request, const PhoneAnswer& answer) const {

@@ -8,7 +8,7 @@
 //   const PhoneCalls<GameReport> facts(support, {{"GetCpu", "getCpu", "", ""},
 //                                                {"HasUserAuthorization", "hasUserAuthorization", "T", false},
 //                                                {"ReportLevel", "reportLevel", "TI"},
-//                                                {"GetIDFA", "", "", "idfa"}});  // no method: this is its answer
+//                                                {"GetIDFA", "", "", "idfa"}});  // no method: only logged, this is its answer
 //
 // They are static members of their class, each with its replacement slot. Host code calls them by name and so meets the
 // same replacements:
@@ -76,6 +76,8 @@ struct PhoneSide {
   void (*failed)(const PhoneRequest&, const std::string& why) = nullptr;  // writes why; without it a failure reaches the caller
   /// Calls that scripts may replace for the whole side: each request goes through the one that answers the same kind.
   const PhoneRows* through = nullptr;
+  /// Takes the calls in place of all that, when none has an answer.
+  void (*instead)(const PhoneRequest&) = nullptr;
 
   Any call(const char* method, const AnyList& arguments = {}, const PhoneAnswer& answer = {}) const;
   Any call(const PhoneRequest& request, const PhoneAnswer& answer) const;

@@ -10,15 +10,28 @@
 
 namespace dance {
 
-std::string sendable(std::string_view url) {
-  constexpr std::string_view refused = " \"<>\\^`{|}", digits = "0123456789ABCDEF";
+namespace {
+/// With an escape in place of each byte that is refused.
+template <class F>
+std::string escaped(std::string_view text, const F& refused) {
+  constexpr std::string_view digits = "0123456789ABCDEF";
   std::string out;
-  for (const unsigned char c : url)
-    if (c <= ' ' || c >= 0x7f || refused.find(char(c)) != refused.npos)
+  for (const unsigned char c : text)
+    if (refused(c))
       (out += '%') += {digits[c >> 4], digits[c & 15]};
     else
       out += char(c);
   return out;
+}
+}  // namespace
+
+std::string sendable(std::string_view url) {
+  constexpr std::string_view refused = " \"<>\\^`{|}";
+  return escaped(url, [=](unsigned char c) { return c <= ' ' || c >= 0x7f || refused.find(char(c)) != refused.npos; });
+}
+std::string formValue(std::string_view text) {
+  constexpr std::string_view plain = "-._~";
+  return escaped(text, [=](unsigned char c) { return !std::isalnum(c) && plain.find(char(c)) == plain.npos; });
 }
 
 bool wellFormed(std::string_view url) {

@@ -9,6 +9,9 @@ namespace dance {
 /// are there already stay.
 std::string sendable(std::string_view url);
 
+/// Anything as a value of a form or a query.
+std::string formValue(std::string_view text);
+
 /// Whether it names a scheme and a host, or a file.
 bool wellFormed(std::string_view url);
 

@@ -5,14 +5,19 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include "engine/binding/map.h"
+
 namespace dance {
 
 namespace {
 
-constexpr int deepest = 200;  // no service of ours sends more levels, and a hostile text must not use up the stack
+/// No service of ours sends more levels, and neither a hostile text nor a table in itself must use up the stack.
+void checkDepth(int level) {
+  if (level > 200) throw std::invalid_argument("its lists and objects go too deep");
+}
 
 Any valueOf(const rapidjson::Value& json, int level = 0) {
-  if (level > deepest) throw std::invalid_argument("its lists and objects go too deep");
+  checkDepth(level);
   if (json.IsBool()) return json.GetBool();
   if (json.IsInt()) return json.GetInt();
   if (json.IsInt64()) return json.GetInt64();
@@ -77,6 +82,36 @@ std::string textOf(const T& json) {
 Shared<JsonData> JsonData::of(const LuaTableRef& table) {
   auto json = make<JsonData>();
   if (table) table.ForEach([&](const Any& key, const Any& value) { json->set_Item(key.toText(), value.toText()); });
+  return json;
+}
+
+Any JsonData::from(const Any& value, int level) {
+  checkDepth(level);
+  auto* table = value.exactly<LuaTableRef>();
+  auto* object = value.object();
+  if ((table && table->Length()) || value.object<UntypedList>()) {
+    const auto list = make<List<Any>>(value.as<AnyList>());
+    for (auto& each : list->items) each = from(each, level + 1);
+    return list;
+  }
+  if ((!table && !object) || value.object<JsonData>()) return value;
+
+  const auto json = make<JsonData>();
+  const auto add = [&](const Any& name, const Any& member) { json->set_Item(name.toText(), from(member, level + 1)); };
+  if (table) {
+    table->ForEach(add);
+  } else if (auto* map = value.object<Map>()) {
+    for (auto& [key, member] : map->items) add(std::visit([](auto& k) { return Any(k); }, key), member);
+  } else {
+    lua_State* L = vm::open();
+    for (auto* type = &object->classInfo(); type; type = type->base)
+      for (auto& member : type->members()) {
+        if (member.kind != Member::Value || !member.open || !member.copy) continue;
+        const vm::StackGuard guard(L);
+        vm::pushFunction(L, member, member.call);
+        add(member.name, LuaFunctionRef(L, lua_gettop(L)).operator()<Any>(object));
+      }
+  }
   return json;
 }
 

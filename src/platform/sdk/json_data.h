@@ -18,6 +18,8 @@ class JsonData : public Object {
   explicit JsonData(Members items) : items(std::move(items)) {}
   /// The pairs of a table, as texts.
   static Shared<JsonData> of(const LuaTableRef& table);
+  /// Whatever scripts hold: tables, maps and lists, and other objects by their public fields.
+  static Any from(const Any& value, int level = 0);
   /// A text's value, of any kind. Throws for what is no JSON, with the line of the fault.
   static Any read(std::string_view text);
   static std::string write(const Any& value);

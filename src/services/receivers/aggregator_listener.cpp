@@ -6,7 +6,7 @@
 //   a payment   orderId, extra
 #include "engine/log.h"
 #include "luahost/screen_class.h"
-#include "platform/phone_calls.h"
+#include "platform/sdk/editions/aggregator_sdk.h"
 #include "platform/sdk/json_data.h"
 
 namespace dance {
@@ -21,9 +21,8 @@ class AggregatorListener : public LuaBehaviour {
     HOTFIX(Start);
     Super::Start();
     engine_log::info("TessaryEventHandle  start...");
-    static constexpr PhoneSide sdk{.javaClass = ".TessarySdk", .object = "getInstance"};
-    sdk.call("init");
-    sdk.call("setListener", {get_sceneObject()->get_name()});
+    aggregatorSdk.call("init");
+    aggregatorSdk.call("setListener", {get_sceneObject()->get_name()});
   }
 };
 MemberList AggregatorListener::members() { return {METHOD(Start), BASE_CALL(Start)}; }

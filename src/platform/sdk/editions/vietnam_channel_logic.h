@@ -1,0 +1,60 @@
+// What the Vietnamese edition knows of the player's login at the regional publisher, and its way to that SDK. The
+// scripts fill in what the SDK tells them.
+#pragma once
+#include "engine/binding/map.h"
+
+namespace dance {
+
+class VietnamChannelLogic : public Object {
+  CLASS(VietnamChannelLogic, Object)
+ public:
+  static constexpr std::string_view APPCHANNEL = "corvel", CHANNELNAME = "corvel";
+
+  VietnamChannelLogic() { HOTFIX_NEW(); }
+  static VietnamChannelLogic* GetInstance();
+
+  // The login. A text that is not known is empty.
+  std::string GetAccessToken() { HOTFIX(GetAccessToken); return access_token_id; }
+  void SetAccessToken(std::string token) { HOTFIX(SetAccessToken, token); access_token_id = std::move(token); }
+  bool GetIsGuest() { HOTFIX(GetIsGuest); return is_guest; }
+  void SetIsGuest(bool guest) { HOTFIX(SetIsGuest, guest); is_guest = guest; }
+  std::string GetProvider() { HOTFIX(GetProvider); return provider; }
+  void SetProvider(std::string name) { HOTFIX(SetProvider, name); provider = std::move(name); }
+  int GetServerId() { HOTFIX(GetServerId); return serverId; }
+  void SetServerId(int id) { HOTFIX(SetServerId, id); serverId = id; }
+  bool GetSdkLoginDone() { HOTFIX(GetSdkLoginDone); return sdkLoginDone; }
+  void SetSdkLoginDone(bool done) { HOTFIX(SetSdkLoginDone, done); sdkLoginDone = done; }
+
+  // Calls of the SDK.
+  void Init(int environment, std::string language);
+  void Login();
+  void Logout();
+  void UpdateGameInfo(std::string areaId, std::string dataString);
+  /// On the server that the player has chosen.
+  void PurchaseProduct(std::string productId, Shared<Map> properties);
+  bool AppReview();
+  void ApplicationInvite(std::string imagePath);
+  void SendInviteLink(std::string link);
+  void SendEventToAnalytic(std::string eventName, Shared<Map> eventProperties);
+  void CloseShop();
+  static void TrackEvent(int actionType, std::string accountName, int accountId, std::string typeExtend, int amount);
+  static void CompleteTutorial();
+  static void LevelAchieved();
+
+  std::string GetIOSUdid();
+  /// Tells the servers who is playing: "&appChannel=...", to be appended to a query.
+  std::string GetChannelRegionRaram();
+  std::string GetJSONString(Any obj);
+
+  /// Calls a method of the running activity. Why that fails is a line in the log.
+  void CallWithParams(std::string methodName, Shared<List<Any>> args);
+  /// All pairs as texts: the phone's side takes such a map as a java.util.HashMap.
+  Shared<Map> ConvertDictionaryToMap(Shared<Map> dictionary);
+
+ private:
+  std::string platform = "ad", access_token_id, provider;
+  bool is_guest = false, sdkLoginDone = false;
+  int serverId = 0;
+};
+
+}  // namespace dance

@@ -1,0 +1,44 @@
+// Hears the results of the regional publisher's SDK, in the Vietnamese edition, and hands them to the scripts.
+#include "foundation/log/client_log.h"
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+namespace {
+
+/// Says when it comes and goes.
+class RegionalReceiver : public LuaBehaviour {
+  CLASS(RegionalReceiver, LuaBehaviour)
+ public:
+  void Awake() override {
+    HOTFIX(Awake);
+    ClientLog::Instance->LogError("VietnamChannelCallback Awake");
+    Super::Awake();
+  }
+  void OnDestroy() override {
+    HOTFIX(OnDestroy);
+    ClientLog::Instance->LogError("VietnamChannelCallback OnDestroy");
+    Super::OnDestroy();
+  }
+};
+MemberList RegionalReceiver::members() {
+  return {HIDDEN(Awake), HIDDEN(OnDestroy), BASE_CALL(Awake), BASE_CALL(OnDestroy)};
+}
+
+ScreenHandler result(const char* name) { return hidden(name).takes(Arg::Text); }
+ScreenHandler traced(const char* name) {
+  return result(name).first([=](AnyList&) { ClientLog::Instance->LogError(std::string(name) + " calls the script"); });
+}
+
+const ScreenClass receiver{.name = "VietnamChannelCallback",
+                           .base = extends<RegionalReceiver>(),
+                           .handlers = {traced("SdkInitializeHandler"), result("SdkBillingInitializeHandler"),
+                                        traced("AuthorizeResultHandler"), result("GetProductsHandler"),
+                                        result("PurchaseProductHandler"), result("FinishPurchaseHandler"),
+                                        result("GetSocialFriendsHandler"), result("InviteHandler"),
+                                        result("MessageReceivedHandler"), result("RewardedInviteHandler"),
+                                        result("RewardedLinkSenderHandler"), result("RewardedLinkRecipientHandler"),
+                                        result("LogoutHandler"), result("AppReviewHandler")}};
+
+}  // namespace
+}  // namespace dance
