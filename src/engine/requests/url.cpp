@@ -41,7 +41,7 @@ bool wellFormed(std::string_view url) {
 }
 
 std::string masked(std::string_view url) {
-  constexpr std::array<std::string_view, 8> secrets{"password", "passwd", "pwd", "psw", "token", "secret", "sign", "key"};
+  constexpr std::array<std::string_view, 9> secrets{"password", "passwd", "pwd", "psw", "token", "secret", "sign", "key", "location"};
   constexpr std::string_view ends = "?&;#";
   std::string out;
   // A login before the host: "scheme://user:password@host".
@@ -59,7 +59,8 @@ std::string masked(std::string_view url) {
     std::string name(piece.substr(0, equals));
     std::ranges::transform(name, name.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
     const bool secret = equals != piece.npos && ends.find(piece[0]) != ends.npos &&
-                        std::ranges::any_of(secrets, [&](auto s) { return name.find(s) != name.npos; });
+                        (name.substr(1) == "ak" ||  // an access key
+                         std::ranges::any_of(secrets, [&](auto s) { return name.find(s) != name.npos; }));
     out += secret ? std::string(piece.substr(0, equals + 1)) + "***" : std::string(piece);
     url.remove_prefix(end);
   }

@@ -15,7 +15,7 @@ std::string formValue(std::string_view text);
 /// Whether it names a scheme and a host, or a file.
 bool wellFormed(std::string_view url);
 
-/// For every log line: without the values of passwords, tokens, keys and signatures.
+/// For every log line: without the values of passwords, tokens, keys, signatures and places.
 std::string masked(std::string_view url);
 
 }  // namespace dance

@@ -211,6 +211,7 @@ TEST(Urls, AreLoggedWithoutSecrets) {
       {"http://h/reg?acc&password=a%20b&repassword=c&user_agree=1", "http://h/reg?acc&password=***&repassword=***&user_agree=1"},
       {"https://h/x?Access_Token=1&n=2&appkey=3#sign=4", "https://h/x?Access_Token=***&n=2&appkey=***#sign=***"},
       {"ftp://me:word@h/a@b?n=1", "ftp://***@h/a@b?n=1"},
+      {"http://h/geo?ak=1&talk=2&location=31.2,121.5", "http://h/geo?ak=***&talk=2&location=***"},
       {"http://h/token=1/key", "http://h/token=1/key"},
       {"", ""},
   };
