@@ -47,3 +47,6 @@ build_setting(OFFICE_IPV4_PREFIX "10.0." "How a device's own address begins on t
 build_setting(PUBLISHER_GAME_CODE "dance" "The publisher's code for the game, for the content review")
 build_setting(REVIEW_KEY "0000000000000000" "Key of the content review: 16 hexadecimal digits")
 build_setting(TESSARY_PACKAGE "com.brova.music.tessary" "Android package of the channel aggregator's edition")
+build_setting(SANDBOX_ORDER_HOST "" "Address of the payment service for test orders, with a / at its end; without it there are none")
+build_setting(SANDBOX_GAME_ID "" "The game's id there")
+build_setting(SANDBOX_API_KEY "" "Key that test orders are signed with")

@@ -28,5 +28,6 @@ constexpr std::string_view quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
                            vietnamTestPrefix = VIETNAM_TEST_PREFIX, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
 
 constexpr std::string_view publisherGameCode = PUBLISHER_GAME_CODE, reviewKey = REVIEW_KEY, tessaryPackage = TESSARY_PACKAGE;
+constexpr std::string_view sandboxOrderHost = SANDBOX_ORDER_HOST, sandboxGameId = SANDBOX_GAME_ID, sandboxApiKey = SANDBOX_API_KEY;
 
 }  // namespace dance::build_settings

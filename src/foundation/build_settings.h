@@ -20,5 +20,7 @@ extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVer
 extern const std::string_view officeIPv4Prefix;
 
 extern const std::string_view publisherGameCode, reviewKey, tessaryPackage;
+/// The payment service for test orders; empty where there is none.
+extern const std::string_view sandboxOrderHost, sandboxGameId, sandboxApiKey;
 
 }  // namespace dance::build_settings

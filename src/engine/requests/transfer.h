@@ -40,6 +40,7 @@ struct Transfer {
     error = std::move(failure);
     if (!error.empty()) file.discard();
     over = true;
+    over.notify_all();
   }
 };
 

@@ -62,6 +62,13 @@ void WebRequest::arrive() {
   if (const auto tell = std::exchange(finished_, nullptr)) tell(*this);
 }
 
+void WebRequest::wait() {
+  if (done_) return;
+  const Shared<WebRequest> kept = this;  // its callbacks may drop it
+  transfer_->over.wait(false);
+  arrive();
+}
+
 void WebRequest::cancel() {
   if (std::exchange(done_, true)) return;
   error_ = "cancelled";

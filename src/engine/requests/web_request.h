@@ -63,6 +63,8 @@ class WebRequest : public Object {
   const Bytes& bytes() const;
   std::string_view text() const;
 
+  /// Keeps the caller until it is done, for the few that can not wait for a later frame. Give the call a `wholeLimit`.
+  void wait();
   /// Ends it at once, as a failure. A file that was not whole yet goes away.
   void cancel();
 

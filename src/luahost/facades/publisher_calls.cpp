@@ -40,7 +40,7 @@ void PublisherCalls::quenby_regProduct(std::string pId, std::string pName, float
 
 void PublisherCalls::quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids) {
   HOTFIX_STATIC(quenby_regProduct1, pId, pName, pPrice, eRatio, sdkPids);
-  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio, sdkPids);
+  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio, Any(sdkPids).as<Shared<Map>>());
 }
 
 void PublisherCalls::callSdkApi(std::string apiName, Rest args) {

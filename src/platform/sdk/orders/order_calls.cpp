@@ -18,6 +18,10 @@ void guarded(const F& call) {
   }
 }
 
+void send(const char* method, QuenbyOrderInfo* order) {
+  guarded([&] { publisher::facadeClass.call(method, {present(order).ToJsonData()->ToJson()}); });
+}
+
 }  // namespace
 
 void OrderCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderId, std::string orderEtc, std::string userData) {
@@ -27,12 +31,17 @@ void OrderCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderId, s
 
 void OrderCalls::quenby_quenbyCheckOrder(QuenbyOrderInfo* order) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder, order);
-  if (order) publisher::facadeClass.call("quenbyCheckOrder", {order->ToJsonData()->ToJson()});
+  send("quenbyCheckOrder", order);
 }
 
 void OrderCalls::quenby_quenbyCheckOrder(std::string jsonStr) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder, jsonStr);
   publisher::facadeClass.call("quenbyCheckOrder", {jsonStr});
+}
+
+void OrderCalls::quenby_quenbyConsume(QuenbyOrderInfo* order) {
+  HOTFIX_STATIC(quenby_quenbyConsume, order);
+  send("quenbyConsume", order);
 }
 
 void OrderCalls::quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio) {
@@ -42,7 +51,7 @@ void OrderCalls::quenby_regProduct(std::string pId, std::string pName, float pPr
   guarded([&] { QuenbyOrderInfo::regProduct(pId, pName, pPrice, eRatio); });
 }
 
-void OrderCalls::quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids) {
+void OrderCalls::quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids) {
   HOTFIX_STATIC(quenby_regProduct, pId, pName, pPrice, eRatio, sdkPids);
   guarded([&] { QuenbyOrderInfo::regProduct(pId, pName, pPrice, eRatio, sdkPids); });
 }
@@ -51,7 +60,8 @@ MemberList OrderCalls::members() {
   return {OVERLOAD(quenby_quenbyCheckOrder, std::string, std::string, std::string, std::string),
           OVERLOAD(quenby_quenbyCheckOrder, QuenbyOrderInfo*), OVERLOAD(quenby_quenbyCheckOrder, std::string),
           OVERLOAD(quenby_regProduct, std::string, std::string, float, int),
-          OVERLOAD(quenby_regProduct, std::string, std::string, float, int, LuaTableRef)};
+          OVERLOAD(quenby_regProduct, std::string, std::string, float, int, Shared<Map>), METHOD(quenby_quenbyConsume),
+          METHOD(quenby_getCheckedOrders), METHOD(quenby_removeCheckedOrders)};
 }
 
 static const Extension orders(classOf<ChannelSdkController>(), &OrderCalls::members);

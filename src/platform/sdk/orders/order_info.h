@@ -1,8 +1,29 @@
 // Orders and products as the publisher's SDK knows them.
 #pragma once
+#include "engine/binding/map.h"
 #include "platform/sdk/json_data.h"
 
 namespace dance {
+
+/// What the shop sells.
+class QuenbyProduct : public Object {
+  CLASS(QuenbyProduct, Object)
+ public:
+  using Text = std::optional<std::string>;
+  QuenbyProduct(Text id, Text name, float price, int eRatio) : id(id), name(name), price(price), eRatio(eRatio) {
+    HOTFIX_NEW(id, name, price, eRatio);
+  }
+  QuenbyProduct(Text id, Text name, float price, int eRatio, Shared<Map> sdkPids)
+      : id(id), name(name), price(price), eRatio(eRatio), sdkPids(sdkPids) {
+    HOTFIX_NEW(id, name, price, eRatio, sdkPids);
+  }
+
+  Text id, name;
+  float price;
+  int eRatio;            // what the price is exchanged for
+  Shared<Map> sdkPids;   // the product's id in each channel that has its own
+  Text payChannel;
+};
 
 class QuenbyOrderInfo : public Object {
   CLASS(QuenbyOrderInfo, Object)
@@ -19,10 +40,20 @@ class QuenbyOrderInfo : public Object {
   float priceForLog = -1;
 
   Shared<JsonData> ToJsonData();
+  /// Fails when a member is missing or no text where one belongs. What is no number counts as 0.
+  static Shared<QuenbyOrderInfo> FromJsonData(JsonData* json);
 
-  // Tell the SDK of a product. Only the first call for an id does.
+  /// The products that the SDK was told of, by id.
+  inline static const auto productList = make<Map>();
+  static Shared<QuenbyProduct> getProduct(std::string pId);
+  // Tell the SDK of a product, once for each id. The failure of that reaches the caller, who may try again.
   static void regProduct(std::string pId, std::string pName, float pPrice, int eRatio);
-  static void regProduct(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids);
+  static void regProduct(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids);
+  /// Whether the SDK knows the product.
+  static bool hasProduct(std::string pId);
+
+ private:
+  static void add(const Shared<QuenbyProduct>& product, const AnyList& arguments);
 };
 
 }  // namespace dance

@@ -1,0 +1,32 @@
+// Test orders: they exercise a purchase without a store, at the sandbox of the publisher's payment service. Where the build
+// names no such service, every order fails.
+#pragma once
+#include "engine/component.h"
+
+namespace dance {
+
+/// What became of a test order.
+class Payment : public Object {
+  CLASS(Payment, Object)
+ public:
+  Payment() { HOTFIX_NEW(); }
+  bool success = false;
+  std::optional<std::string> order_id, error_msg;
+};
+
+class OrderApply : public Component {
+  CLASS(OrderApply, Component)
+ public:
+  OrderApply() { HOTFIX_NEW(); }
+  /// Keeps its caller until the answer is there, ten seconds at most. An answer that names no order is a failure.
+  static Shared<Payment> apply(std::string uid, std::string goods_name, std::string price);
+
+  // What orders are signed with.
+  static Bytes HmacSha1Sign(std::string key, std::string input);
+  static std::int64_t CurrentTimestamp();  // seconds since 1970, in UTC
+
+ private:
+  static std::string GameId, ApiKey, ApplyOrderUrl;
+};
+
+}  // namespace dance
