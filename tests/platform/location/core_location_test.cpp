@@ -1,7 +1,7 @@
 #include "platform/location/core_location.h"
 
 #include "engine/engine.h"
-#include "platform/android_host.h"
+#include "platform/android/fake_host.h"
 #include "script.h"
 
 namespace dance {
@@ -54,6 +54,32 @@ TEST_F(Locations, LetSubscribersGoWhileTheyHear) {
       " Host.CoreLocationManager.add_locationServicesDidUpdate(once)");
   EXPECT_EQ(hear("locationServicesDidUpdateLocation", "0|1|2|||||||||"), "1.0 ;once;");
   EXPECT_EQ(hear("locationServicesDidUpdateLocation", "0|2|2|||||||||"), "2.0 ;");
+}
+
+TEST_F(Locations, AreAskedOfThePlugInOnceThePlayerAllowsIt) {
+  const std::string plugIn = "com.pelvo.AndroidLocationPlugin", support = "com.brova.music.GameReport";
+  FakeHost host;
+  lua("package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {"
+      "  GetDataLoader = function() return {GetGDApiKey = function() return 'mapkey' end} end,"
+      "  GetAndroidPermissionGranter = function() return {ShowPermissionMsgBox = function(what) asked = what end} end} end"
+      " Host.replace(Host.CoreLocationAndroid, 'startUpdatingLocation', nil)");
+  const auto start = [&](bool afresh) {
+    host.calls.clear();
+    if (afresh) lua("Host.CoreLocationAndroid.plugIn = nil");
+    std::string all = lua("Host.CoreLocationAndroid.startUpdatingLocation() Host.CoreLocationAndroid.stopUpdatingLocation()");
+    for (auto& each : host.calls) all += each + " ";
+    return all;
+  };
+  EXPECT_EQ(start(true), "");
+  host.answer(plugIn, "instance", make<android_host::JavaObject>(plugIn));
+  host.answer(plugIn, "startUpdatingLocation", Any());
+  host.answer(support, "getInstance", make<android_host::JavaObject>(support));
+  host.answer(support, "hasUserAuthorization", false);
+  EXPECT_EQ(start(false), "") << "what is missing is not looked for again";
+  EXPECT_EQ(start(true), "instance(mapkey) getInstance() hasUserAuthorization(Location) ");
+  EXPECT_EQ(lua("return asked"), "Location");
+  host.answer(support, "hasUserAuthorization", true);
+  EXPECT_EQ(start(false), "getInstance() hasUserAuthorization(Location) startUpdatingLocation() ");
 }
 
 }  // namespace

@@ -1,0 +1,21 @@
+// The location plug-in of the phone. What it finds comes to CoreLocationManager.
+#pragma once
+#include "platform/android_host.h"
+
+namespace dance {
+
+struct CoreLocationAndroid {
+  CLASS(CoreLocationAndroid, void)
+ public:
+  /// Asks for the permission instead while the player has not given it.
+  static void startUpdatingLocation();
+  static void stopUpdatingLocation();
+
+ private:
+  static bool ready();
+  static void tell(const char* method);
+
+  inline static std::optional<Shared<android_host::JavaObject>> plugIn;  // looked for once; null where there is none
+};
+
+}  // namespace dance
