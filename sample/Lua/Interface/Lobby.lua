@@ -13,10 +13,10 @@ local views = {
 }
 local look = {dress = 1, view = 1}
 
---- Which build this is, on which phone, and where the player got it from.
-local function build()
+--- Which build this is, on which phone, where the player got it from, and where he is.
+local function build(city)
   local parts = {release.name}
-  for _, part in ipairs {Host.PlatformControl.GetAndroidDeviceModel(), GlobalValue.GetChannelName()} do
+  for _, part in ipairs {Host.PlatformControl.GetAndroidDeviceModel(), GlobalValue.GetChannelName(), city} do
     if part ~= '' then table.insert(parts, part) end
   end
   return table.concat(parts, ' · ')
@@ -28,7 +28,9 @@ function Lobby:Awake()
   Screen.Awake(self)
   self.ring = self:Get('BottomRight/Dance/Ring', Host.FilledSprite)
   self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
-  self:Get('TopRight/Build', Host.UILabel).text = build()
+  self.build = self:Get('TopRight/Build', Host.UILabel)
+  self.build.text = build()
+  self:Locate()
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
     local object = self.transform:Find('Top/' .. star).sceneObject
@@ -40,6 +42,18 @@ function Lobby:Awake()
   for _, name in ipairs {'Songs', 'Chat', 'Settings'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:Leave(name) end
   end
+end
+
+--- The phone answers later, or never.
+function Lobby:Locate()
+  local places, phone = Host.CoreLocationManager, Host.CoreLocationAndroid
+  local function found(place)
+    places.remove_locationServicesDidUpdate(found)
+    phone.stopUpdatingLocation()
+    self.build.text = build(place.locality)
+  end
+  places.add_locationServicesDidUpdate(found)
+  phone.startUpdatingLocation()
 end
 
 function Lobby:OnEnable()
