@@ -93,7 +93,9 @@ MemberList InterfaceAssets::members() {
           METHOD(RandomRange),
           METHOD(GetAtlasFolder),
           METHOD(DetecteAllMultiLangAtlasPath),
-          METHOD(DetecteAllMultiLangTexturePath)};
+          METHOD(DetecteAllMultiLangTexturePath),
+          HIDDEN_FIELD(mLoaded),
+          HIDDEN_FIELD(mGlobalVolume)};
 }
 
 }  // namespace dance

@@ -149,5 +149,21 @@ TEST_F(UIDynFonts, TakeEmoticonsFromTheScripts) {
   EXPECT_EQ(lua("font.fontBuildSize = 20 return font:CalculatePixelSize('/:(', true, 1).x"), "40.0");
 }
 
+TEST_F(UIDynFonts, StayWithTheirTextWhileScriptsWriteOthers) {
+  lua("Host.replace(Host.UIDynFont, 'Start', nil) Host.UIDynFont.m_ExpressionSymbol = nil"
+      " list = {'/:)', 30, 20, '/:(', 30, 20}"
+      " UILabelExtLua = {SymbolToEmotionData = function(symbol) if symbol == '/:(' then other.text = 'b' end end}");
+  auto& other = show(u"L");
+  other.get_transform()->set_localPosition({-100, 0, 0});
+  setGlobal("other", &other);
+  auto& label = show(u"/:)L", FontStyle::Bold);
+  Engine::runFrame(0.016);
+  const int before = lit().count;
+  label.set_text(u"/:(L");
+  Engine::runFrame(0.016);
+  EXPECT_EQ(other.shownText(), u"b");
+  EXPECT_EQ(lit().count, before);
+}
+
 }  // namespace
 }  // namespace dance

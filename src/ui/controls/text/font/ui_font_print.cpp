@@ -160,10 +160,12 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
           printer.picture(at,
                           {double(symbol->x), double(symbol->y), double(symbol->width), double(symbol->height)},
                           tint);
-        if (widgets)
-          widgets->Add(make<LabelExtWidget>(ELabelExtWidgetType::AnimTex, symbol->sequence,
-                                            UILabelExt::SymbolToEmotionData(symbol->sequence), first,
+        if (widgets) {
+          // The scripts are asked, who may use the font for other texts meanwhile.
+          const auto moving = forward([&](UIFont&) { return UILabelExt::SymbolToEmotionData(symbol->sequence); });
+          widgets->Add(make<LabelExtWidget>(ELabelExtWidgetType::AnimTex, symbol->sequence, moving, first,
                                             verts->get_Count() - 1));
+        }
         underline(at);
         break;
       }
