@@ -1,6 +1,6 @@
 #include "stage/effects/eff_load_param.h"
 
-#include "engine/binding/short_constructor.h"
+#include "engine/binding/short_overload.h"
 
 namespace dance {
 

@@ -60,7 +60,7 @@ struct Form<T, Given<What...>> {
   };
   static consteval Member member() {
     return thunks::method<&Begin, Unsaid>("Begin", true, &slot<T, "Begin">,
-                                          &thunks::fitShort<SceneObject*, Value<What>..., bool>);
+                                          &thunks::fitShort<1, SceneObject*, Value<What>..., bool>);
   }
 };
 
