@@ -1,7 +1,6 @@
 #include "engine/animation/motion.h"
 
-#include <random>
-
+#include "engine/chance.h"
 #include "engine/engine.h"
 
 namespace dance {
@@ -40,8 +39,7 @@ bool step(Moving& m) {
       m.object->set_localScale(glm::mix(m.from, m.to, done));
       break;
     case Motion::Shake: {
-      static std::minstd_rand chance;
-      const auto side = [] { return std::uniform_real_distribution<float>(-1, 1)(chance); };
+      const auto side = [] { return chance::between(-1, 1); };
       shake(m, m.to * glm::vec3(side(), side(), side()) * (1 - done));
     }
   }

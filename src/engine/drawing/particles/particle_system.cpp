@@ -1,7 +1,6 @@
 #include "engine/drawing/particles/particle_system.h"
 
-#include <random>
-
+#include "engine/chance.h"
 #include "engine/clock.h"
 #include "engine/drawing/camera.h"
 
@@ -40,11 +39,9 @@ void ParticleSystem::Update() {
 
 void ParticleSystem::bear(float age) {
   if (int(particles_.size()) >= maxParticles || !(age < startLifetime)) return;
-  static std::minstd_rand numbers;
-  const auto between = [](float low, float high) { return std::uniform_real_distribution(low, std::nextafter(high, high + 1))(numbers); };
   // Evenly over the cap that the spread cuts out of a ball.
-  const float up = between(std::cos(glm::radians(std::clamp(spread, 0.f, 180.f))), 1.f);
-  const float turn = between(0.f, glm::two_pi<float>()), out = std::sqrt(std::max(0.f, 1 - up * up));
+  const float up = chance::between(std::cos(glm::radians(std::clamp(spread, 0.f, 180.f))), 1.f);
+  const float turn = chance::between(0, glm::two_pi<float>()), out = std::sqrt(std::max(0.f, 1 - up * up));
   const glm::vec3 way = glm::vec3(out * std::cos(turn), up, out * std::sin(turn)) * startSpeed;
   particles_.push_back({way * age, way, age, startLifetime, startSize});
 }

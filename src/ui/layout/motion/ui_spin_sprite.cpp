@@ -1,7 +1,6 @@
 #include "ui/layout/motion/ui_spin_sprite.h"
 
-#include <random>
-
+#include "engine/chance.h"
 #include "engine/clock.h"
 #include "media/sound/sound_tools.h"
 #include "stage/effects/effect_tools.h"
@@ -28,8 +27,7 @@ void UISpinSprite::Update() {
   mTick += gameClock.delta;
   if (mTick > Delay && !std::exchange(bPlayedPlaySound, true) && PlaySoundId) SoundTools::PlaySound(PlaySoundId, 1, false);
   if (mTick > Delay && mTick > Delay + Speed * float(mLoopCount)) {
-    static std::minstd_rand chance;
-    Sprite->set_spriteName(SpriteArray[std::uniform_int_distribution<std::size_t>(0, SpriteArray.size() - 1)(chance)]);
+    Sprite->set_spriteName(SpriteArray[chance::oneOf(SpriteArray.size())]);
     ++mLoopCount;
   }
   if (!(mTick > Delay + Interval)) return;

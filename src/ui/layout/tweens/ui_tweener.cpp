@@ -1,17 +1,9 @@
 #include "ui/layout/tweens/ui_tweener.h"
 
-#include <random>
-
+#include "engine/chance.h"
 #include "engine/engine.h"
 
 namespace dance {
-
-namespace {
-float randomPart() {
-  static std::minstd_rand chance;
-  return std::uniform_real_distribution<float>()(chance);
-}
-}  // namespace
 
 float UITweener::get_amountPerDelta() {
   HOTFIX(get_amountPerDelta);
@@ -129,7 +121,7 @@ void UITweener::Update() {
       break;
     case Style::Interval_PingPong:
       if (now > mIntervalTick && turnBack()) {
-        mIntervalTick = now + std::lerp(IntervalTimeMin, IntervalTimeMax, randomPart());
+        mIntervalTick = now + chance::between(IntervalTimeMin, IntervalTimeMax);
         sendFinished();
       }
       break;
