@@ -151,9 +151,11 @@ MEMBERS(SoundTools) {
       {SHORT_OVERLOAD(Param(), PlaySound, SOUND_ID, float, bool, Param), SHORT_OVERLOAD(Param(), PlaySound, int, float, bool, Param),
        SHORT_OVERLOAD(Param(), PlaySound, std::string, float, bool, Param), METHOD(PlaySound3), OVERLOAD(StopSound, SOUND_ID),
        OVERLOAD(StopSound, int), OVERLOAD(StopSound, std::string), OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool),
+       OVERLOAD(PlayMusic, std::string, float, bool, bool),
        METHOD(PlayGameMusic), METHOD(PlayInitLoginMusic), METHOD(MusicPause), METHOD(StopMusic), METHOD(UpdateLoopMusic),
        METHOD(PlaySoundCallBack2), METHOD(PlayMusicCallBack2), HIDDEN(PlaySoundInternal), HIDDEN(DoPlaySoundFromCallback),
-       HIDDEN(DoPlayMusicFromCallBack)});
+       HIDDEN(DoPlayMusicFromCallBack), HIDDEN_FIELD(WAV_SOUND_START0), HIDDEN_FIELD(WAV_SOUND_START1),
+       HIDDEN_FIELD(WAV_SOUND_START2), HIDDEN_FIELD(WAV_SOUND_START3), HIDDEN_FIELD(szInitMusicName)});
 }
 
 }  // namespace dance

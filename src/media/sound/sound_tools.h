@@ -12,6 +12,9 @@ struct SoundTools : SoundPlayers, MusicDucking {
   CLASS(SoundTools, void)
  public:
   using Param = Shared<BaseLoadParam>;
+  // For the scripts that replace something here: how a WAV file begins, and the music before the login.
+  static constexpr int WAV_SOUND_START0 = 'R', WAV_SOUND_START1 = 'I', WAV_SOUND_START2 = 'F', WAV_SOUND_START3 = 'F';
+  inline static const std::string szInitMusicName = "login_musicpkg";
 
   static void PlaySound(SOUND_ID ID, float fVolume, bool bLoop, Param param = nullptr);
   static void PlaySound(int ID, float fVolume, bool bLoop, Param param = nullptr);

@@ -80,7 +80,7 @@ void DynInputDataArray::ParseXML(std::string content) {
 }
 void DynInputDataArray::WriteToLua(TextWriter* sw) {
   HOTFIX(WriteToLua, sw);
-  writeSongs(sw, vDynInputData, 23);
+  writeSongs(sw, vDynInputData, int(EWriteToLuaVarIndex::Max));
 }
 void TrdInputDataArray::ParseXML(std::string content) {
   HOTFIX(ParseXML, content);
@@ -88,7 +88,7 @@ void TrdInputDataArray::ParseXML(std::string content) {
 }
 void TrdInputDataArray::WriteToLua(TextWriter* sw) {
   HOTFIX(WriteToLua, sw);
-  writeSongs(sw, vTrdInputData, 21);
+  writeSongs(sw, vTrdInputData, int(EWriteToLuaVarIndexTrd::Max));
 }
 
 CHART_RECORD(ActiveInputPoint);

@@ -11,6 +11,17 @@
 
 namespace dance {
 
+// The local variables of the chunk that a chart is written as: the list of each kind of record, and the one that is made.
+ENUM(EWriteToLuaVarIndex, DynInputDataArray_Mu_1, DynInputDataArray_Mu_2, DynInputData_In, DynInputData_Sc_1, DynInputData_Sc_2,
+     DynInputData_DD_1, DynInputData_DD_2, DynInputData_DD2_1, DynInputData_DD2_2, DynInputData_DF_1, DynInputData_DF_2,
+     DynInputData_ED_1, DynInputData_ED_2, DynInputData_GF_1, DynInputData_GF_2, DynInputData_CM_1, DynInputData_CM_2,
+     DynInputData_BOSS_1, DynInputData_BOSS_2, ActiveNoteInputData_1, ActiveNoteInputData_2, ActiveSectionInfo_1,
+     ActiveSectionInfo_2, Max);
+ENUM(EWriteToLuaVarIndexTrd, TrdInputDataArray_Mu_1, TrdInputDataArray_Mu_2, TrdInputData_In, TrdInputData_Sc_1,
+     TrdInputData_Sc_2, TrdInputData_DD_1, TrdInputData_DD_2, TrdInputData_DD2_1, TrdInputData_DD2_2, TrdInputData_DF_1,
+     TrdInputData_DF_2, TrdInputData_ED_1, TrdInputData_ED_2, TrdInputData_GF_1, TrdInputData_GF_2, TrdInputData_CM_1,
+     TrdInputData_CM_2, TrdInputData_BOSS_1, TrdInputData_BOSS_2, TradeSectionInfo_1, TradeSectionInfo_2, Max);
+
 class ActiveMusicInfo : public ChartPart<ActiveMusicInfo> {
   CLASS(ActiveMusicInfo, ChartPart)
  public:
@@ -33,7 +44,7 @@ class TradeMusicInfo : public ChartPart<TradeMusicInfo> {
   }
 };
 
-template <class T, class Note, int local>
+template <class T, class Note, auto list>
 class ChartSection : public ChartRecord<T> {
   PLAIN_CLASS(ChartSection, ChartRecord<T>)
  public:
@@ -43,19 +54,19 @@ class ChartSection : public ChartRecord<T> {
   int nEvent = 0;
   Shared<List<Shared<Note>>> vInput;
   static ChartRows rows() {
-    return {ROW("T", eType), ROW("E", nEndTime), ROW("B", nBPM), ROW("V", nEvent), ROW("I", vInput, local)};
+    return {ROW("T", eType), ROW("E", nEndTime), ROW("B", nBPM), ROW("V", nEvent), ROW("I", vInput, int(list))};
   }
 };
-template <class T, class Note, int local>
-MemberList ChartSection<T, Note, local>::members() {
+template <class T, class Note, auto list>
+MemberList ChartSection<T, Note, list>::members() {
   return {};
 }
-class ActiveSectionInfo : public ChartSection<ActiveSectionInfo, ActiveNoteInputData, 21> {
+class ActiveSectionInfo : public ChartSection<ActiveSectionInfo, ActiveNoteInputData, EWriteToLuaVarIndex::ActiveSectionInfo_1> {
   CLASS(ActiveSectionInfo, ChartSection)
  public:
   ActiveSectionInfo() { HOTFIX_NEW(); }
 };
-class TradeSectionInfo : public ChartSection<TradeSectionInfo, TradeInputPoint, 19> {
+class TradeSectionInfo : public ChartSection<TradeSectionInfo, TradeInputPoint, EWriteToLuaVarIndexTrd::TradeSectionInfo_1> {
   CLASS(TradeSectionInfo, ChartSection)
  public:
   TradeSectionInfo() { HOTFIX_NEW(); }

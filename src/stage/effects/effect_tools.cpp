@@ -208,9 +208,9 @@ void EffectTools::OnUpdate(float fDelta) {
 void EffectTools::Clear(bool bForceClearAll) {
   HOTFIX(Clear, bForceClearAll);
   std::vector<int> ended;
-  for (auto& [id, info] : mEffectList->items)
+  for (auto& [key, info] : mEffectList->items)
     if (auto* effect = info.object<EffectBaseInfo>(); bForceClearAll || (effect && effect->ClearExitDance))
-      ended.push_back(int(std::get<std::int64_t>(id)));
+      if (const auto* id = std::get_if<std::int64_t>(&key)) ended.push_back(int(*id));
   for (const int id : ended) Delete(id);
   for (auto& loading : LoadingEffectList->items)
     if (loading) loading->AlreadyDeleted = true;

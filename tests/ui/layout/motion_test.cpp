@@ -45,6 +45,35 @@ TEST_F(Moving, AnObjectThatHidesItselfComesBack) {
   EXPECT_EQ(lua("return H.UIDelayActive.DelayActive(nil, o, 0, 1) == nil"), "true");
 }
 
+TEST_F(Moving, AHiddenObjectAppearsOnceAfterItsDelay) {
+  object.SetActive(false);
+  lua("c = H.UIDelayActive.DelayActive(o, o, 0, 0.375)");
+  object.SetActive(true);
+  std::string seen;
+  for (int i = 0; i < 10; ++i) wait(1), seen += object.get_activeSelf() ? '1' : '0';
+  EXPECT_EQ(seen, "0001111111");
+}
+
+// They are not awake yet, and stand on the same object.
+TEST_F(Moving, HiddenOnesShowWhatTheyWereTold) {
+  for (const char* name : {"1", "3"}) SceneObject::create(name, &object);
+  object.SetActive(false);
+  auto& label = add<UILabel>("label");
+  add<UIMoneySpin>("money"), add<UIValidDate>("date"), add<UIObjectFly>("coins"), add<UIMovePanelContents>("list");
+  auto& panel = add<Panel>("panel");
+  object.get_transform()->set_localPosition({7, 0, 0});
+  lua(R"(money:SilencePlay(-5) date:SetValidDate(1)
+    coins.FlyTarget = o coins:Play(0.125, 0, 1, say, 'there')
+    list.Panel, list.MoveToPos = panel, V(27, 0, 0) list:Play(true))");
+  object.SetActive(true);
+  wait(4);
+  EXPECT_EQ(label.get_text(), u"-5");
+  EXPECT_FALSE(object.child("1")->get_activeSelf());
+  EXPECT_EQ(take(), "there");
+  EXPECT_EQ(object.get_transform()->get_localPosition().x, 27);
+  EXPECT_EQ(panel.clipRange.x, -20);
+}
+
 TEST_F(Moving, WhatGrowsAgainAndAgainKeepsItsSize) {
   add<UIDelayActive>();
   lua("c.delayObj, c.delyStyle, c.delayTime, c.playOnEnable = o, H.UIDelayActive.DelayActiveStyle.Scale, 0.25, true");
@@ -55,6 +84,9 @@ TEST_F(Moving, WhatGrowsAgainAndAgainKeepsItsSize) {
   }
   wait(8);
   EXPECT_EQ(scale(), Vector3(1, 1, 1));
+  lua("o.transform.localScale = V(2, 2, 2) c.delyStyle = 1 c:Play() c.delyStyle = 2 c:Play()");  // another way before
+  wait(8);
+  EXPECT_EQ(scale(), Vector3(2, 2, 2));
 }
 
 TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {

@@ -33,7 +33,7 @@ void UICountdown::Play() {
   Stop(false);
   mPlayed = true;
   mTick = gameClock.time + Delay;
-  if (BackEffect) mPlayBackEffectID = showEffect(BackEffect);
+  if (BackEffect && EffectRoot) mPlayBackEffectID = showEffect(BackEffect);
 }
 void UICountdown::Play(int iCountdown) {
   HOTFIX(Play, iCountdown);
@@ -53,7 +53,7 @@ void UICountdown::Break() {
   HOTFIX(Break);
   Stop(false);
 }
-int UICountdown::showEffect(int effect) { return EffectRoot && Label ? showOn(*Label, effect, Speed + 0.5f) : 0; }
+int UICountdown::showEffect(int effect) { return Label ? showOn(*Label, effect, Speed + 0.5f) : 0; }
 
 void UICountdown::Stop(bool bCallFunc) {
   HOTFIX(Stop, bCallFunc);
@@ -76,8 +76,8 @@ void UICountdown::Update() {
   mTick = gameClock.time + Speed;
   if (mPause) return;
   Label->set_text(toUtf16(std::to_string(mNowCount)));
+  if (Ascending ? mNowCount >= mFinalCount : mNowCount <= mFinalCount) return Stop(true);
   mNowCount += Ascending ? 1 : -1;
-  if (Ascending ? mNowCount > mFinalCount : mNowCount < mFinalCount) return Stop(true);
   if (Effect) mPlayEffectID = showEffect(Effect);
 }
 void UICountdown::OnDisable() {
@@ -91,17 +91,21 @@ void UICountdown::OnDestroy() {
 
 // ---- an amount
 
-void UIMoneySpin::Awake() {
-  HOTFIX(Awake);
+void UIMoneySpin::findLabel() {
+  if (std::exchange(begun_, true)) return;
   if (!MoneyLabel) MoneyLabel = owner().component<UILabel>();
   if (MoneyLabel) MoneyLabel->set_text(u"");
-  if (PlayAtStart) StartTime = gameClock.time + Delay;
+}
+void UIMoneySpin::Awake() {
+  HOTFIX(Awake);
+  findLabel();
+  if (PlayAtStart) StartTime = gameClock.time + std::max(0.f, Delay);
 }
 void UIMoneySpin::begin(int money, float delay) {
   Stop();
   Count = std::abs(std::int64_t(money));
   Played = false;
-  StartTime = gameClock.time + delay;
+  StartTime = gameClock.time + std::max(0.f, delay);
 }
 void UIMoneySpin::MoneySpin(int iMoney) {
   HOTFIX(MoneySpin, iMoney);
@@ -119,6 +123,7 @@ void UIMoneySpin::MoneySpin(int iMoney, std::string Prefix, std::string Postfix)
 }
 void UIMoneySpin::SilencePlay(int iMoney) {
   HOTFIX(SilencePlay, iMoney);
+  findLabel();
   if (MoneyLabel) MoneyLabel->set_text(toUtf16(std::to_string(iMoney)));
 }
 void UIMoneySpin::show(std::int64_t amount) {
@@ -136,7 +141,7 @@ void UIMoneySpin::Update() {
   HOTFIX(Update);
   if (!MoneyLabel || !(StartTime > 0) || !(gameClock.time >= StartTime)) return;
   const double passed = gameClock.time - StartTime;
-  const std::int64_t amount = passed >= Duration ? Count : std::int64_t(float(passed) / Duration * float(Count));
+  const std::int64_t amount = passed < Duration ? std::int64_t(float(passed) / Duration * float(Count)) : Count;
   show(amount);
   if (!std::exchange(Played, true) && Effect) PlayEffectID = showOn(*MoneyLabel, Effect, 10);
   if (amount >= Count) Stop();

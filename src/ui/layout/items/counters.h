@@ -67,6 +67,8 @@ class UIMoneySpin : public Component {
   void OnDestroy() override;
 
  private:
+  /// As it wakes, or before that when it is to show something.
+  void findLabel();
   void begin(int money, float delay);
   void show(std::int64_t amount);
 
@@ -74,6 +76,7 @@ class UIMoneySpin : public Component {
   bool Played = false;
   std::int64_t Count = 0;
   int PlayEffectID = 0;
+  bool begun_ = false;
 };
 
 }  // namespace dance

@@ -24,7 +24,7 @@ static const ScreenClass designControl{
     .fields = {{"RunFadeInWhenCreate", false},
                {"DesignParams", std::vector<Shared<UIDesignParam>>()},
                {"CallFuns", std::vector<std::string>()}},
-    .handlers = {on("OnFadeInMessage").takes(Arg::Float), "OnFadeOutMessage"}};
+    .handlers = {hidden("OnFadeInMessage").takes(Arg::Float), hidden("OnFadeOutMessage")}};
 
 /// What of a screen becomes a variable of its script class.
 class UIExportData : public Record {

@@ -27,9 +27,10 @@ void UIListObjectAnimation::Play(int iIndex) {
   if (!onItsWay(tweenRotation.get())) OldRotation = at.get_localRotation();
 
   const float delay = Delay + DelayOffset * float(iIndex);
-  const bool moves = Type != Way::ScaleAndRotation;
-  const bool grows = Type == Way::MoveAndScale || Type == Way::ScaleAndRotation || Type == Way::MoveAndScaleAndRotation;
-  const bool turns = Type == Way::MoveAndRotation || Type == Way::ScaleAndRotation || Type == Way::MoveAndScaleAndRotation;
+  const auto isOneOf = [this](auto... ways) { return (... || (Type == ways)); };
+  const bool moves = isOneOf(Way::Move, Way::MoveAndScale, Way::MoveAndRotation, Way::MoveAndScaleAndRotation);
+  const bool grows = isOneOf(Way::MoveAndScale, Way::ScaleAndRotation, Way::MoveAndScaleAndRotation);
+  const bool turns = isOneOf(Way::MoveAndRotation, Way::ScaleAndRotation, Way::MoveAndScaleAndRotation);
   if (moves) {
     at.set_localPosition(glm::vec3(OldPos) + glm::vec3(MoveOffet));
     moves_ = TweenPosition::Begin(&owner(), Time, delay, OldPos,

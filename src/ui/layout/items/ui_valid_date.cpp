@@ -6,13 +6,17 @@ const UIValidDate::Badge UIValidDate::badges[] = {{"1", &UIValidDate::mDay1},   
                                                   {"7", &UIValidDate::mDay7},   {"15", &UIValidDate::mDay15},
                                                   {"30", &UIValidDate::mDay30}, {"Forever", &UIValidDate::mForever}};
 
-void UIValidDate::Awake() {
-  HOTFIX(Awake);
+void UIValidDate::findChildren() {
   for (auto& badge : badges)
     if (!(this->*badge.child)) this->*badge.child = owner().child(badge.name);
 }
+void UIValidDate::Awake() {
+  HOTFIX(Awake);
+  findChildren();
+}
 void UIValidDate::SetValidDate(EValidTimeType eValidDate) {
   HOTFIX(SetValidDate, eValidDate);
+  findChildren();  // it may be told before it wakes
   nowDate = eValidDate;
   auto shown = &UIValidDate::mDay30;
   switch (eValidDate) {

@@ -21,6 +21,7 @@ class UIValidDate : public Component {
     Handle<SceneObject> UIValidDate::*child;
   };
   static const Badge badges[];
+  void findChildren();
   Handle<SceneObject> mDay1, mDay3, mDay7, mDay15, mDay30, mForever;
 };
 

@@ -4,44 +4,39 @@
 
 namespace dance {
 
-namespace {
-
-/// Those that have hidden themselves, and wait for it to end: the engine calls no component of a hidden object.
-std::vector<Handle<UIDelayActive>>& asleep() {
-  static auto& all = *new std::vector<Handle<UIDelayActive>>;
-  return all;
+void UIDelayActive::sleep() {
+  if (!running() && std::ranges::find(asleep, Handle(this)) == asleep.end()) asleep.push_back(this);
 }
-[[maybe_unused]] const bool steps = (Engine::at(Engine::Animators, [] {
-  for (const auto& each : std::exchange(asleep(), {}))
-    if (each && !each->running()) {
-      guardCallback(*each, [&] { each->Update(); });
-      if (each && !each->running()) asleep().push_back(each);
-    }
-}), true);
-
-}  // namespace
+void UIDelayActive::updateAsleep() {
+  for (const auto& each : std::exchange(asleep, {})) {
+    if (!each || each->running() || !(each->m_fDelayTime > 0)) continue;
+    if (each->get_enabled()) guardCallback(*each, [&] { each->Update(); });
+    if (each) each->sleep();
+  }
+}
+const bool UIDelayActive::steps = (Engine::at(Engine::Animators, updateAsleep), true);
 
 void UIDelayActive::StartDelay() {
   HOTFIX(StartDelay);
+  begun_ = true;
   using enum DelayActiveStyle;
-  if (delayObj) {
+  if (delayObj && delyStyle == Scale) {
     auto& at = *delayObj->get_transform();
     // Started again while it is small or still grows, it goes on to the size that it had at first.
-    const bool onItsWay = delyStyle == Scale && (m_fDelayTime > 0 || (grows_ && grows_->get_enabled()));
-    if (delyStyle == Scale) {
-      if (!onItsWay) m_vOldScale = at.get_localScale();
-      if (grows_) grows_->set_enabled(false);
-      at.set_localScale({});
-    } else {
-      delayObj->SetActive(delyStyle == ActiveFalse);
-    }
+    const bool onItsWay = shrunk_ == delayObj && (!grows_ || grows_->get_enabled());
+    if (!onItsWay) m_vOldScale = at.get_localScale();
+    if (onItsWay && grows_) grows_->set_enabled(false);
+    shrunk_ = delayObj, grows_ = nullptr;
+    at.set_localScale({});
+  } else if (delayObj) {
+    delayObj->SetActive(delyStyle == ActiveFalse);
   }
-  m_fDelayTime = gameClock.time + delayTime;
-  if (!running()) asleep().push_back(this);
+  m_fDelayTime = gameClock.time + std::max(0.f, delayTime);
+  sleep();
 }
 void UIDelayActive::Start() {
   HOTFIX(Start);
-  if (playAtStart) StartDelay();
+  if (playAtStart && !begun_) StartDelay();
 }
 void UIDelayActive::OnEnable() {
   HOTFIX(OnEnable);
@@ -57,11 +52,10 @@ void UIDelayActive::Update() {
   HOTFIX(Update);
   if ((!playAtStart && !playOnEnable) || !delayObj || !(m_fDelayTime > 0) || !(gameClock.time > m_fDelayTime)) return;
   const Handle<UIDelayActive> self(this);
+  m_fDelayTime = 0;  // first, since the script may start it again
   if (!playEndFunctionName.empty())
     guardCallback(*this, [&] { MonoToScript::GetInstance()->CallFunctionNoParam(playEndFunctionName, nullptr); });
-  if (!self) return;
-  m_fDelayTime = 0;
-  if (!delayObj) return;
+  if (!self || !delayObj || m_fDelayTime > 0) return;
   using enum DelayActiveStyle;
   if (delyStyle == Scale) {
     grows_ = TweenScale::Begin(delayObj, scaleTime, m_vOldScale);
@@ -97,14 +91,14 @@ void UIDelayEvent::Start() {
   HOTFIX(Start);
   CallScript = owner().component<MonoToScriptBase>();
   if (PlayAtStart) {
-    m_fDelayTime = gameClock.time + DelayTime;
+    m_fDelayTime = gameClock.time + std::max(0.f, DelayTime);
   } else if (!(m_fDelayTime > 0)) {  // nobody has started it meanwhile
     set_enabled(false);
   }
 }
 void UIDelayEvent::Play() {
   HOTFIX(Play);
-  m_fDelayTime = gameClock.time + DelayTime;
+  m_fDelayTime = gameClock.time + std::max(0.f, DelayTime);
   set_enabled(true);
 }
 void UIDelayEvent::Play(float fDelay) {

@@ -31,11 +31,17 @@ class UIDelayActive : public Component {
 
  private:
   void StartDelay();
+  void sleep();
+  static void updateAsleep();
+  static const bool steps;
 
+  /// Those that have hidden themselves, and wait for it to end: the engine calls no component of a hidden object.
+  inline static std::vector<Handle<UIDelayActive>> asleep;
   double m_fDelayTime = 0;  // game time at which the delay is over; 0 for none
   Vector3 m_vOldScale;
+  Handle<SceneObject> shrunk_;  // whose scale that was
   Handle<TweenScale> grows_;
-  bool ending_ = false;
+  bool begun_ = false, ending_ = false;
 };
 
 class UIDelayEvent : public Component {

@@ -61,12 +61,16 @@ std::u16string beginning(const std::u16string& text, bool markup, int units) {
 
 }  // namespace
 
+void UIFadeInOutLabel::findLabel() {
+  if (!Label) Label = owner().component<UILabel>();
+}
 void UIFadeInOutLabel::Awake() {
   HOTFIX(Awake);
-  if (!Label) Label = owner().component<UILabel>();
+  findLabel();
 }
 void UIFadeInOutLabel::Play(std::u16string Text) {
   HOTFIX(Play, Text);
+  findLabel();  // it may play before it wakes
   mText = std::move(Text);
   mNowText.clear();
   if (Label) Label->set_text(mNowText);
@@ -76,6 +80,7 @@ void UIFadeInOutLabel::Play(std::u16string Text) {
 }
 void UIFadeInOutLabel::Finish() {
   HOTFIX(Finish);
+  findLabel();
   mLength = int(mText.size());
   if (Label) Label->set_text(mText);
   StopSound();
@@ -101,7 +106,7 @@ void UIFadeInOutLabel::Update() {
 }
 void UIFadeInOutLabel::StopSound() {
   HOTFIX(StopSound);
-  if (std::exchange(bPlayedSound, false)) SoundTools::StopSound(SoundId);
+  if (SoundId && std::exchange(bPlayedSound, false)) SoundTools::StopSound(SoundId);
 }
 void UIFadeInOutLabel::OnDisable() {
   HOTFIX(OnDisable);

@@ -51,6 +51,7 @@ class UIFadeInOutLabel : public Component {
   void OnDestroy() override;
 
  private:
+  void findLabel();
   void StopSound();
 
   float mTick = 0, mSoundTick = 0;

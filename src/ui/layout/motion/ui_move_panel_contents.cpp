@@ -4,16 +4,23 @@
 
 namespace dance {
 
-void UIMovePanelContents::Awake() {
-  HOTFIX(Awake);
+void UIMovePanelContents::findWay() {
   if (!Panel) Panel = owner().component<dance::Panel>();
   if (!Panel) return;
-  mInitPos = Panel->get_transform()->get_localPosition();
-  mInitCenter = {Panel->clipRange.x, Panel->clipRange.y};
+  if (Panel != known_) {
+    known_ = Panel;
+    mInitPos = Panel->get_transform()->get_localPosition();
+    mInitCenter = {Panel->clipRange.x, Panel->clipRange.y};
+  }
   mMoveCenter = {mInitCenter.x - (MoveToPos.x - mInitPos.x), mInitCenter.y - (MoveToPos.y - mInitPos.y)};
+}
+void UIMovePanelContents::Awake() {
+  HOTFIX(Awake);
+  findWay();
 }
 void UIMovePanelContents::Play(bool Forword) {
   HOTFIX(Play, Forword);
+  findWay();
   mForword = Forword;
   mTick = 0;
   mPlay = true;

@@ -19,6 +19,8 @@ class UIMovePanelContents : public Component {
   void Update() override;
 
  private:
+  /// As it wakes, and again when it plays: scripts may play it before, or have set another panel or place since.
+  void findWay();
   /// 0 is where it stood at first.
   void show(float part);
 
@@ -26,6 +28,7 @@ class UIMovePanelContents : public Component {
   Vector2 mInitCenter, mMoveCenter;
   Vector3 mInitPos;
   bool mPlay = false, mForword = true;
+  Handle<dance::Panel> known_;  // the one whose place at first this is
 };
 
 }  // namespace dance

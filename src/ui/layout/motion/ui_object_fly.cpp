@@ -9,12 +9,13 @@ namespace dance {
 
 void UIObjectFly::Awake() {
   HOTFIX(Awake);
-  StartTime = PlayAtStart ? gameClock.time + Delay : -1;
+  if (PlayAtStart) StartTime = gameClock.time + std::max(0.f, Delay);
 }
 void UIObjectFly::Play(float fTotalTime, float fDelay, float fSingleMaxFlyTime, AllFinishCallBack CallBack, Any CallParam) {
   HOTFIX(Play, fTotalTime, fDelay, fSingleMaxFlyTime, CallBack, CallParam);
   TotalFlyTime = fTotalTime, Delay = fDelay, SingleMaxFlyTime = fSingleMaxFlyTime;
-  StartTime = gameClock.time + Delay;
+  StartTime = gameClock.time + std::max(0.f, Delay);
+  CallBackTime = -1;  // whoever waited for those before is not told
   FinishCallBack = std::move(CallBack);
   CallBackParam = std::move(CallParam);
 }
