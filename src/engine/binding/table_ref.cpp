@@ -66,6 +66,7 @@ void LuaTableRef::ForEach(const std::function<void(const Any&, const Any&)>& vis
     vm::StackGuard guard(L);
     push(L);
     const int table = lua_gettop(L);
+    if (!lua_istable(L, table)) return;  // a value of another library
     for (lua_pushnil(L); lua_next(L, table); lua_pop(L, 1)) pairs.emplace_back(Any(L, table + 1), Any(L, table + 2));
   }
   for (auto& [key, value] : pairs) visit(key, value);
@@ -75,7 +76,7 @@ int LuaTableRef::Length() const {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
   push(L);
-  return int(lua_rawlen(L, -1));
+  return lua_istable(L, -1) ? int(lua_rawlen(L, -1)) : 0;
 }
 
 }  // namespace dance

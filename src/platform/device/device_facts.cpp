@@ -70,7 +70,7 @@ int DeviceFacts::timesListed(std::string_view setting, const std::string& brand,
 std::string DeviceFacts::GetDeviceModelNameByDeviceString(std::string text) {
   HOTFIX_STATIC(GetDeviceModelNameByDeviceString, text);
   const auto results = ScriptCalls::CSCallLua("PlatformControl", "GetDeviceModelNameByDeviceString", true, {text});
-  return results && !results->empty() ? results->front().as<std::string>() : "";
+  return results && !results->empty() ? results->front().toText() : "";
 }
 
 std::string DeviceFacts::GetiOSDeviceModelName() {

@@ -37,32 +37,39 @@ Any valueOf(const rapidjson::Value& json, int level = 0) {
 
 using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
-void writeTo(Writer& writer, const Any& value);
+void writeTo(Writer& writer, const Any& value, int level);
 
-void writeTo(Writer& writer, const JsonData& object) {
+void writeTo(Writer& writer, const JsonData& object, int level = 0) {
+  checkDepth(level);
   writer.StartObject();
   for (auto& [key, member] : object.items) {
     writer.Key(key.data(), rapidjson::SizeType(key.size()));
-    writeTo(writer, member);
+    writeTo(writer, member, level + 1);
   }
   writer.EndObject();
 }
 
-void writeTo(Writer& writer, const Any& value) {
+void writeTo(Writer& writer, const Any& value, int level = 0) {
   if (auto* object = value.object<JsonData>()) {
-    writeTo(writer, *object);
+    writeTo(writer, *object, level);
   } else if (auto* list = value.object<List<Any>>()) {
+    checkDepth(level);
     writer.StartArray();
-    for (auto& each : list->items) writeTo(writer, each);
+    for (auto& each : list->items) writeTo(writer, each, level + 1);
     writer.EndArray();
   } else if (auto* yes = value.exactly<bool>()) {
     writer.Bool(*yes);
   } else if (value.exactly<std::int32_t>() || value.exactly<std::int64_t>()) {
     writer.Int64(value.as<std::int64_t>());
   } else if (value.exactly<float>() || value.exactly<double>()) {
-    writer.Double(value.as<double>());
+    if (const double number = value.as<double>(); std::isfinite(number))
+      writer.Double(number);
+    else
+      writer.Null();  // there is no JSON for it
   } else if (value.missing()) {
     writer.Null();
+  } else if (value.exactly<LuaTableRef>() || value.object()) {
+    writeTo(writer, JsonData::from(value, level), level);
   } else {
     const auto text = value.toText();
     writer.String(text.data(), rapidjson::SizeType(text.size()));

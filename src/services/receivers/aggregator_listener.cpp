@@ -41,16 +41,16 @@ ScreenHandler result(const char* name) {
   return result(name, [](AnyList&) { return ""; });
 }
 
-/// A value that came from the SDK's side is read first.
-ScreenHandler value(const char* name, const std::function<std::string(const Any&)>& told) {
+/// A value that came from the SDK's side is read first. A message without one counts as empty.
+ScreenHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
   return result(name, [=](AnyList& values) {
-    if (values[0].exactly<std::string>()) values[0] = JsonData::read(values[0].toText());
+    if (auto* text = values[0].exactly<std::string>()) values[0] = JsonData::read(text->empty() ? empty : *text);
     return told(values[0]);
   }).takes(Arg::Any);
 }
 /// Tells those members of a record that are anybody's business.
 ScreenHandler record(const char* name, const std::vector<const char*>& members) {
-  return value(name, [=](const Any& value) {
+  return value(name, "{}", [=](const Any& value) {
     const auto* record = value.object<JsonData>();
     std::string all;
     for (auto* member : members)
@@ -59,7 +59,7 @@ ScreenHandler record(const char* name, const std::vector<const char*>& members) 
   });
 }
 ScreenHandler list(const char* name) {
-  return value(name, [](const Any& value) {
+  return value(name, "[]", [](const Any& value) {
     const auto* products = value.object<List<Any>>();
     return "Count: " + std::to_string(products ? products->get_Count() : 0);
   });

@@ -130,10 +130,13 @@ TEST_F(Editions, WriteWhatScriptsHoldAsJson) {
       {"nil", "null"},
       {"Host.QueryRankInfo()", R"({"queryRankType":null,"queryRankScope":null})"},
       {"regional:ConvertDictionaryToMap({[2] = 0.5})", R"({"2":"0.5"})"},
+      {"filled({1, {a = 0/0}})", R"({"x":[1,{"a":null}]})"},
   };
+  lua("function filled(value) local json = Host.JsonData() json:set_Item('x', value or json) return json end");
   for (auto& [value, json] : cases) EXPECT_EQ(lua("return regional:GetJSONString(" + std::string(value) + ")"), json);
-  EXPECT_EQ(lua("local t = {} t.t = t return pcall(regional.GetJSONString, regional, t)"),
-            "false its lists and objects go too deep");
+  for (auto* endless : {"t", "filled(t)", "filled()"})
+    EXPECT_EQ(lua("local t = {} t.t = t return pcall(regional.GetJSONString, regional, " + std::string(endless) + ")"),
+              "false its lists and objects go too deep") << endless;
 }
 
 }  // namespace

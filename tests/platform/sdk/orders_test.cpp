@@ -44,7 +44,7 @@ TEST_F(Orders, ComeBackFromTheirJson) {
     std::string json, order;
   } cases[] = {
       {"{" + required + R"(, "productCurrentPrice": 0.5, "productCount": "x", "orderStatus": "3", "userData": "u"})", "o p 0.5 0 3 u "},
-      {"{" + required + R"(, "productCurrentPrice": "6", "productCount": 2, "orderStatus": null})", "o p 6.0 2 0  "},
+      {"{" + required + R"(, "productCurrentPrice": "6", "productCount": 2.0, "orderStatus": null})", "o p 6.0 2 0  "},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2})", "there is no orderStatus"},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "signature": 5})", "5 is no text"},
       {R"({"orderId": null})", "null is no text"},

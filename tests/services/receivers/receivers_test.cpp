@@ -82,6 +82,7 @@ TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
   } cases[] = {
       {"_onInitSuccess", "", "onInitSuccess()", "onInitSuccess, message: "},
       {"_onInitFailed", R"({"msg":"offline"})", "onInitFailed(JsonData)", "onInitFailed, message: msg: offline"},
+      {"_onLoginFailed", "", "onLoginFailed(JsonData)", "onLoginFailed, message: msg: "},
       {"_onLoginSuccess", R"({"userId":"7","userName":"n","token":"secret","isGuest":true})", "onLoginSuccess(JsonData)",
        "onLoginSuccess, message: userId: 7, userName: n, openType: , isGuest: True, msg: "},
       {"_onPayCancel", R"({"orderId":"o","extra":"e"})", "onPayCancel(JsonData)", "onPayCancel, message: orderId: o, extra: e"},

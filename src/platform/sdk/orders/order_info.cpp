@@ -1,5 +1,6 @@
 #include "platform/sdk/orders/order_info.h"
 
+#include "foundation/text/format.h"
 #include "foundation/text/tolerant_parsing.h"
 #include "platform/phone_calls.h"
 
@@ -30,8 +31,8 @@ void read(const Any& json, Order::Text& text) {
   if (!json.exactly<std::string>()) throw std::invalid_argument(JsonData::write(json) + " is no text");
   text = json.toText();
 }
-void read(const Any& json, float& number) { number = TolerantParsing::ParseFloat(json.toText()); }
-void read(const Any& json, int& number) { number = TolerantParsing::ParseInt(json.toText()); }
+void read(const Any& json, float& number) { number = TolerantParsing::ParseFloat(textOf(json)); }
+void read(const Any& json, int& number) { number = TolerantParsing::ParseInt(textOf(json)); }
 
 const PhoneSide orderClass{.javaClass = "com.quenby.pavis.base.OrderInfo"};
 

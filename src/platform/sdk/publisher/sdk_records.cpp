@@ -1,6 +1,7 @@
 #include "platform/sdk/publisher/sdk_records.h"
 
 #include "engine/system_facts.h"
+#include "foundation/text/format.h"
 #include "foundation/text/parse.h"
 
 namespace dance {
@@ -37,7 +38,7 @@ Shared<AccountInfo> AccountInfo::fromJsonData(JsonData* json) {
   HOTFIX_STATIC(fromJsonData, json);
   const JsonData& from = present(json);
   const auto number = [&](const char* name, const auto& parse) {
-    if (const auto value = parse(from.at(name).toText())) return *value;
+    if (const auto value = parse(textOf(from.at(name)))) return *value;
     throw std::invalid_argument(std::string(name) + " is no number");
   };
   auto account = make<AccountInfo>();
