@@ -67,7 +67,8 @@ Vector3 Camera::WorldToScreen(Vector3 point) const {
 
 Vector3 Camera::ScreenToWorld(Vector3 point) const {
   const auto p = pixels();
-  const glm::vec2 at((point.x - p.x) / p.z * 2 - 1, (point.y - p.y) / p.w * 2 - 1);
+  const auto part = [](float at, float size) { return size > 0 ? at / size * 2 - 1 : 0; };  // what has no size has a middle
+  const glm::vec2 at(part(point.x - p.x, p.z), part(point.y - p.y, p.w));
   const float half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
   const glm::vec4 seen(at.x * half * get_aspect(), at.y * half, point.z, 1);
   return glm::vec3(glm::inverse(toView(*get_transform())) * seen);

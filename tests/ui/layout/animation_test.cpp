@@ -70,6 +70,28 @@ TEST_F(WidgetAnimations, AListenerMayDestroyTheObject) {
   EXPECT_EQ(log.lines, "");
 }
 
+TEST_F(WidgetAnimations, AScriptThatFailsHoldsNothingUp) {
+  lua(R"(
+    a = animation{BornAnim = two, FinishNotActive = true}
+    a:SetTweenerFinishFunc(function() error('no listener') end)
+    H.replace(H.UIAnimation, 'Init', function(self) if self == two then error('no start') end end)
+    o:SetActive(true)
+    pcall(a.Play, a, true, true, false, 9)
+    H.replace(H.UIAnimation, 'Init', nil))");
+  EXPECT_EQ(lua("return a.Delay, a.InitFromTo"), "0.0 true");
+  lua("a:Play(true)");
+  EXPECT_EQ(height(), 0);
+  wait(4);
+  EXPECT_FALSE(object.get_activeSelf());
+  EXPECT_EQ(take(), "gone");
+}
+
+TEST_F(WidgetAnimations, ALoopHasNoEndHoweverShortItIs) {
+  lua("animation{Duration = 0, Mode = H.UITweener.Style.Loop, FinishNotActive = true} o:SetActive(true)");
+  wait(3);
+  EXPECT_TRUE(object.get_activeSelf());
+}
+
 TEST_F(WidgetAnimations, EndAtOnceWithoutTellingAnybody) {
   lua("a = animation{Duration = 4} o:SetActive(true)");
   wait(2);

@@ -93,8 +93,17 @@ TEST_F(Snapshots, ClonesKeepWhatTheyWereGivenWhateverScriptsChangeElsewhere) {
     kept.TranPos = H.Vector3(20, 0, 0)
     return early:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x, o:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x)"),
             "10.0 20.0");
-  setGlobal("late", &object.clone(object.parent()));
+  auto& late = object.clone(object.parent());
+  setGlobal("late", &late);
   EXPECT_EQ(lua("kept.TranPos = H.Vector3(30, 0, 0) return late:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x"), "20.0");
+  // Of a record that nobody keeps a script may still hold a part.
+  lua("grid = late:GetComponent(H.UIAutoAlign).m_Align_16P9.GridAlign collectgarbage() collectgarbage()");
+  setGlobal("last", &late.clone(object.parent()));
+  EXPECT_EQ(lua(R"(
+    grid.iMaxPerLine = 9
+    local function of(object) return object:GetComponent(H.UIAutoAlign).m_Align_16P9.GridAlign.iMaxPerLine end
+    return of(late), of(last))"),
+            "9 0");
 }
 
 TEST_F(Snapshots, OuterPartsMoveOutWithAWideDisplay) {

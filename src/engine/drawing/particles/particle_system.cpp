@@ -33,12 +33,15 @@ void ParticleSystem::Update() {
     if (!loop && time_ > startDelay) playing_ = false;
     return;
   }
-  due_ += std::clamp((until - before) * rate, 0.f, float(std::max(maxParticles, 0)));
-  for (; due_ >= 1; --due_) bear((due_ - 1) / rate);
+  if (const float more = (until - before) * rate; more > 0) due_ += std::min(more, float(room()));
+  for (int born = int(due_); born > 0; --born) bear((--due_) / rate);
 }
 
+/// However many a script asks for, the frame goes on.
+int ParticleSystem::room() const { return std::clamp(maxParticles, 0, 100'000); }
+
 void ParticleSystem::bear(float age) {
-  if (int(particles_.size()) >= maxParticles || !(age < startLifetime)) return;
+  if (int(particles_.size()) >= room() || !(age < startLifetime)) return;
   // Evenly over the cap that the spread cuts out of a ball.
   const float up = chance::between(std::cos(glm::radians(std::clamp(spread, 0.f, 180.f))), 1.f);
   const float turn = chance::between(0, glm::two_pi<float>()), out = std::sqrt(std::max(0.f, 1 - up * up));

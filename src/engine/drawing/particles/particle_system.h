@@ -42,6 +42,7 @@ class ParticleSystem : public Renderer {
     glm::vec3 position, way;  // in the object's space
     float age, life, size;
   };
+  int room() const;
   void bear(float age);
 
   std::vector<Particle> particles_;

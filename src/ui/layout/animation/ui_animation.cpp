@@ -1,7 +1,7 @@
 #include "ui/layout/animation/ui_animation.h"
 
 #include "engine/animation/motion.h"
-#include "engine/clock.h"
+#include "engine/engine.h"
 #include "luahost/mono_to_script.h"
 #include "media/sound/sound_tools.h"
 #include "stage/effects/effect_tools.h"
@@ -14,8 +14,20 @@ namespace dance {
 
 using Kind = UIAnimation::UIAnimationStyle;
 
+namespace {
+/// Another value for the length of a call, however that ends.
+template <class T>
+struct ForNow {
+  T& place;
+  const T usual;
+  ForNow(T& place, T value) : place(place), usual(std::exchange(place, value)) {}
+  ~ForNow() { place = usual; }
+};
+}  // namespace
+
 void UIAnimation::Awake() {
   HOTFIX(Awake);
+  mCachedTransfrom = get_transform();
   mInitRot = get_transform()->get_rotation();
   mSaveActive = FinishNotActive;
   if (Sprite) mOldSpriteName = Sprite->get_spriteName();
@@ -61,15 +73,15 @@ void UIAnimation::Play(bool bForward) {
   }
   if (Style == Kind::Alpha || Style == Kind::ScaleAndAlpha || Style == Kind::MoveAndAlpha) colour(bForward, true);
   if (BornAnim) {
-    playing_ = true;
+    const ForNow once(playing_, true);
     BornAnim->Play(bForward);
-    playing_ = false;
   }
   if (mPlayTweener) mPlayTweener->onFinished = UITweener::OnFinished::to<&UIAnimation::OnFinishCall>(this);
   mPlayed = true;
   // A tween without a duration is over before it could tell. The next frame does, or two such that follow each other would
   // never come to an end.
-  over_ = mPlayTweener && !(Duration > 0);
+  using enum UITweener::Style;
+  over_ = mPlayTweener && !(Duration > 0) && (Mode == Once || Mode == LoopTimes);
 }
 void UIAnimation::Play(bool bForward, int iSoundId) {
   HOTFIX(Play, bForward, iSoundId);
@@ -80,15 +92,13 @@ void UIAnimation::Play(bool bForward, bool bFinishNotActive, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, fTempDelay);
   if (!std::exchange(forThisTime_, true)) mSaveActive = FinishNotActive;
   FinishNotActive = bFinishNotActive;
-  const float usual = std::exchange(Delay, Delay + fTempDelay);
+  const ForNow later(Delay, Delay + fTempDelay);
   Play(bForward);
-  Delay = usual;
 }
 void UIAnimation::Play(bool bForward, bool bFinishNotActive, bool bInitFromTo, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, bInitFromTo, fTempDelay);
-  const bool usual = std::exchange(InitFromTo, bInitFromTo);
+  const ForNow fromStart(InitFromTo, bInitFromTo);
   Play(bForward, bFinishNotActive, fTempDelay);
-  InitFromTo = usual;
 }
 
 void UIAnimation::Init(bool bForward) {
@@ -129,8 +139,8 @@ void UIAnimation::drive(UITweener* tween) {
 }
 void UIAnimation::colour(bool forward, bool onlyAlpha) {
   auto* tween = TweenColor::Begin(&owner(), Group, Duration, Delay, forward ? fromColor : toColor, forward ? toColor : fromColor, true);
-  drive(tween);
   if (!tween) return;
+  drive(tween);
   tween->OnlyAlpha = onlyAlpha;
   if (!IgnoreChild.empty()) tween->IgnoreChild = IgnoreChild;
   tween->InitAllChildsColor(allChild, allMesh);
@@ -140,10 +150,11 @@ void UIAnimation::colour(bool forward, bool onlyAlpha) {
 
 void UIAnimation::OnFinishCall(UITweener* tween) {
   HOTFIX(OnFinishCall, tween);
-  // Whoever hears of it may do away with the object.
+  // Whoever hears of it may fail, or do away with the object.
   const Handle<UIAnimation> self(this);
-  if (const auto told = _onTweenerFinished) told(this);
-  if (self && !FinishFunc.empty()) MonoToScript::GetInstance()->CallFunctionNoParam(FinishFunc, nullptr);
+  if (const auto told = _onTweenerFinished) guardCallback(*this, [&] { told(this); });
+  if (self && !FinishFunc.empty())
+    guardCallback(*this, [&] { MonoToScript::GetInstance()->CallFunctionNoParam(FinishFunc, nullptr); });
   if (!self) return;
   if (FinishNotActive) owner().SetActive(false);
   if (!self) return;
@@ -156,6 +167,7 @@ void UIAnimation::FinishImmediate(bool bForward) {
   HOTFIX(FinishImmediate, bForward);
   if (!std::exchange(mPlayed, false)) return;
   endEffect();
+  mSoundPlayed = SoundId != 0;  // whether it has begun or not
   stopSound();
   if (BornAnim) BornAnim->FinishImmediate(bForward);
   if (!mPlayTweener) return;
@@ -165,6 +177,7 @@ void UIAnimation::FinishImmediate(bool bForward) {
 void UIAnimation::OnDisable() {
   HOTFIX(OnDisable);
   if (mPlayTweener) mPlayTweener->set_enabled(false);
+  over_ = false;
   stopSound();
 }
 void UIAnimation::OnDestroy() {
@@ -253,7 +266,8 @@ MEMBERS(UIAnimation) {
           FIELD(IgnoreChild), HIDDEN_FIELD(_onTweenerFinished), HIDDEN_FIELD(_OnTweenerRealFinished), HIDDEN_FIELD(mSaveActive),
           HIDDEN_FIELD(mPlayed), HIDDEN_FIELD(mRotationTime), HIDDEN_FIELD(mParticalTime), HIDDEN_FIELD(mSoundTime),
           HIDDEN_FIELD(mSpriteTime), HIDDEN_FIELD(mSoundPlayed), HIDDEN_FIELD(mSpriteChanged), HIDDEN_FIELD(mSpriteFilled),
-          HIDDEN_FIELD(mOldSpriteName), HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mInitRot), HIDDEN_FIELD(mPlayTweener),
+          HIDDEN_FIELD(mOldSpriteName), HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mCachedTransfrom), HIDDEN_FIELD(mInitRot),
+          HIDDEN_FIELD(mPlayTweener),
           OVERLOAD(Play, bool), OVERLOAD(Play, bool, int), OVERLOAD(Play, bool, bool, float), OVERLOAD(Play, bool, bool, bool, float),
           METHOD(FinishImmediate), METHOD(GetTotalPlayTime), METHOD(PlaySprite), METHOD(SetSoundId), METHOD(SetTweenerFinishFunc),
           METHOD(SetTweenerRealFinishFunc), HIDDEN(Awake), HIDDEN(OnEnable), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy),

@@ -97,6 +97,7 @@ class UIAnimation : public Component {
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
   std::string mOldSpriteName;
   int mPlayParticalId = 0;
+  Handle<Transform> mCachedTransfrom;  // for the scripts
   Quaternion mInitRot;
   Handle<UITweener> mPlayTweener;  // with its end the animation ends
 };

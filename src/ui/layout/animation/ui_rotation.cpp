@@ -15,6 +15,7 @@ void UIRotation::turn(Transform& object, UIRotationStyle style, float speed, flo
 void UIRotation::Start() {
   HOTFIX(Start);
   mTime = 0;
+  mCachedTransfrom = get_transform();
 }
 void UIRotation::UpdateRota() {
   HOTFIX(UpdateRota);
@@ -27,8 +28,8 @@ void UIRotation::Update() {
 }
 
 MEMBERS(UIRotation) {
-  return {FIELD(Style),  FIELD(Speed),   FIELD(Interval), HIDDEN_FIELD(mTime), METHOD(UpdateRota),
-          HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
+  return {FIELD(Style),  FIELD(Speed),   FIELD(Interval), HIDDEN_FIELD(mTime), HIDDEN_FIELD(mCachedTransfrom),
+          METHOD(UpdateRota), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -24,6 +24,7 @@ class UIRotation : public Component {
 
  private:
   float mTime = 0;
+  Handle<Transform> mCachedTransfrom;  // for the scripts
 };
 
 }  // namespace dance

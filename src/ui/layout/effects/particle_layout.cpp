@@ -54,8 +54,9 @@ void UIParticleAlign::Update() {
   m_ScaleSize = scale;
   auto* particles = owner().component<ParticleSystem>();
   if (!particles || !(m_StartSize > 0)) return;
+  particles->Clear();
   particles->startSize = m_StartSize * m_ScaleSize;
-  particles->Restart();
+  particles->Play();
   ClientLog::Instance->LogWarning("UIParticleAlign!!!   " + Any(particles->startSize).toText());
 }
 

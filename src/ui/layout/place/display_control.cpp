@@ -50,7 +50,7 @@ void DisplayControl::AddItemObj(SceneObject* object) {
 }
 void DisplayControl::DelItemByIndex(int index) {
   HOTFIX(DelItemByIndex, index);
-  if (index >= 0 && index < get_Count()) m_lstItema.erase(m_lstItema.begin() + index);
+  if (std::size_t(index) < m_lstItema.size()) m_lstItema.erase(m_lstItema.begin() + index);
   Init();
 }
 void DisplayControl::DelItemObj(SceneObject* object) {
@@ -92,7 +92,7 @@ void DisplayControl::drawDots(int front) {
 }
 
 void DisplayControl::placeItems(float scrolled) {
-  for (int i = 0; i < get_Count(); ++i) {
+  for (int i = 0; i < int(m_lstItema.size()); ++i) {
     const auto& item = m_lstItema[std::size_t(i)];
     if (!item) continue;
     auto& at = *item->get_transform();

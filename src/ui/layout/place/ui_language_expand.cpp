@@ -99,7 +99,7 @@ LabelParam* UILanguageExpand::labelParam(LanguageType language) const { return e
 void UILanguageExpand::SetLabel(LanguageType language) {
   HOTFIX(SetLabel, language);
   auto* label = owner().component<UILabel>();
-  auto* entry = labelParam(language);
+  const Shared<LabelParam> entry = labelParam(language);  // what a label's replacements do may drop it
   if (!label || !entry) return;
   for (auto& value : labelValues) (label->*value.set)(entry->*value.kept);
   label->RefreshLanguageUIFontScale();
@@ -175,7 +175,7 @@ MEMBERS(UILanguageExpand) {
           FIELD(PosLanguageKey), FIELD(RotParamDic), FIELD(RotParamsValue), FIELD(RotLanguageKey), FIELD(ScaleParamDic),
           FIELD(ScaleParamsValue), FIELD(ScaleLanguageKey), FIELD(GridParamDic), FIELD(GridParamsValue), FIELD(GridLanguageKey),
           FIELD(isSetLanguageType), METHOD(GetParamDic), METHOD(SetSelectLanguageParam), METHOD(ApplySelectLanguageParam),
-          METHOD(SaveParamDic), HIDDEN(Awake), HIDDEN(SetLabel), HIDDEN(SetGrid), HOST_CONSTRUCTOR};
+          METHOD(SaveParamDic), HIDDEN(Awake), HIDDEN(Start), HIDDEN(SetLabel), HIDDEN(SetGrid), HOST_CONSTRUCTOR};
 }
 MEMBERS(UILanguageHideExpand) {
   return {FIELD(IsInitHide), FIELD(HideParams), FIELD(HideParamControls), FIELD(isSetLanguageType), METHOD(SetIsInitHide),

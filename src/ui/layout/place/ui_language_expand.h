@@ -67,6 +67,7 @@ class UILanguageExpand : public Component {
   LabelParam* labelParam(LanguageType language) const;
 
   void Awake() override;
+  void Start() override { HOTFIX(Start); }
 
  private:
   void SetLabel(LanguageType language);

@@ -24,6 +24,8 @@ void UISelfAlign::Awake() {
 }
 void UISelfAlign::Start() {
   HOTFIX(Start);
+  // An animation that plays as the object appears has made its tween only now.
+  if (!twPosition && uiAnim) twPosition = owner().component<TweenPosition>();
   UpdateAlign();
 }
 void UISelfAlign::DoUpdateAlign() {
@@ -34,10 +36,11 @@ void UISelfAlign::DoUpdateAlign() {
 void UISelfAlign::UpdateAlign() {
   HOTFIX(UpdateAlign);
   if (!uiCamera) return;
+  const glm::vec4 screen = uiCamera->pixels();
+  if (!(screen.z > 0 && screen.w > 0)) return;
   auto& at = *get_transform();
   const Transform* parent = uiCamera->orthographic ? at.get_parent() : nullptr;
   const glm::vec2 anchor = anchors[std::min(std::size_t(side), std::size(anchors) - 1)];
-  const glm::vec4 screen = uiCamera->pixels();
   glm::vec2 point = glm::vec2(screen) + anchor * glm::vec2(screen.z, screen.w);
   if (uiCamera->orthographic) point = rounded(point);
 

@@ -131,14 +131,24 @@ class UIAutoAlign::AutoAlign : public Record {
   VALUE(DraggablePanelCenter, Vector3, ObjDraggablePanelParam->Center) \
   VALUE(DraggablePanelExtents, Vector3, ObjDraggablePanelParam->Extents) \
   VALUE(CenterOnChildOffset, Vector3, ObjAlignUICenterOnChild->OffsetPos)
-#define VALUE(name, type, place)                      \
-  type get_##name() { HOTFIX(get_##name); return place; } \
+#define VALUE(name, type, place)                            \
+  type get_##name() { HOTFIX(get_##name); return lent(place); } \
   void set_##name(type value) { HOTFIX(set_##name, value); place = std::move(value); }
   ALIGN_VALUES(VALUE)
 #undef VALUE
-  Tweens get_AlignTweenPos() { HOTFIX(get_AlignTweenPos); return listAlignTweenPos; }
-  Tweens get_AlignTweenScale() { HOTFIX(get_AlignTweenScale); return listAlignTweenScale; }
-  Tweens get_AlignTweenRot() { HOTFIX(get_AlignTweenRot); return listAlignTweenRot; }
+  Tweens get_AlignTweenPos() { HOTFIX(get_AlignTweenPos); return lent(listAlignTweenPos); }
+  Tweens get_AlignTweenScale() { HOTFIX(get_AlignTweenScale); return lent(listAlignTweenScale); }
+  Tweens get_AlignTweenRot() { HOTFIX(get_AlignTweenRot); return lent(listAlignTweenRot); }
+
+  /// A part of it has been asked for, and may be changed at any time from then on.
+  bool partsLent() const { return partsLent_; }
+
+ private:
+  template <class T>
+  const T& lent(const T& value) { return value; }
+  template <class T>
+  const Shared<T>& lent(const Shared<T>& part) { return partsLent_ = true, part; }
+  bool partsLent_ = false;
 };
 
 /// Where recorded places go on the present display.

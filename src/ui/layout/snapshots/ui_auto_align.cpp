@@ -25,7 +25,7 @@ struct UIAutoAlign::Records {
     for (auto& record : of) none.turn(record);
   }
   bool heldByScripts() const {
-    return std::ranges::any_of(of, [](auto& record) { return record && knownToScripts(*record); });
+    return std::ranges::any_of(of, [](auto& record) { return record && (record->partsLent() || knownToScripts(*record)); });
   }
 };
 
@@ -69,7 +69,7 @@ void UIAutoAlign::UpdateAlignValue() {
 }
 void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
   HOTFIX(UpdateAlignByMode, Mode);
-  SetAlignValue(recordFor(Mode), nullptr);
+  if (const auto record = recordFor(Mode); record && record->IsValid) SetAlignValue(record, nullptr);
 }
 
 void UIAutoAlign::SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetting> ExpandSetting) {

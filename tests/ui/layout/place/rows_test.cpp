@@ -78,7 +78,9 @@ TEST_F(Rows, AColumnScrollsWithTheFinger) {
     list:ClearObjItem() list:AddItemObj(items[4]) list:AddItemObj(items[5])
     return count, list.Count, values.maxValue.y, (pcall(list.OnGUI, list)))"),
             "5 2 0.0 false");
+  lua("H.replace(H.DisplayControl, {get_Count = function() return 99 end}) list:DelItemByIndex(50)");  // more than there are
   wait(1);
+  EXPECT_EQ(lua("H.replace(H.DisplayControl, 'get_Count', nil) return list.Count"), "2");
   EXPECT_EQ(log.lines, "");
 }
 

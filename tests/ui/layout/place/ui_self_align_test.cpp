@@ -42,6 +42,14 @@ TEST_F(Edges, AreFoundWithAndWithoutANotch) {
   EXPECT_EQ(lua("return o.transform.localPosition.x, o.transform.localPosition.z"), "260.0 5.0") << "a disabled one still answers";
 }
 
+TEST_F(Edges, AScreenWithoutHeightHasNone) {
+  lua("a, o = child(H.UISelfAlign, {side = 5}) o.transform.localPosition = V(1, 2, 3)");
+  systemFacts.screenHeight = 0;
+  EXPECT_EQ(lua("a:DoUpdateAlign() local p = o.transform.localPosition return p.x, p.y, p.z"), "1.0 2.0 3.0");
+  EXPECT_EQ(Camera::get_main()->ScreenToWorld({160, 90, 5}), Vector3(0, 0, -95));
+  systemFacts.screenHeight = 180;
+}
+
 TEST_F(Edges, AMovementGoesAlongWithItsObject) {
   const struct {
     const char* direction;
