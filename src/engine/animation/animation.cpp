@@ -4,15 +4,10 @@
 
 namespace dance {
 
-void AnimationState::advance(SceneObject& root, float delta) {
-  if (!playing || !clip) return;
+void AnimationState::advance(float delta) {
   time += delta * speed;
-  const float length = clip->get_length();
-  if (clip->loops && length > 0)
-    time -= std::floor(time / length) * length;
-  else if (time > length || time < 0)
-    playing = false;
-  clip->pose(root, std::clamp(time, 0.f, length));
+  weight = std::clamp(weight + fade * delta, 0.f, 1.f);
+  if ((fade < 0 && weight == 0) || (!clip->loops && (time > clip->get_length() || time < 0))) playing = false;
 }
 
 const std::vector<Shared<AnimationState>>& Animation::GetStates() {
@@ -37,20 +32,37 @@ void Animation::Stop() {
   for (auto& each : GetStates()) each->playing = false;
 }
 
-bool Animation::Play(const std::string& name) {
+bool Animation::Play(const std::string& name) { return CrossFade(name, 0); }
+
+bool Animation::CrossFade(const std::string& name, float seconds) {
   AnimationState* const found = GetState(name);
   if (!found) return false;
-  Stop();
-  found->time = 0;
+  const bool soft = seconds > 0;
+  if (!soft) Stop();
+  for (auto& each : GetStates()) each->fade = soft ? -1 / seconds : 0;
+  if (!found->playing) found->time = 0, found->weight = soft ? 0 : 1;
+  found->fade = soft ? 1 / seconds : 0;
   found->playing = true;
+  pose_.settle();
   return true;
 }
 
+void Animation::OnEnable() {
+  Animated::OnEnable();
+  pose_.rebind();
+}
+
 void Animation::advance(float delta) {
-  for (auto& each : GetStates()) each->advance(owner(), delta);
+  pose_.begin(owner());
+  for (auto& each : GetStates()) {
+    if (!each->playing || !each->clip) continue;
+    each->advance(delta);
+    pose_.add(*each->clip, each->clip->at(each->time), each->weight);
+  }
+  pose_.apply();
 }
 
 MEMBERS(AnimationState) { return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(playing)}; }
-MEMBERS(Animation) { return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(Stop)}; }
+MEMBERS(Animation) { return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(CrossFade, 0.3f), METHOD(Stop)}; }
 
 }  // namespace dance

@@ -3,7 +3,7 @@
 //   {"class": "Animation", "clips": [{"class": "AnimationClip", "name": "wave", ...}], "playing": "wave"}
 #pragma once
 #include "engine/animation/animated.h"
-#include "engine/animation/animation_clip.h"
+#include "engine/animation/pose_blender.h"
 
 namespace dance {
 
@@ -16,8 +16,10 @@ class AnimationState : public Object {
   Shared<AnimationClip> clip;
   float speed = 1, time = 0;  // in seconds of the clip
   bool playing = false;
+  float weight = 0;  // beside the others, while it fades in or out
+  float fade = 0;    // how the weight changes in a second
   /// Goes on by a frame's time; a clip that does not loop ends in its last pose.
-  void advance(SceneObject& root, float delta);
+  void advance(float delta);
 };
 
 class Animation : public Animated {
@@ -32,13 +34,17 @@ class Animation : public Animated {
   AnimationState* GetState(std::string_view name);
   /// From the beginning, in place of what was played before. False when there is no such clip.
   bool Play(const std::string& name);
+  /// The same, softly.
+  bool CrossFade(const std::string& name, float seconds = 0.3f);
   void Stop();
 
+  void OnEnable() override;
   void Start() override { Play(playing); }
   void advance(float delta) override;
 
  private:
   std::vector<Shared<AnimationState>> states_;
+  PoseBlender pose_;
 };
 
 }  // namespace dance

@@ -1,24 +1,8 @@
 #include "engine/animation/animation_clip.h"
 
-#include "engine/animation/animation_curve.h"
-#include "engine/scene_object.h"
+#include "engine/animation/clip_curves.h"
 
 namespace dance {
-
-Vector3 AnimationTrack::at(float time) const {
-  const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const Vector4& key) { return t < key.x; });
-  const auto value = [](const Vector4& key) { return glm::vec3(key.y, key.z, key.w); };
-  if (next == keys.begin()) return value(keys.front());
-  if (next == keys.end()) return value(keys.back());
-  const Vector4 &from = next[-1], &to = *next;
-  const float span = to.x - from.x, t = (time - from.x) / span;
-  // In each key the curve runs parallel to the line between the keys around it.
-  const auto slope = [&](auto key) {
-    if (key == keys.begin() || key + 1 == keys.end()) return glm::vec3(0);
-    return (value(key[1]) - value(key[-1])) * (span / (key[1].x - key[-1].x));
-  };
-  return hermite(value(from), value(to), slope(next - 1), slope(next), t);
-}
 
 float AnimationClip::get_length() const {
   float length = 0;
@@ -27,19 +11,16 @@ float AnimationClip::get_length() const {
   return length;
 }
 
-void AnimationClip::pose(SceneObject& root, float time) const {
-  for (auto& track : tracks) {
-    if (!track || track->keys.empty()) continue;
-    const SceneObject* object = track->path.empty() ? &root : root.child(track->path);
-    if (!object) continue;
-    const Vector3 value = track->at(time);
-    Transform& at = *object->get_transform();
-    switch (track->moves) {
-      case TrackKind::Position: at.set_localPosition(value); break;
-      case TrackKind::Rotation: at.set_localEulerAngles(value); break;
-      case TrackKind::Scale: at.set_localScale(value); break;
-    }
-  }
+float AnimationClip::at(double seconds) const {
+  const double length = get_length();
+  if (!(length > 0)) return 0;
+  return float(loops ? seconds - std::floor(seconds / length) * length : std::clamp(seconds, 0., length));
+}
+
+std::shared_ptr<const ClipCurves> AnimationClip::curves() const {
+  auto made = curves_.lock();
+  if (!made) curves_ = made = std::make_shared<const ClipCurves>(*this);
+  return made;
 }
 
 MEMBERS(AnimationTrack) { return {FIELD(path), FIELD(moves), FIELD(keys)}; }

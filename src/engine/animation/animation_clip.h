@@ -6,11 +6,13 @@
 // A key is a time in seconds and the three values of the object's local position, Euler angles or scale at that time.
 // The path leads from the object that plays the clip; "" is the object itself.
 #pragma once
+#include <memory>
+
 #include "engine/math.h"
 
 namespace dance {
 
-class SceneObject;
+class ClipCurves;
 
 ENUM(TrackKind, Position, Rotation, Scale);
 
@@ -20,8 +22,6 @@ class AnimationTrack : public Record {
   std::string path;
   TrackKind moves = TrackKind::Position;
   std::vector<Vector4> keys;  // in the order of their times
-  /// On a smooth curve through the keys; they must not be empty.
-  Vector3 at(float time) const;
 };
 
 class AnimationClip : public Object {
@@ -32,8 +32,13 @@ class AnimationClip : public Object {
   std::vector<Shared<AnimationTrack>> tracks;
   /// Up to the last key.
   float get_length() const;
-  /// Puts the objects below the root where they are at that time. What the clip names but is not there is left out.
-  void pose(SceneObject& root, float time) const;
+  /// Where in the clip it is after so many seconds: in a later round when it loops, or else at its end.
+  float at(double seconds) const;
+  /// The tracks as they are played, for as long as somebody has them: smooth curves through the keys.
+  std::shared_ptr<const ClipCurves> curves() const;
+
+ private:
+  mutable std::weak_ptr<const ClipCurves> curves_;
 };
 
 }  // namespace dance

@@ -1,3 +1,4 @@
+#include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/animation/motion.h"
 #include "engine/engine.h"

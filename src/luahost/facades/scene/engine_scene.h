@@ -1,5 +1,6 @@
 // EngineEx for scene objects: animations, messages, materials, pictures, rays and boxes.
 #pragma once
+#include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/drawing/material.h"
 #include "engine/physics/queries.h"

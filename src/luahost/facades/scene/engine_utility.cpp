@@ -1,4 +1,5 @@
 // Input, boxes, colliders, materials and rays as plain numbers for scripts.
+#include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/drawing/input.h"
 #include "engine/drawing/renderer.h"

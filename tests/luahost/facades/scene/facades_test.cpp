@@ -1,4 +1,5 @@
 // What scripts do with scene objects through plain numbers.
+#include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"
