@@ -13,7 +13,23 @@ Map::Key Map::keyOf(const Any& value) {
     if (const auto whole = saturate<std::int64_t>(*number); double(whole) == *number) return whole;
     if (!std::isnan(*number)) return *number;
   }
-  throw ScriptError("a map's key is a number or a text");
+  if (Object* object = value.object()) return ObjectKey(*object);
+  throw ScriptError("a map's key is a number, a text or an object");
+}
+
+void Map::copyFrom(const Record& original, const CloneMap& map) {
+  items.clear();
+  for (auto& [from, kept] : static_cast<const Map&>(original).items) {
+    Key key = from;
+    Any value = kept;
+    if (auto* which = std::get_if<ObjectKey>(&key)) {
+      auto object = which->object;
+      map.turn(object);
+      if (object) key = ObjectKey(*object);
+    }
+    map.turn(value);
+    items.insert_or_assign(std::move(key), std::move(value));
+  }
 }
 
 Shared<List<Any>> Map::get_Keys() const {

@@ -1,5 +1,5 @@
 // Dictionaries that host code and scripts share by reference, in the order of their keys. Scripts write map[key] for
-// whole numbers, map:get_Item(key) for texts, and #map.
+// numbers, map:get_Item(key) for texts and objects, and #map.
 #pragma once
 #include <map>
 
@@ -9,14 +9,26 @@ namespace dance {
 
 extern template class List<Any>;
 
-class Map : public Object {
-  PLAIN_CLASS(Map, Object)
+class Map : public Record {
+  PLAIN_CLASS(Map, Record)
  public:
-  using Key = std::variant<std::int64_t, double, std::string>;
+  /// Stays another than those of all other objects when its own is gone.
+  struct ObjectKey {
+    Handle<Object> object;
+    std::uint32_t place, generation;
+    explicit ObjectKey(Object& key)
+        : object(&key), place(HandleTable::placeOf(key)), generation(HandleTable::at(place).generation) {}
+    operator Any() const { return object; }
+    friend bool operator<(const ObjectKey& a, const ObjectKey& b) {
+      return std::pair(a.place, a.generation) < std::pair(b.place, b.generation);
+    }
+  };
+  using Key = std::variant<std::int64_t, double, std::string, ObjectKey>;
   std::map<Key, Any> items;
 
-  /// Numbers without a fraction are one key, whatever their kind. Anything but numbers and texts is an error.
+  /// Numbers without a fraction are one key, whatever their kind. Anything but numbers, texts and objects is an error.
   static Key keyOf(const Any& value);
+  void copyFrom(const Record& original, const CloneMap& map) override;
 
   int get_Count() const { return int(items.size()); }
   Shared<List<Any>> get_Keys() const;

@@ -1,0 +1,48 @@
+// An outside controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
+// or a plug-in tell it the buttons' state; who wants to know hears the letter:
+//
+//   iCadeInput.AddICadeButtonDownCallback(function(letter) if iCadeInput.CheckKeyCode(letter, 32) then jump() end end)
+#pragma once
+#include "engine/binding/map.h"
+#include "engine/component.h"
+
+namespace dance {
+
+class iCadeInput : public Component {
+  CLASS(iCadeInput, Component)
+ public:
+  using Letter = char16_t;
+  using ButtonCallback = Callback<void(Letter)>;
+
+  iCadeInput() { HOTFIX_NEW(); }
+
+  // Of the buttons 0 to 11.
+  static constexpr const char* OnStates = "wdxayhujikol";
+  static constexpr const char* OffStates = "eczqtrfnmpgv";
+  inline static bool isActived = false;
+  /// The key that a letter stands for.
+  static Shared<Map> get_iCadeButtonDict();
+  static void set_iCadeButtonDict(Shared<Map> keys);
+
+  static bool IsActive();
+  static void Activate(bool state);
+  /// Of the highest button that is down; 0 for none.
+  static Letter GetButton(int state);
+  static void EngineButtonDownCallBack(int button);
+  static void AddICadeButtonDownCallback(ButtonCallback callback);
+  static void RemoveICadeButtonDownCallback(ButtonCallback callback);
+  static void ClearICadeButtonDownCallbacks();
+  static bool CheckKeyCode(Letter button, int keyBind);
+  static void RequireInputFocus() { HOTFIX_STATIC(RequireInputFocus); }
+
+ private:
+  /// The first use of the class makes the controller's scene object, unless there is one. Only then it knows the keys.
+  static Map& keys();
+
+  inline static Shared<Map> iCadeButtonDict;
+  inline static Event<void(Letter)> _userButtonDownCallbacks;
+  inline static ButtonCallback _userButtonUpCallbacks;
+  inline static Callback<void(int)> _userEventCallbacks;
+};
+
+}  // namespace dance

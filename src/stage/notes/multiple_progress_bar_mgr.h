@@ -1,0 +1,24 @@
+// Shows one value on five bars, which fill one after the other. In scripts: bars:SetProgress(0.5)
+#pragma once
+#include "luahost/screen_class.h"
+#include "ui/controls/progress/ui_filled_sprite_move_progress.h"
+
+namespace dance {
+
+/// What the script component MultipleProgressBarMgr does itself.
+class BarsInTurn : public LuaBehaviour {
+  CLASS(BarsInTurn, LuaBehaviour)
+ public:
+  static constexpr int SpriteCount = 5;
+  std::vector<Handle<UIFilledSprite_MoveProgress>> spriteArray{SpriteCount};
+  float curValue = 0;   // 0 to 1
+  bool isLock = false;  // the bars stay as they are
+
+  void SetProgress(float value);
+  void RefreshProgress();
+
+ private:
+  void UpdateFillAmount(UIFilledSprite_MoveProgress* bar, float amount);
+};
+
+}  // namespace dance

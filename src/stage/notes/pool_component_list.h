@@ -1,0 +1,48 @@
+// How a note looked when it was made, for the scripts to put it back before it is used again. In scripts:
+//
+//   PoolComponentList.SaveParam(note)
+//   ... each.localPosition = saved.localPositionParamDic:get_Item(each)
+#pragma once
+#include "engine/binding/map.h"
+#include "engine/drawing/renderer.h"
+#include "stage/notes/note_events.h"
+#include "ui/controls/buttons/ui_button_message.h"
+#include "ui/controls/text/label/ui_label.h"
+#include "widgets/sprites/filled_sprite.h"
+
+namespace dance {
+
+/// What the script component PoolComponentList holds.
+class NoteSnapshot : public LuaBehaviourUpdate {
+  CLASS(NoteSnapshot, LuaBehaviourUpdate)
+ public:
+  // All below the object, hidden ones too.
+  std::vector<Handle<Transform>> TransformList;
+  std::vector<Handle<UITweener>> UITweenerList;
+  std::vector<Handle<HoldNote>> DynHoldEventList;
+  std::vector<Handle<SlideStretch>> DynSliderChildEventList;
+  std::vector<Handle<SlideNote>> DynSliderEventList;
+  std::vector<Handle<ValueSlider>> UISliderList;
+  std::vector<Handle<FilledSprite>> UIFilledSpriteList;
+  std::vector<Handle<Sprite>> UISpriteList;
+  // The scripts fill these.
+  std::vector<Handle<UILabel>> UILabelList;
+  std::vector<Handle<Renderer>> RendererList;
+  std::vector<Handle<LuaBehaviour>> TweenFinishEventList;
+  std::vector<Handle<UIButtonMessage>> UIButtonMessageList;
+  std::vector<Handle<BoxCollider>> BoxColliderList;
+
+  // By transform, slider or sprite.
+  Shared<Map> localPositionParamDic = make<Map>(), localRotationParamDic = make<Map>(), localScaleParamDic = make<Map>();
+  Shared<Map> ActiveParamDic = make<Map>();
+  Shared<Map> UISlider_ValueParamDic = make<Map>(), UIFilledSprite_FillAmountParamDic = make<Map>(),
+              UISprite_ColorParamDic = make<Map>();
+
+  /// Each call adds a component of its own.
+  static void SaveParam(SceneObject* go);
+
+ private:
+  void record();
+};
+
+}  // namespace dance

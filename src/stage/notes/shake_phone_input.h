@@ -1,0 +1,30 @@
+// Tells when the phone is shaken up or down. In scripts:
+//
+//   shake:add_shakePhoneEvent(function(force) ... end)
+#pragma once
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+/// What the script component ShakePhoneInput does itself. It has no script instance until somebody asks for one.
+class ShakeSensor : public LuaBehaviour {
+  CLASS(ShakeSensor, LuaBehaviour)
+ public:
+  using BackShakeForce = Callback<void(float f)>;
+
+  float time = 1, timer = 0;  // between two looks, and since the last; in seconds
+  float old_y = 0, new_y = 0, offset_y = 0;
+  float max_y = 0, min_y = 0;
+  Handle<SceneObject> thisGo;
+
+  void add_shakePhoneEvent(BackShakeForce value);
+  void remove_shakePhoneEvent(BackShakeForce value);
+
+  void Awake() override;
+  void Update() override;
+
+ private:
+  Event<void(float)> shakePhoneEvent;
+};
+
+}  // namespace dance
