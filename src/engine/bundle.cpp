@@ -99,6 +99,19 @@ Shared<Object> AssetBundle::LoadAsset(std::string name) const {
   return loadAsset(name, [this](const std::string& n) { return file(n); });
 }
 
+Shared<AssetRequest> AssetBundle::LoadAssetAsync(std::string name) const {
+  auto request = make<AssetRequest>();
+  auto assets = make<List<Shared<Object>>>();
+  try {
+    if (auto asset = LoadAsset(name)) assets->Add(asset);
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure, name);
+  }
+  request->allAssets = assets.get();
+  request->isDone = true;
+  return request;
+}
+
 bool BundleRequest::get_isDone() const { return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 
 AssetBundle* BundleRequest::get_assetBundle() {
@@ -122,7 +135,8 @@ AssetBundle* BundleRequest::wait() {
   return get_assetBundle();
 }
 
-MEMBERS(AssetBundle) { return {METHOD(names), METHOD(LoadAsset)}; }
+MEMBERS(AssetBundle) { return {METHOD(names), METHOD(LoadAsset), METHOD(LoadAssetAsync)}; }
+MEMBERS(AssetRequest) { return {FIELD(isDone), FIELD(allAssets), CONSTRUCTOR()}; }
 MEMBERS(BundleRequest) { return {READONLY(isDone), READONLY(assetBundle)}; }
 
 }  // namespace dance

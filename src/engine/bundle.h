@@ -7,6 +7,14 @@
 
 namespace dance {
 
+/// Assets that somebody asked for and will take later.
+class AssetRequest : public Object {
+  PLAIN_CLASS(AssetRequest, Object)
+ public:
+  bool isDone = false;
+  Shared<UntypedList> allAssets;
+};
+
 class AssetBundle : public Object {
   PLAIN_CLASS(AssetBundle, Object)
  public:
@@ -16,6 +24,8 @@ class AssetBundle : public Object {
   std::vector<std::string> names() const;
   std::optional<Bytes> file(const std::string& name) const;
   Shared<Object> LoadAsset(std::string name) const;
+  /// The files are in memory, so this is done at once. What can not be read is missing among the assets, with a log line.
+  Shared<AssetRequest> LoadAssetAsync(std::string name) const;
 
   using Files = std::map<std::string, Bytes>;
   /// Throws when the bytes are no archive, or hold more than the cap.

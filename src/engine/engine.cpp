@@ -68,7 +68,10 @@ void Engine::runFrame(double realSeconds) {
   engine_log::deliver();
   for (const auto moment : {Sound, Input, Network, HostNews}) run(moment);
   start();
-  for (fixedTime += gameClock.delta; fixedTime >= Clock::fixedStep; fixedTime -= Clock::fixedStep) walk(Component::FixedUpdates);
+  for (fixedTime += gameClock.delta; fixedTime >= Clock::fixedStep; fixedTime -= Clock::fixedStep) {
+    walk(Component::FixedUpdates);
+    run(FixedStep);
+  }
   start();
   walk(Component::Updates);
   stepRoutines();

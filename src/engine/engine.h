@@ -4,7 +4,8 @@
 //   Input       what the player did since the last frame
 //   Network     sockets and requests go on, and call back
 //   HostNews    messages from the phone's own side
-//               starts and fixed steps; starts and per-frame calls; resumable routines
+//   FixedStep   after the components' own part of each fixed step
+//               starts and per-frame calls; resumable routines
 //   Animators   and all that moves objects by itself
 //   Timelines   have the last word over animators
 //               starts and after-update calls
@@ -24,7 +25,7 @@ namespace dance {
 
 class Engine {
  public:
-  enum Moment { Sound, Input, Network, HostNews, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
+  enum Moment { Sound, Input, Network, HostNews, FixedStep, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
   /// Runs at every frame's moment, for the life of the process. Steps of one moment must not need each other's order, which
   /// is that of adding: what has to come earlier or later has a moment of its own.
   static void at(Moment moment, std::function<void()> step);

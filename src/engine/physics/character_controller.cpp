@@ -55,12 +55,11 @@ std::optional<Collider::Entry> CharacterController::enter(const Ray& ray) const 
   return answer(std::min(low.value_or(INFINITY), high.value_or(INFINITY)));
 }
 
-int CharacterController::leave(const Collider& obstacle) {
-  const Capsule capsule = placed();
-  // The distance along the capsule's line has one lowest place, since both shapes are convex.
-  const auto at = [&](float t) { return glm::mix(capsule.from, capsule.to, t); };
+glm::vec3 CharacterController::Capsule::towards(const Collider& obstacle) const {
+  // The distance along the line has one lowest place, since both shapes are convex.
+  const auto at = [&](float t) { return glm::mix(from, to, t); };
   const auto away = [&](float t) { return glm::distance(at(t), obstacle.nearest(at(t))); };
-  if (away(0.5f) > capsule.radius + glm::distance(capsule.from, capsule.to) / 2) return None;
+  if (away(0.5f) > radius + glm::distance(from, to) / 2) return at(0.5f);  // out of reach
   float low = 0, high = 1;
   for (int i = 0; i < 24; ++i) {
     const float a = low + (high - low) / 3, b = high - (high - low) / 3;
@@ -69,7 +68,23 @@ int CharacterController::leave(const Collider& obstacle) {
     else
       low = a;
   }
-  const glm::vec3 point = at((low + high) / 2), gap = point - obstacle.nearest(point);
+  return at((low + high) / 2);
+}
+
+bool CharacterController::touches(const Collider& other) const {
+  const Capsule capsule = placed();
+  const glm::vec3 point = capsule.towards(other);
+  return glm::distance(point, other.nearest(point)) <= capsule.radius;
+}
+
+Bounds CharacterController::bounds() const {
+  const Capsule capsule = placed();
+  return Bounds::between(capsule.from - capsule.radius, capsule.to + capsule.radius);
+}
+
+int CharacterController::leave(const Collider& obstacle) {
+  const Capsule capsule = placed();
+  const glm::vec3 point = capsule.towards(obstacle), gap = point - obstacle.nearest(point);
   const float distance = glm::length(gap);
   if (distance >= capsule.radius) return None;
   glm::vec3 push;

@@ -19,12 +19,16 @@ class CharacterController : public Collider {
   std::optional<Entry> enter(const Ray& ray) const override;
   glm::vec3 nearest(const glm::vec3& point) const override;
   glm::vec3 wayOut(const glm::vec3& point) const override;
+  bool touches(const Collider& other) const override;
+  Bounds bounds() const override;
 
  private:
   struct Capsule {  // the points within a distance of a line
     glm::vec3 from, to;
     float radius;
     glm::vec3 onLine(const glm::vec3& point) const;
+    /// The point of the line that is nearest to the obstacle.
+    glm::vec3 towards(const Collider& obstacle) const;
   };
   Capsule placed() const;
   int leave(const Collider& obstacle);

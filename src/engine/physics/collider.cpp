@@ -48,6 +48,28 @@ glm::vec3 BoxCollider::wayOut(const glm::vec3& point) const {
   return axes[side] * std::copysign(left[side], local[side]);
 }
 
+Bounds BoxCollider::bounds() const {
+  const auto [center, half, axes] = placed();
+  return {center, (glm::abs(axes[0]) * half.x + glm::abs(axes[1]) * half.y + glm::abs(axes[2]) * half.z) * 2.f};
+}
+
+bool BoxCollider::touches(const Collider& other) const {
+  auto* box = dynamic_cast<const BoxCollider*>(&other);
+  if (!box) return other.touches(*this);
+  // Boxes are apart when they are so along a side of one of them, or across two edges.
+  const Placed a = placed(), b = box->placed();
+  const auto apart = [&](const glm::vec3& axis) {
+    const auto reach = [&](const Placed& p) { return glm::dot(glm::abs(axis * p.axes), p.half); };
+    return std::abs(glm::dot(b.center - a.center, axis)) > reach(a) + reach(b);
+  };
+  for (int i = 0; i < 3; ++i) {
+    if (apart(a.axes[i]) || apart(b.axes[i])) return false;
+    for (int k = 0; k < 3; ++k)
+      if (apart(glm::cross(a.axes[i], b.axes[k]))) return false;
+  }
+  return true;
+}
+
 MEMBERS(Collider) { return {FIELD(isTrigger)}; }
 MEMBERS(BoxCollider) { return {FIELD(center), FIELD(size)}; }
 

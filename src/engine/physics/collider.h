@@ -2,7 +2,7 @@
 //
 //   {"class": "BoxCollider", "center": [0, 0.5, 0], "size": [4, 1, 4], "isTrigger": false}
 //
-// Their places are always those of their objects; there are no forces.
+// Their places are always those of their objects; there are no forces. Triggers tell who comes and goes, see triggers.cpp.
 #pragma once
 #include "engine/component.h"
 #include "engine/transform.h"
@@ -24,10 +24,17 @@ class Collider : public Component {
   virtual glm::vec3 nearest(const glm::vec3& point) const = 0;
   /// From a point inside the shortest way to the outside.
   virtual glm::vec3 wayOut(const glm::vec3& point) const = 0;
+  virtual bool touches(const Collider& other) const = 0;
+  virtual Bounds bounds() const = 0;
 
   void OnEnable() override;
   void OnDisable() override;
   static const std::vector<Collider*>& all();
+  /// Never used twice.
+  const std::uint64_t number = ++made_;
+
+ private:
+  inline static std::uint64_t made_ = 0;
 };
 
 class BoxCollider : public Collider {
@@ -38,6 +45,8 @@ class BoxCollider : public Collider {
   std::optional<Entry> enter(const Ray& ray) const override;
   glm::vec3 nearest(const glm::vec3& point) const override;
   glm::vec3 wayOut(const glm::vec3& point) const override;
+  bool touches(const Collider& other) const override;
+  Bounds bounds() const override;
 
  private:
   struct Placed {

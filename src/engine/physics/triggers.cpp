@@ -1,0 +1,61 @@
+// Where a collider comes into a trigger volume or leaves it, both objects are told, each with the other's collider:
+//
+//   void OnTriggerEnter(Collider* other);
+//   void OnTriggerExit(Collider* other);
+//
+// What is switched off inside has left. What is destroyed there is gone without a word.
+#include <map>
+
+#include "engine/engine.h"
+#include "engine/layers.h"
+#include "engine/physics/collider.h"
+
+namespace dance {
+
+namespace {
+
+struct Pair {
+  Handle<Collider> one, other;
+
+  void tell(std::string_view message) const {
+    if (one && other) one->owner().send(message, other);
+    if (one && other) other->owner().send(message, one);
+  }
+};
+using Pairs = std::map<std::pair<std::uint64_t, std::uint64_t>, Pair>;
+
+bool meet(const Bounds& a, const Bounds& b) {
+  const glm::vec3 way = glm::abs(glm::vec3(a.center) - glm::vec3(b.center));
+  return glm::all(glm::lessThanEqual(way, glm::vec3(a.extents) + glm::vec3(b.extents)));
+}
+
+Pairs touching() {
+  std::vector<std::pair<Collider*, Bounds>> placed;
+  const auto counts = [](const Collider* c) { return !isInterfaceLayer(c->owner().get_layer()); };
+  if (std::ranges::any_of(Collider::all(), [&](auto* c) { return c->isTrigger && counts(c); }))
+    for (auto* c : Collider::all())
+      if (counts(c)) placed.emplace_back(c, c->bounds());
+
+  Pairs found;
+  for (auto& [volume, space] : placed) {
+    if (!volume->isTrigger) continue;
+    for (auto& [other, room] : placed)
+      if (&other->owner() != &volume->owner() && meet(space, room) && volume->touches(*other))
+        found.try_emplace(std::minmax(volume->number, other->number), volume, other);
+  }
+  return found;
+}
+
+void tellTriggers() {
+  static Pairs now;
+  const Pairs before = std::exchange(now, touching());
+  for (auto& [numbers, pair] : before)
+    if (!now.contains(numbers)) pair.tell("OnTriggerExit");
+  for (auto& [numbers, pair] : now)
+    if (!before.contains(numbers)) pair.tell("OnTriggerEnter");
+}
+
+const bool told = (Engine::at(Engine::FixedStep, tellTriggers), true);
+
+}  // namespace
+}  // namespace dance
