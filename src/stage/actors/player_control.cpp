@@ -1,4 +1,4 @@
-#include "stage/player_control.h"
+#include "stage/actors/player_control.h"
 
 namespace dance {
 

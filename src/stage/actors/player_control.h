@@ -1,6 +1,6 @@
 // The local player's own avatar. Only the scripts know it: they replace these methods.
 #pragma once
-#include "luahost/lua_behaviour.h"
+#include "stage/actors/dance_player.h"
 
 namespace dance {
 
@@ -9,7 +9,7 @@ class PlayerControl : public Object {
  public:
   PlayerControl() { HOTFIX_NEW(); }
   static PlayerControl* GetInstance();
-  Handle<LuaBehaviour> get_ControlPlayer() {
+  Handle<DancePlayer> get_ControlPlayer() {
     HOTFIX(get_ControlPlayer);
     return nullptr;
   }

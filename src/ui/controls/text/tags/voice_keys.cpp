@@ -2,7 +2,7 @@
 
 #include "foundation/state/global_value.h"
 #include "foundation/text/string_format.h"
-#include "stage/player_control.h"
+#include "stage/actors/player_control.h"
 
 namespace dance {
 

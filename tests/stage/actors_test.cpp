@@ -1,0 +1,106 @@
+// Avatars as the scripts know them, and who comes into their trigger volumes.
+#include "engine/physics/character_controller.h"
+#include "luahost/lua_mgr.h"
+#include "stage/actors/dance_player.h"
+#include "ui/controls/script_side.h"
+
+namespace dance {
+namespace {
+
+struct Actors : ScriptSide {
+  void SetUp() override {
+    ScriptSide::SetUp();
+    LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+    lua(R"(
+      H = Host
+      function class(functions) return setmetatable({}, {__call = function() return setmetatable({}, {__index = functions}) end}) end
+      ControlPlayer = class{OnTriggerEnter = function(self, other) say('+' .. other.sceneObject.name) end,
+                            OnTriggerExit = function(self, other) say('-' .. other.sceneObject.name) end}
+      DancePlayer, DancePet = class{}, class{})");
+  }
+  void TearDown() override {
+    ScriptSide::TearDown();
+    LuaBehaviourMgr::get_Instance()->m_IsInit = false;
+  }
+  template <class Shape>
+  static Shape& shape(const char* name, const char* actor, Vector3 place, bool trigger) {
+    auto& object = SceneObject::create(name);
+    object.get_transform()->set_localPosition(place);
+    auto& shape = object.add<Shape>();
+    shape.isTrigger = trigger;
+    if (actor) object.add(*ClassRegistry::find(actor));
+    setGlobal(name, &object);
+    return shape;
+  }
+  static std::string step() {
+    Engine::runFrame(0.021);
+    return take();
+  }
+};
+
+TEST_F(Actors, HearWhoComesIntoATriggerVolume) {
+  auto& me = shape<CharacterController>("me", "ControlPlayer", {0, 0, 0}, false);
+  auto& zone = shape<BoxCollider>("zone", nullptr, {5, 0, 0}, true);
+  auto& aura = shape<BoxCollider>("aura", "ControlPlayer", {0, 0, 9}, true);
+  shape<BoxCollider>("wall", nullptr, {0, 0, 12}, false).get_transform()->set_localEulerAngles({0, 45, 0});
+  shape<BoxCollider>("button", nullptr, {0, 0, 9}, true).owner().set_layer(5);
+  shape<BoxCollider>("floor", nullptr, {0, -0.5f, 0}, false);
+  const auto move = [](Collider& c, Vector3 to) {
+    c.get_transform()->set_localPosition(to);
+    return step();
+  };
+  EXPECT_EQ(step(), "");
+  EXPECT_EQ(move(me, {4.1f, 0, 0}), "+zone");
+  EXPECT_EQ(step(), "");
+  EXPECT_EQ(move(aura, {0, 0, 10.7f}), "") << "the wall's nearest edge is at 11.29";
+  EXPECT_EQ(move(aura, {0, 0, 10.9f}), "+wall");
+  EXPECT_EQ(move(aura, {0.7f, 0, 10.9f}), "-wall") << "past the edge";
+  EXPECT_EQ(move(aura, {4, 0, 0}), "+me +aura +zone");
+  zone.owner().SetActive(false);
+  EXPECT_EQ(step(), "-zone -zone");
+  SceneObject::destroyAtOnce(&aura.owner());
+  EXPECT_EQ(step(), "");
+}
+
+TEST_F(Actors, MayEndTheirVisitorsAndThemselves) {
+  shape<BoxCollider>("guest", "ControlPlayer", {0, 0, 0}, true);
+  lua("ControlPlayer = class{OnTriggerEnter = function(self, other) say('+') H.GlobalFunction.DestroyObject(guest, true, false) end}");
+  shape<BoxCollider>("host", "ControlPlayer", {0.5f, 0, 0}, true);
+  shape<BoxCollider>("zone", nullptr, {0, 0, 0}, true);
+  EXPECT_EQ(step(), "+host + +");
+  EXPECT_FALSE(SceneObject::find("guest"));
+}
+
+TEST_F(Actors, SayWhoIsTheLocalPlayer) {
+  for (auto& [kind, mine] : {std::pair{"DancePlayer", "false"}, {"DancePet", "false"}, {"ControlPlayer", "true"}}) {
+    auto& actor = static_cast<DancePlayer&>(*SceneObject::create("actor").add(*ClassRegistry::find(kind)));
+    setGlobal("actor", &actor);
+    EXPECT_EQ(lua("actor.PlayerLayer = H.ELayer.UI3D actor:InitPlayerBones() actor:IsControlPlayer()"
+                  "return actor:IsControlPlayer(), actor:GetLuaScriptTypeName(), actor.PlayerLayer"),
+              std::string(mine) + " " + kind + " UI3D");
+    EXPECT_EQ(actor.IsControlPlayer(), std::string_view(mine) == "true");
+  }
+  EXPECT_EQ(lua("p = H.PlayerControl.GetInstance() before = p.ControlPlayer == nil "
+                "H.replace(H.PlayerControl, 'get_ControlPlayer', function() return actor end) "
+                "H.replace(H.ControlPlayer, 'IsControlPlayer', function(self) return not H.base(H.ControlPlayer, 'IsControlPlayer')(self) end) "
+                "return before, p.ControlPlayer == actor, p:GetControlPlayerCharId(), actor:IsControlPlayer(), H.AnimationClipManager.Instance"),
+            "true true 0 true nil");
+}
+
+TEST_F(Actors, WaitForBundlesInEitherWay) {
+  EXPECT_EQ(lua(R"(
+    local x, asked = H.AssetBundleRequestX(), H.AssetRequest()
+    local a, b = x.isDone, x.allAssets
+    x.assetBundleRequest = asked
+    local c = x.isDone
+    asked.isDone, asked.allAssets = true, {'model'}
+    local d, e = x.isDone, x.allAssets[0]
+    x.isSync = true
+    local f, g = x.isDone, x.allAssets
+    x.isSyncDone, x.allSyncAssets = true, {1, 2}
+    return a, b, c, d, e, f, g, x.isDone, x.allAssets.Count)"),
+            "false nil false true model false nil true 2");
+}
+
+}  // namespace
+}  // namespace dance
