@@ -56,13 +56,12 @@ void SpinNote::set_SocringPoint(float value) { HOTFIX(set_SocringPoint, value); 
 
 namespace {
 
-/// Has the row's own disable step in place of the base's.
 class LaneButton : public LuaBehaviourUpdate {
   CLASS(LaneButton, LuaBehaviourUpdate)
  public:
-  void OnDisable() override { receive("OnDisable", {}); }
+  void OnDisable() override { HOTFIX(OnDisable); Super::OnDisable(); }
 };
-MemberList LaneButton::members() { return {}; }
+MemberList LaneButton::members() { return {HIDDEN(OnDisable), BASE_CALL(OnDisable)}; }
 
 class KeyButton : public LuaBehaviourUpdate {
   CLASS(KeyButton, LuaBehaviourUpdate)
@@ -137,7 +136,7 @@ static const ScreenClass notes[] = {
     {.name = "VOSModeEvent",
      .base = extends<LaneButton>(),
      .fields = {{"InputAreaIndex", 0}},
-     .handlers = {press, hidden("OnDisable")}},
+     .handlers = {press}},
     {.name = "TraditionModeEvent",
      .base = extends<KeyButton>(),
      .fields = {{"BtnType", EKeyValue::EKeyType_Max}},
