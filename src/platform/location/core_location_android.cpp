@@ -32,7 +32,7 @@ bool CoreLocationAndroid::ready() {
 void CoreLocationAndroid::tell(const char* method) {
   ClientLog::Instance->LogEx(std::string("==================>> ") + method);
   try {
-    android_host::call(plugIn->get(), method);
+    android_host::call(plugIn.value_or(nullptr).get(), method);  // scripts may have taken it away meanwhile
   } catch (const std::exception& failure) {
     ClientLog::Instance->LogError(std::string("no location: ") + failure.what());
   }

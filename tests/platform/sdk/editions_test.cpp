@@ -134,9 +134,10 @@ TEST_F(Editions, WriteWhatScriptsHoldAsJson) {
   };
   lua("function filled(value) local json = Host.JsonData() json:set_Item('x', value or json) return json end");
   for (auto& [value, json] : cases) EXPECT_EQ(lua("return regional:GetJSONString(" + std::string(value) + ")"), json);
-  for (auto* endless : {"t", "filled(t)", "filled()"})
-    EXPECT_EQ(lua("local t = {} t.t = t return pcall(regional.GetJSONString, regional, " + std::string(endless) + ")"),
-              "false its lists and objects go too deep") << endless;
+  lua("endless = {} endless.t = endless itself = filled()");
+  for (std::string value : {"endless", "filled(endless)", "itself"})
+    EXPECT_EQ(lua("return pcall(regional.GetJSONString, regional, " + value + ")"), "false its lists and objects go too deep") << value;
+  lua("itself:set_Item('x', nil)");
 }
 
 }  // namespace
