@@ -89,6 +89,16 @@ TEST_F(Moving, WhatGrowsAgainAndAgainKeepsItsSize) {
   EXPECT_EQ(scale(), Vector3(2, 2, 2));
 }
 
+TEST_F(Moving, ACopyOfAScreenThatHasFadedKeepsTheDesignersDelay) {
+  add<TweenScale>("tween");
+  add<UIFadeInOutControl>();
+  lua("tween.delay, c.FadeOutTweener, c.FadeInUseReverseOut = 0.25, tween, true");
+  object.send("OnFadeInMessage", 2.f);
+  const auto& copy = object.clone();
+  wait(1);
+  EXPECT_EQ(copy.component<UIFadeInOutControl>()->GetFadeOutTime(), 1.25f);
+}
+
 TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
   auto& label = add<UILabel>("label");
   add<UIFadeInOutLabel>();

@@ -118,8 +118,9 @@ void UIFadeInOutLabel::OnDestroy() {
 }
 
 MEMBERS(UIFadeInOutControl) {
-  return {FIELD(FadeOutTweener), FIELD(FadeInTweener), FIELD(FadeInUseReverseOut), HIDDEN_FIELD(FadeInDelayTime),
-          HIDDEN_FIELD(FadeOutDelayTime), HIDDEN_FIELD(InitedData), METHOD(GetFadeOutTime), METHOD(GetFadeInTime), HIDDEN(Start),
+  // Clones know the designer's delays too: their tweens have those of the last message.
+  return {FIELD(FadeOutTweener), FIELD(FadeInTweener), FIELD(FadeInUseReverseOut), FIELD(FadeInDelayTime),
+          FIELD(FadeOutDelayTime), FIELD(InitedData), METHOD(GetFadeOutTime), METHOD(GetFadeInTime), HIDDEN(Start),
           HIDDEN(InitData), HIDDEN(OnFadeInMessage), HIDDEN(OnFadeOutMessage), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIFadeInOutLabel) {
