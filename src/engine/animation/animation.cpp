@@ -55,7 +55,11 @@ void Animation::OnEnable() {
 void Animation::advance(float delta) {
   pose_.begin(owner());
   for (auto& each : GetStates()) {
-    if (!each->playing || !each->clip) continue;
+    if (!each->playing || !each->clip) {
+      each->weight = 1;  // for the next time
+      each->fade = 0;
+      continue;
+    }
     each->advance(delta);
     pose_.add(*each->clip, each->clip->at(each->time), each->weight);
   }
@@ -63,6 +67,8 @@ void Animation::advance(float delta) {
 }
 
 MEMBERS(AnimationState) { return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(playing)}; }
-MEMBERS(Animation) { return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(CrossFade, 0.3f), METHOD(Stop)}; }
+MEMBERS(Animation) {
+  return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(CrossFade, 0.3f), METHOD(Stop)};
+}
 
 }  // namespace dance

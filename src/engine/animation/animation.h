@@ -16,7 +16,7 @@ class AnimationState : public Object {
   Shared<AnimationClip> clip;
   float speed = 1, time = 0;  // in seconds of the clip
   bool playing = false;
-  float weight = 0;  // beside the others, while it fades in or out
+  float weight = 1;  // beside the others, while it fades in or out
   float fade = 0;    // how the weight changes in a second
   /// Goes on by a frame's time; a clip that does not loop ends in its last pose.
   void advance(float delta);

@@ -12,7 +12,8 @@ float AnimationClip::get_length() const {
 }
 
 float AnimationClip::at(double seconds) const {
-  const double length = get_length();
+  const auto made = curves_.lock();
+  const double length = made ? made->length : get_length();
   if (!(length > 0)) return 0;
   return float(loops ? seconds - std::floor(seconds / length) * length : std::clamp(seconds, 0., length));
 }

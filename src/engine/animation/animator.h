@@ -9,6 +9,7 @@
 #include "engine/animation/animated.h"
 #include "engine/animation/animator_controller.h"
 #include "engine/animation/pose_blender.h"
+#include "engine/animation/target_match.h"
 
 namespace dance {
 
@@ -22,24 +23,10 @@ class AnimatorClipInfo : public Record {
   float weight = 0;
 };
 
-/// What can be brought to a place.
-ENUM(AvatarTarget, Root, Body, LeftFoot, RightFoot, LeftHand, RightHand);
-
-/// How far a target is followed along each axis, and in its rotation.
-struct MatchTargetWeightMask {
-  PLAIN_CLASS(MatchTargetWeightMask, void)
- public:
-  Vector3 positionXYZWeight;
-  float rotationWeight = 0;
-  MatchTargetWeightMask() = default;
-  MatchTargetWeightMask(Vector3 position, float rotation) : positionXYZWeight(position), rotationWeight(rotation) {}
-  bool operator==(const MatchTargetWeightMask&) const = default;
-};
-
 class Animator : public Animated {
   PLAIN_CLASS(Animator, Animated)
  public:
-  using Clips = std::vector<Shared<AnimatorClipInfo>>;
+  using ClipInfos = Shared<List<Shared<AnimatorClipInfo>>>;
   static constexpr float goOn = -std::numeric_limits<float>::infinity();
 
   Shared<OverrideController> controller;
@@ -54,31 +41,30 @@ class Animator : public Animated {
   void CrossFade(NameHash state, float normalizedDuration, int layer = -1, float normalizedOffset = 0);
   void CrossFadeInFixedTime(NameHash state, float fixedDuration, int layer = -1, float fixedOffset = 0);
 
-  bool GetBool(NameHash parameter);
-  float GetFloat(NameHash parameter);
-  int GetInteger(NameHash parameter);
-  void SetBool(NameHash parameter, bool value);
-  void SetFloat(NameHash parameter, float value);
+  bool GetBool(NameHash parameter) { return get(parameter) != 0; }
+  float GetFloat(NameHash parameter) { return float(get(parameter)); }
+  int GetInteger(NameHash parameter) { return saturate<int>(get(parameter)); }
+  void SetBool(NameHash parameter, bool value) { set(parameter, value); }
+  void SetFloat(NameHash parameter, float value) { set(parameter, value); }
   /// Towards the value: two thirds of the way are done after the damping time.
-  void SetFloatDamped(NameHash parameter, float value, float dampTime, float deltaTime);
-  void SetInteger(NameHash parameter, int value);
-  void SetTrigger(NameHash parameter);
-  void ResetTrigger(NameHash parameter);
+  void SetFloat(NameHash parameter, float value, float dampTime, float deltaTime);
+  void SetInteger(NameHash parameter, int value) { set(parameter, value); }
+  void SetTrigger(NameHash parameter) { set(parameter, 1); }
+  void ResetTrigger(NameHash parameter) { set(parameter, 0); }
   /// No parameter is.
-  bool IsParameterControlledByCurve(NameHash parameter) const;
+  bool IsParameterControlledByCurve(NameHash) const { return false; }
 
   /// Of the state that plays, or is being left.
-  Clips GetCurrentAnimatorClipInfo(int layer) const;
+  ClipInfos GetCurrentAnimatorClipInfo(int layer);
   /// Of the state that is being faded to.
-  Clips GetNextAnimatorClipInfo(int layer) const;
+  ClipInfos GetNextAnimatorClipInfo(int layer);
 
-  /// Moves the object so that the target arrives at a place while the present state goes from one time to the other, both
-  /// as parts of its length.
-  void MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights, float from, float to = 1,
-                   bool complete = true);
-  /// Ends that, at the place when it is to be completed.
+  /// Moves the object so that the target arrives at a place while the present state goes from one time to another, both as
+  /// parts of its length. When the state is left before, what is missing is done at once if it is to be complete.
+  void MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights, float from,
+                   float to = 1, bool complete = true);
   void InterruptMatchTarget(bool complete = true);
-  /// Kept for those who ask; no figure turns its eyes.
+  /// Kept for those who ask: no figure turns its eyes.
   void SetLookAtWeight(float weight, float body = 0, float head = 1, float eyes = 0, float clamp = 0.5f);
 
   void OnEnable() override;
@@ -87,29 +73,38 @@ class Animator : public Animated {
  private:
   struct Playing {
     Shared<AnimatorState> state;
-    double time = 0;      // in seconds of the clip, all rounds
-    Shared<AnimationClip> clip = nullptr;  // when another takes its place, that begins anew
-    float share = 1;      // of the pose, over those before it
-    float fadeTime = 0;   // until it has all of it
+    Shared<AnimationClip> clip;  // when another takes its place, that begins anew
+    double time = 0;             // in seconds of the clip, over all rounds
+    double before = 0;           // the same, in the last frame
+    float fadeTime = 0;          // until it makes all of the pose
+    float share = 1;             // of the pose, over those before it
+    float length() const;
   };
   /// The states that play in a layer: the present one, and those that are being faded to.
   using Layer = std::vector<Playing>;
 
-  /// Puts the layers into their first states, when the controller is a new one.
-  void begin();
-  void start(NameHash state, int layer, float fadeTime, float time, bool normalized);
-  float lengthOf(const AnimatorState& state) const;
+  /// Puts the layers into their first states when the controller is another one. False without a controller.
+  bool begin();
+  /// The layer that has the state, and what it is there.
+  std::pair<Layer*, Playing> find(NameHash state, int layer);
+  void enter(Layer& layer, Playing next, float fadeTime);
+  void advance(Layer& layer, float delta);
+  void followTransitions(int layer);
   void pose();
-  Clips infoOf(int layer, bool next) const;
+  void match();
+  ClipInfos infoOf(int layer, bool next);
   /// Null when the controller has no such parameter.
   double* value(NameHash parameter);
   double get(NameHash parameter);
   void set(NameHash parameter, double to);
 
-  std::map<int, double> values_;  // of parameters, by their numbers
-  std::vector<Layer> layers_;
   Shared<OverrideController> begun_;
+  std::vector<Layer> layers_;
+  std::map<int, double> values_;  // of parameters, by their numbers
   PoseBlender pose_;
+  std::optional<TargetMatch> match_;
+  Shared<AnimatorState> matched_;  // in which the target is brought to its place
+  std::array<float, 5> lookAt_{};
 };
 
 }  // namespace dance

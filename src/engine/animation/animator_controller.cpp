@@ -44,13 +44,13 @@ void OverrideController::SetClip(const std::string& name, Shared<AnimationClip> 
 
 Shared<AnimatorState> OverrideController::state(int layer, NameHash name) const {
   if (layers.empty()) return layer == 0 ? stateOf(named(clips, name)) : nullptr;
-  const auto& of = layers.at(std::size_t(layer));
+  const auto* const of = this->layer(layer);
   return of ? named(of->states, name) : nullptr;
 }
 
 Shared<AnimatorState> OverrideController::firstState(int layer) const {
   if (layers.empty()) return clips.empty() ? nullptr : stateOf(clips.front());
-  const auto& of = layers.at(std::size_t(layer));
+  const auto* const of = this->layer(layer);
   return of && !of->states.empty() ? of->states.front() : nullptr;
 }
 

@@ -86,6 +86,8 @@ class OverrideController : public Object {
   void SetClip(const std::string& name, Shared<AnimationClip> instead);
 
   int layerCount() const { return layers.empty() ? 1 : int(layers.size()); }
+  /// Null for the one that it has without any.
+  AnimatorLayer* layer(int i) const { return layers.empty() ? nullptr : layers.at(std::size_t(i)).get(); }
   /// Null when the layer has no such state.
   Shared<AnimatorState> state(int layer, NameHash name) const;
   Shared<AnimatorState> firstState(int layer) const;

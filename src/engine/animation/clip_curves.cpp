@@ -1,71 +1,75 @@
 #include "engine/animation/clip_curves.h"
 
-#include "engine/animation/animation_curve.h"
-
 namespace dance {
 
-namespace {
-/// Along the shorter of the two ways there are.
-glm::vec4 towards(const glm::vec4& from, const glm::vec4& rotation) { return glm::dot(from, rotation) < 0 ? -rotation : rotation; }
-
-glm::vec3 eulerAngles(const Vector4& key) { return {key.y, key.z, key.w}; }
-
-bool finite(const Vector4& key) { return std::isfinite(key.x + key.y + key.z + key.w); }
-}  // namespace
-
 ClipCurve::ClipCurve(const AnimationTrack& track) : path(track.path), moves(track.moves) {
-  std::vector<Vector4> keys;
-  std::copy_if(track.keys.begin(), track.keys.end(), std::back_inserter(keys), finite);
-  std::stable_sort(keys.begin(), keys.end(), [](auto& a, auto& b) { return a.x < b.x; });
-  if (moves == TrackKind::Rotation)
-    addTurns(keys);
-  else
-    for (auto& key : keys) keys_.push_back({key.x, {key.y, key.z, key.w, 0}, {}});
-  // In each key the curve runs parallel to the line between the keys around it.
-  for (std::size_t i = 1; i + 1 < keys_.size(); ++i)
-    if (const float span = keys_[i + 1].time - keys_[i - 1].time; span > 0) keys_[i].slope = (keys_[i + 1].value - keys_[i - 1].value) / span;
+  Keys keys;
+  for (auto& key : track.keys)
+    if (std::isfinite(key.x + key.y + key.z + key.w)) keys.push_back({key.x, {key.y, key.z, key.w, 0}, {}});
+  std::stable_sort(keys.begin(), keys.end(), [](auto& a, auto& b) { return a.time < b.time; });
+  smooth(keys);
+  follow(keys);
+  if (moves != TrackKind::Rotation) return;
+  keys = turns(keys);
+  smooth(keys);
+  follow(keys);
 }
 
-void ClipCurve::addTurns(std::span<const Vector4> keys) {
-  const auto add = [this](float time, const glm::vec3& angles) {
-    const Quaternion turn = Quaternion::fromEuler(angles);
-    const glm::vec4 value{turn.x, turn.y, turn.z, turn.w};
-    keys_.push_back({time, keys_.empty() ? value : towards(keys_.back().value, value), {}});
-  };
+/// In each key the curve runs parallel to the line between the keys around it.
+void ClipCurve::smooth(Keys& keys) {
+  for (std::size_t i = 1; i + 1 < keys.size(); ++i)
+    if (const float time = keys[i + 1].time - keys[i - 1].time; time > 0)
+      keys[i].slope = (keys[i + 1].value - keys[i - 1].value) / time;
+}
+
+void ClipCurve::follow(const Keys& keys) {
+  spans.clear();
   for (std::size_t i = 0; i < keys.size(); ++i) {
-    if (i > 0) {
-      // Rotations would take the short way, so a wide turn has steps in between.
-      const glm::vec3 from = eulerAngles(keys[i - 1]), way = eulerAngles(keys[i]) - from;
-      const int steps = int(std::min(64.f, 1 + std::max({std::abs(way.x), std::abs(way.y), std::abs(way.z)}) / 90));
-      for (int step = 1; step < steps; ++step) {
-        const float part = float(step) / float(steps);
-        add(std::lerp(keys[i - 1].x, keys[i].x, part), from + way * part);
-      }
-    }
-    add(keys[i].x, eulerAngles(keys[i]));
+    const Key& from = keys[i];
+    Span& made = spans.emplace_back(from.time, from.value);
+    const float time = i + 1 < keys.size() ? keys[i + 1].time - from.time : 0;
+    if (!(time > 0)) continue;
+    const glm::vec4 slope = (keys[i + 1].value - from.value) / time, end = keys[i + 1].slope;
+    made.b = from.slope;
+    made.c = (3.f * slope - 2.f * from.slope - end) / time;
+    made.d = (from.slope + end - 2.f * slope) / (time * time);
   }
 }
 
-glm::vec4 ClipCurve::at(float time, std::uint32_t& near) const {
-  const auto follows = [&](std::size_t i) {
-    return (i == 0 || keys_[i - 1].time <= time) && (i == keys_.size() || time < keys_[i].time);
+/// The rotations along the present curve of Euler angles. They take the short way, so a wide turn gets steps in between.
+ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles) const {
+  Keys turns;
+  std::uint32_t near = 0;
+  const auto add = [&](float time) {
+    const Quaternion to = Quaternion::fromEuler(glm::vec3(at(spans, time, near)));
+    const glm::vec4 value{to.x, to.y, to.z, to.w};
+    turns.push_back({time, !turns.empty() && glm::dot(turns.back().value, value) < 0 ? -value : value, {}});
   };
-  std::size_t next = near;  // most often that still is the one, or the one behind it
-  if (!follows(next) && (next == keys_.size() || !follows(++next)))
-    next = std::size_t(std::upper_bound(keys_.begin(), keys_.end(), time, [](float t, auto& key) { return t < key.time; }) - keys_.begin());
-  near = std::uint32_t(next);
-  if (next == 0) return keys_.front().value;
-  if (next == keys_.size()) return keys_.back().value;
-  const Key &from = keys_[next - 1], &to = keys_[next];
-  const float span = to.time - from.time;
-  return hermite(from.value, to.value, from.slope * span, to.slope * span, (time - from.time) / span);
+  for (std::size_t i = 0; i < eulerAngles.size(); ++i) {
+    const Key& to = eulerAngles[i];
+    if (i > 0) {
+      const Key& from = eulerAngles[i - 1];
+      const glm::vec4 way = glm::abs(to.value - from.value);
+      const float steps = std::min(std::ceil(std::max({way.x, way.y, way.z}) / 90), 360.f);
+      for (float step = 1; step < steps; ++step) add(from.time + (to.time - from.time) * step / steps);
+    }
+    add(to.time);
+  }
+  return turns;
+}
+
+std::uint32_t ClipCurve::find(std::span<const Span> spans, float time) {
+  const auto behind = std::upper_bound(spans.begin(), spans.end(), time, [](float t, auto& span) { return t < span.start; });
+  return behind == spans.begin() ? 0 : std::uint32_t(behind - spans.begin() - 1);
 }
 
 ClipCurves::ClipCurves(const AnimationClip& clip) {
   for (auto& track : clip.tracks) {
     if (!track) continue;
     ClipCurve curve(*track);
-    if (!curve.empty()) curves.push_back(std::move(curve));
+    if (curve.spans.empty()) continue;
+    length = std::max(length, curve.spans.back().start);
+    curves.push_back(std::move(curve));
   }
 }
 

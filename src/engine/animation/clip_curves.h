@@ -8,27 +8,45 @@ namespace dance {
 
 class ClipCurve {
  public:
+  /// From one key to the next, where the value is a + t * (b + t * (c + t * d)) after t seconds.
+  struct Span {
+    float start;
+    glm::vec4 a, b, c, d;  // a rotation as x, y, z, w
+  };
   explicit ClipCurve(const AnimationTrack& track);
   std::string path;
   TrackKind moves;
-  /// The value there; rotations want to be normalised. Looking at times in their order is quickest with one `near`.
-  glm::vec4 at(float time, std::uint32_t& near) const;
-  const glm::vec4& first() const { return keys_.front().value; }
-  bool empty() const { return keys_.empty(); }
+  std::vector<Span> spans;  // the last one stays at the last key
+
+  /// The value there; rotations want to be normalised. `near` is where it was found last: most often that still is the span,
+  /// or the one before it.
+  static glm::vec4 at(std::span<const Span> spans, float time, std::uint32_t& near) {
+    const auto within = [&](std::size_t i) {
+      return spans[i].start <= time && (i + 1 == spans.size() || time < spans[i + 1].start);
+    };
+    if (!within(near) && (near + 1 == spans.size() || !within(++near))) near = find(spans, time);
+    const Span& in = spans[near];
+    const float t = std::max(time - in.start, 0.f);
+    return in.a + t * (in.b + t * (in.c + t * in.d));
+  }
 
  private:
   struct Key {
     float time;
-    glm::vec4 value, slope;  // a rotation as x, y, z, w
+    glm::vec4 value, slope;
   };
-  void addTurns(std::span<const Vector4> keys);
-  std::vector<Key> keys_;
+  using Keys = std::vector<Key>;
+  static std::uint32_t find(std::span<const Span> spans, float time);
+  static void smooth(Keys& keys);
+  Keys turns(const Keys& eulerAngles) const;
+  void follow(const Keys& keys);
 };
 
 class ClipCurves {
  public:
   explicit ClipCurves(const AnimationClip& clip);
   std::vector<ClipCurve> curves;
+  float length = 0;
 };
 
 }  // namespace dance

@@ -1,7 +1,6 @@
 // States and parameters of animators go by numbers, which are made of their names.
 #pragma once
-#include <cstdint>
-#include <string_view>
+#include "engine/binding/marshal.h"
 
 namespace dance {
 
@@ -16,10 +15,20 @@ constexpr int hashOfName(std::string_view name) {
 /// What stands for a state or a parameter: its name or its number.
 struct NameHash {
   int value;
+  std::string_view name;  // where it was given, for the length of the call
   NameHash(int value) : value(value) {}
-  NameHash(std::string_view name) : value(hashOfName(name)) {}
+  NameHash(std::string_view name) : value(hashOfName(name)), name(name) {}
   NameHash(const std::string& name) : NameHash(std::string_view(name)) {}
   NameHash(const char* name) : NameHash(std::string_view(name)) {}
+  std::string shown() const { return name.empty() ? std::to_string(value) : std::string(name); }
+};
+template <>
+struct Type<NameHash> {
+  static constexpr std::string_view name = "name or its number";
+  static void push(lua_State* L, NameHash v) { dance::push(L, v.value); }
+  static NameHash get(lua_State* L, int i) {
+    return lua_type(L, i) == LUA_TNUMBER ? NameHash(dance::get<int>(L, i)) : NameHash(dance::get<std::string_view>(L, i));
+  }
 };
 
 }  // namespace dance

@@ -9,7 +9,8 @@ namespace {
 glm::vec4 vec(Quaternion q) { return {q.x, q.y, q.z, q.w}; }
 glm::quat quat(const glm::vec4& v) { return glm::quat(v.w, v.x, v.y, v.z); }
 glm::vec4 vec(Vector3 v) { return {v.x, v.y, v.z, 0}; }
-glm::vec4 towards(const glm::vec4& from, const glm::vec4& rotation) { return glm::dot(from, rotation) < 0 ? -rotation : rotation; }
+/// The same rotation on the near side: each has two forms.
+glm::vec4 towards(const glm::vec4& from, const glm::vec4& turn) { return glm::dot(from, turn) < 0 ? -turn : turn; }
 
 glm::vec4 standing(const Transform& at, TrackKind kind) {
   switch (kind) {
@@ -34,42 +35,45 @@ glm::vec4 difference(TrackKind kind, const glm::vec4& from, const glm::vec4& to)
   const auto ratio = [&](int i) { return from[i] != 0 ? to[i] / from[i] : 1; };
   return {ratio(0), ratio(1), ratio(2), 0};
 }
+glm::vec4 mixed(TrackKind kind, const glm::vec4& below, const glm::vec4& value, float weight) {
+  if (kind != TrackKind::Rotation) return glm::mix(below, value, weight);
+  return glm::normalize(glm::mix(below, towards(below, value), weight));
+}
 glm::vec4 moved(TrackKind kind, const glm::vec4& value, const glm::vec4& by, float weight) {
   if (kind == TrackKind::Position) return value + by * weight;
   if (kind == TrackKind::Scale) return value * glm::mix(glm::vec4(1), by, weight);
   const glm::vec4 none{0, 0, 0, 1};
-  return vec(Quaternion(quat(value) * quat(glm::normalize(glm::mix(none, towards(none, by), weight)))));
-}
-glm::vec4 mixed(TrackKind kind, const glm::vec4& below, const glm::vec4& value, float weight) {
-  return glm::mix(below, kind == TrackKind::Rotation ? towards(below, value) : value, weight);
+  return glm::normalize(vec(Quaternion(quat(value) * quat(mixed(kind, none, by, weight)))));
 }
 }  // namespace
 
 struct PoseBlender::Channel {
-  std::string path;
-  Handle<Transform> bone;
+  glm::vec4 pose;        // of the layers below; between two frames, where it was put
+  glm::vec4 rest;        // before it was animated
+  glm::vec4 sum{0};      // of the clips in the present layer
+  float weight = 0;      // of those together
   TrackKind kind;
   bool posed = false;
-  float weight = 0;     // of the clips in the present layer
-  glm::vec4 sum{0};     // of their values
-  glm::vec4 pose{0};    // of the layers below
-  glm::vec4 rest{0};    // before it was animated
-  glm::vec4 last{0};    // where the last pose put it
+  Handle<Transform> bone;
 
-  const glm::vec4& below() {
+  Channel(Transform& bone, TrackKind kind) : pose(standing(bone, kind)), rest(pose), kind(kind), bone(&bone) {}
+
+  void add(const glm::vec4& value, float part) {
+    sum += (kind == TrackKind::Rotation ? towards(sum, value) : value) * part;
+    weight += part;
+  }
+  const glm::vec4& below(const Transform& at) {
     if (posed) return pose;
-    if (const auto now = standing(*bone, kind); now != last) rest = last = now;
+    if (const auto now = standing(at, kind); now != pose) rest = now;
     return rest;
   }
-  void lay(float layerWeight, bool additive) {
-    if (weight <= 0) return;
-    glm::vec4 value = sum / weight;
-    if (kind == TrackKind::Rotation) value = glm::normalize(value);
+  void lay(const Transform& at, float layerWeight, bool additive) {
+    const glm::vec4 value = kind == TrackKind::Rotation ? glm::normalize(sum) : sum / weight;
     const float part = std::min(weight, 1.f) * layerWeight;
     if (additive)
-      pose = moved(kind, below(), value, part);
+      pose = moved(kind, below(at), value, part);
     else
-      pose = part > 0.9999f ? value : mixed(kind, below(), value, part);
+      pose = part > 0.9999f ? value : mixed(kind, below(at), value, part);
     posed = true;
     weight = 0;
     sum = {};
@@ -77,13 +81,14 @@ struct PoseBlender::Channel {
 };
 
 struct PoseBlender::Bound {
-  Handle<AnimationClip> clip;
-  std::shared_ptr<const ClipCurves> curves;
   struct Place {
-    int channel;  // -1 for a bone that is not there
+    std::span<const ClipCurve::Span> curve;
+    int channel;
     std::uint32_t near = 0;
   };
-  std::vector<Place> places;  // one for each curve
+  Handle<AnimationClip> clip;
+  std::shared_ptr<const ClipCurves> curves;
+  std::vector<Place> places;  // one for each curve whose bone is there
 };
 
 struct PoseBlender::Masked {
@@ -96,12 +101,13 @@ PoseBlender::~PoseBlender() = default;
 
 void PoseBlender::rebind() {
   channels_.clear();
+  paths_.clear();
   clips_.clear();
   masks_.clear();
 }
 
 void PoseBlender::settle() {
-  for (auto& each : channels_) each.last = glm::vec4(NAN);
+  for (auto& each : channels_) each.pose = glm::vec4(NAN);
 }
 
 void PoseBlender::begin(SceneObject& root) {
@@ -114,11 +120,11 @@ void PoseBlender::begin(SceneObject& root) {
 
 int PoseBlender::channelOf(const std::string& path, TrackKind kind) {
   for (std::size_t i = 0; i < channels_.size(); ++i)
-    if (channels_[i].kind == kind && channels_[i].path == path) return int(i);
+    if (channels_[i].kind == kind && paths_[i] == path) return int(i);
   const SceneObject* const bone = path.empty() ? root_.get() : root_->child(path);
   if (!bone) return -1;
-  Channel& made = channels_.emplace_back(path, bone->get_transform(), kind);
-  made.rest = made.last = standing(*made.bone, kind);
+  channels_.emplace_back(*bone->get_transform(), kind);
+  paths_.push_back(path);
   return int(channels_.size()) - 1;
 }
 
@@ -126,8 +132,11 @@ PoseBlender::Bound& PoseBlender::bind(AnimationClip& clip) {
   for (auto& each : clips_)
     if (each.clip.get() == &clip) return each;
   std::erase_if(clips_, [](const Bound& each) { return !each.clip; });
+  constexpr std::size_t most = 16;  // a dancer knows hundreds of moves, and their curves are large
+  if (clips_.size() >= most) clips_.erase(clips_.begin());
   Bound bound{&clip, clip.curves(), {}};
-  for (auto& curve : bound.curves->curves) bound.places.push_back({channelOf(curve.path, curve.moves)});
+  for (auto& curve : bound.curves->curves)
+    if (const int channel = channelOf(curve.path, curve.moves); channel >= 0) bound.places.push_back({curve.spans, channel});
   return clips_.emplace_back(std::move(bound));
 }
 
@@ -137,7 +146,7 @@ void PoseBlender::layer(float weight, bool additive, AvatarMask* mask) {
   additive_ = additive;
   mask_ = nullptr;
   if (!mask) return;
-  const auto known = std::find_if(masks_.begin(), masks_.end(), [mask](const Masked& each) { return each.mask.get() == mask; });
+  const auto known = std::find_if(masks_.begin(), masks_.end(), [mask](auto& each) { return each.mask.get() == mask; });
   mask_ = known == masks_.end() ? &masks_.emplace_back(mask) : &*known;
 }
 
@@ -146,33 +155,25 @@ void PoseBlender::add(AnimationClip& clip, float time, float weight) {
   Bound& bound = bind(clip);
   if (mask_)
     for (auto& moves = mask_->moves; moves.size() < channels_.size();)
-      moves.push_back(mask_->mask->Moves(channels_[moves.size()].path));
-  for (std::size_t i = 0; i < bound.places.size(); ++i) {
-    auto& place = bound.places[i];
-    if (place.channel < 0 || (mask_ && !mask_->moves[std::size_t(place.channel)])) continue;
-    const ClipCurve& curve = bound.curves->curves[i];
+      moves.push_back(mask_->mask->Moves(paths_[moves.size()]));
+  for (auto& place : bound.places) {
+    if (mask_ && !mask_->moves[std::size_t(place.channel)]) continue;
     Channel& channel = channels_[std::size_t(place.channel)];
-    glm::vec4 value = curve.at(time, place.near);
-    if (additive_) value = difference(channel.kind, curve.first(), value);
-    if (channel.kind == TrackKind::Rotation) value = towards(channel.sum, value);
-    channel.sum += value * weight;
-    channel.weight += weight;
+    const glm::vec4 value = ClipCurve::at(place.curve, time, place.near);
+    channel.add(additive_ ? difference(channel.kind, place.curve.front().a, value) : value, weight);
   }
 }
 
 void PoseBlender::endLayer() {
   for (auto& each : channels_)
-    if (each.bone) each.lay(weight_, additive_);
+    if (const Transform* at = each.weight > 0 ? each.bone.get() : nullptr) each.lay(*at, weight_, additive_);
 }
 
 void PoseBlender::apply() {
   endLayer();
-  for (auto& each : channels_) {
-    if (!each.posed || !each.bone) continue;
-    put(*each.bone, each.kind, each.pose);
-    each.last = standing(*each.bone, each.kind);
-    each.posed = false;
-  }
+  for (auto& each : channels_)
+    if (std::exchange(each.posed, false))
+      if (Transform* at = each.bone) put(*at, each.kind, each.pose);
 }
 
 }  // namespace dance

@@ -48,6 +48,7 @@ class PoseBlender {
 
   Handle<SceneObject> root_;
   std::vector<Channel> channels_;
+  std::vector<std::string> paths_;  // one for each of them
   std::vector<Bound> clips_;
   std::vector<Masked> masks_;
   float weight_ = 1;  // of the present layer

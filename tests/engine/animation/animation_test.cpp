@@ -48,6 +48,28 @@ TEST_F(Animations, PlayClipsByName) {
   EXPECT_FALSE(animation.GetState("once")->playing);
 }
 
+TEST_F(Animations, ChangeSoftlyFromOneClipToAnother) {
+  const auto still = [](const char* name, float far) {
+    auto made = clip(name, false, far);
+    made->tracks[0]->keys = {{0, far, 0, 0}, {1, far, 0, 0}};
+    return made;
+  };
+  auto& animation = body.add<Animation>();
+  animation.clips = {still("low", 2), still("high", 10)};
+  animation.playing = "low";
+  for (int i = 0; i < 8; ++i) Engine::runFrame(0.25);
+  EXPECT_FALSE(animation.GetState("low")->playing);
+  EXPECT_TRUE(animation.CrossFade("high", 0.5f));
+  Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 6, 1e-4) << "from where the last clip ended";
+  animation.CrossFade("low", 0.5f);
+  Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 4, 1e-4) << "half way from where it stood";
+  Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 2, 1e-4);
+  EXPECT_FALSE(animation.GetState("high")->playing);
+}
+
 TEST_F(Animations, ControllersPlayWhatStandsForAName) {
   auto& animator = body.add<Animator>();
   animator.controller = make<OverrideController>();
