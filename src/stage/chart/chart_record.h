@@ -15,6 +15,7 @@
 #pragma once
 #include "foundation/text/text_writer.h"
 #include "foundation/text/xml_parser.h"
+#include "stage/chart/typed_xml.h"
 
 namespace dance {
 
@@ -27,8 +28,8 @@ struct ChartRow {
   /// Writes the line or lines that set the value of the record in a local. Nothing for what is 0, false or missing.
   void (*write)(const ChartRow&, Object& record, TextWriter& to, const std::string& local);
   int local = 0;  // the number of a list's own local; the one after it is for its entries
+  xml::Form xml = {};
 };
-using ChartRows = std::vector<ChartRow>;
 
 namespace chart {
 
@@ -98,7 +99,7 @@ ChartRow row(const char* element, const Member& member, int local) {
           [](const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
             Field<Value>::write(row, static_cast<Class&>(record).*F, to, local);
           },
-          local};
+          local, xml::FormOf<F, Class, Value>::form};
 }
 
 }  // namespace chart
@@ -113,7 +114,7 @@ class ChartRecord : public Object {
     auto* node = objNode.object<XMLNode>();
     if (!node) return nullptr;
     const auto record = make<T>();
-    chart::readAll(table(), *record, *node);
+    chart::readAll(xml::rowsOf<T>(), *record, *node);
     return record;
   }
   /// Has the local be the new record, and adds it to the list in the other.
@@ -122,17 +123,11 @@ class ChartRecord : public Object {
     auto& to = present(sw);
     to.WriteLine(szLocalVar + "=" + std::string(classOf<T>().name) + "()");
     if (T::holdsOthers) to.WriteLine("");
-    chart::writeAll(table(), *this, to, szLocalVar);
+    chart::writeAll(xml::rowsOf<T>(), *this, to, szLocalVar);
     to.WriteLine(szAddVar + ":add(" + szLocalVar + ")");
     if (!T::holdsOthers) to.WriteLine("");
   }
   static constexpr bool holdsOthers = false;
-
- protected:
-  static const ChartRows& table() {
-    static const ChartRows all = T::rows();
-    return all;
-  }
 };
 template <class T>
 MemberList ChartRecord<T>::members() {
@@ -148,7 +143,7 @@ class ChartPart : public ChartRecord<T> {
     REPLACED_((slot<T, "WriteToLua">), void, static_cast<T*>(this), sw, szLocalVar);
     auto& to = present(sw);
     to.WriteLine(szLocalVar + "=" + std::string(classOf<T>().name) + "()");
-    chart::writeAll(this->table(), *this, to, szLocalVar);
+    chart::writeAll(xml::rowsOf<T>(), *this, to, szLocalVar);
     to.WriteLine("");
   }
 };
