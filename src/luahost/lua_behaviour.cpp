@@ -9,7 +9,7 @@ MEMBERS(LuaMessageParam) { return {FIELD(luaFuncName), FIELD(param), CONSTRUCTOR
 MEMBERS(LuaParamInjection) { return {FIELD(name), FIELD(value), FIELD(strParam), CONSTRUCTOR()}; }
 MEMBERS(LuaBehaviour) {
   return {FIELD(luaScript), FIELD(injections), FIELD(scriptEnv), READONLY(luaClass), METHOD(GetLuaScriptTypeName),
-          METHOD(InitFromLua), METHOD(InitFromLuaGet), METHOD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
+          METHOD(InitFromLua), METHOD(InitFromLuaGet), OVERLOAD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
           METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
           HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
           HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),

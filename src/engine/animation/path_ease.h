@@ -1,0 +1,12 @@
+// How a flight along a path speeds up and slows down. Scene files and scripts name these, or count them from 0.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+ENUM(PathEase, easeInQuad, easeOutQuad, easeInOutQuad, easeInCubic, easeOutCubic, easeInOutCubic, easeInQuart, easeOutQuart,
+     easeInOutQuart, easeInQuint, easeOutQuint, easeInOutQuint, easeInSine, easeOutSine, easeInOutSine, easeInExpo, easeOutExpo,
+     easeInOutExpo, easeInCirc, easeOutCirc, easeInOutCirc, linear, spring, easeInBounce, easeOutBounce, easeInOutBounce, easeInBack,
+     easeOutBack, easeInOutBack, easeInElastic, easeOutElastic, easeInOutElastic, punch);
+
+}  // namespace dance

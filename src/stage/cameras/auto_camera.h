@@ -1,0 +1,107 @@
+// Cameras that move by themselves around a pivot, which is the object of the component: they sway, tilt and zoom. When each of
+// that happens, a script class decides: it replaces a step of the frame and calls the movements there.
+#pragma once
+#include "luahost/lua_behaviour_update.h"
+
+namespace dance {
+
+/// What both kinds have in common; each has the enumeration under its own name.
+template <class Enums>
+class AutoCamera : public LuaBehaviourAll {
+  CLASS(AutoCamera, LuaBehaviourAll)
+ public:
+  using EMoveState = typename Enums::EMoveState;
+
+  float RotateAngleDown = 0, RotateAngleUp = 30;  // of the tilt, in degrees
+  float RotateLeftRight = 50;                     // to each side
+  float minDistance = 1.5f, maxDistance = 2.2f;
+
+ protected:
+  // A movement goes on to its end. Asked to begin anew it turns back from there, or takes either direction.
+  void HorizonMove(bool bInitState);
+  void VerizonMove(bool bInitState);
+  void AutoZoom(bool bInitState);
+  /// Switched off, the camera stands again where it was.
+  void control(bool on);
+
+  Handle<Transform> mainCamera;
+  Vector3 SaveCameraPos;
+  Quaternion SaveCameraRot{0, 0, 0, 0};  // until a camera's is saved
+  bool bAutoControlCamera = false;
+  float targetDefaultPosY = 3.2f;  // the camera's height at the first distance and beyond it
+  float targetOffsetY = 0.2f;      // how much higher it is at the nearest one
+  float distanceDamping = 5;
+  float targetInitDistance = 0, targetDistance = 0, currentDistance = 0, UsedMinDistance = 0;
+  float targetInitAngle = 0;
+  float minRotatingAngleY = -80, maxRotatingAngleY = 80;
+  float cameraPosBottomLimit = 2.3f;
+  float horizonDelta = 1, verizonDelta = 0;
+  bool horizonMinus = true, verizonMinus = true, bZoomIn = false;
+  EMoveState horizonState{}, verizonState{}, ZoomState{};
+  float fEffectTime = 1;
+  float OutsideControlTime = -1;
+
+ private:
+  static void move(bool anew, float& value, float speed, float lowest, float highest, bool& back, EMoveState& reached);
+};
+
+struct AutoControlEnums {
+  NESTED_ENUM(CameraAutoControl, EMoveState, MOVE_STATE_NONE, MOVE_STATE_MIN, MOVE_STATE_MAX);
+};
+struct AutoTrailEnums {
+  NESTED_ENUM(CameraAutoTrail, EMoveState, MOVE_STATE_NONE, MOVE_STATE_MIN, MOVE_STATE_MAX);
+};
+
+/// Has the camera follow the pivot in every frame.
+class CameraAutoControl : public AutoCamera<AutoControlEnums> {
+  CLASS(CameraAutoControl, AutoCamera)
+ public:
+  CameraAutoControl() { HOTFIX_NEW(); }
+  // These three are the script's; it is told without the values.
+  void OnSceneLoadDone(Transform* CamTarget) { HOTFIX(OnSceneLoadDone, CamTarget); ExecuteEvent(luaOnSceneLoadDone); }
+  void SetOutsideControlTime(float fTime) { HOTFIX(SetOutsideControlTime, fTime); ExecuteEvent(luaSetOutsideControlTime); }
+  void StopCameraMove() { HOTFIX(StopCameraMove); ExecuteEvent(luaStopCameraMove); }
+  void EnableAutoControl(bool bAuto);
+
+  // A replacement's, in place of what script classes get otherwise.
+  void Start() override { HOTFIX(Start); }
+  void Update() override { HOTFIX(Update); }
+  void LateUpdate() override;
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "CameraAutoControl"; }
+  void InitLuaFunc() override;
+  void Dispose() override;
+
+ private:
+  LuaFuncParamLuaTable1 luaOnSceneLoadDone, luaEnableAutoControl, luaSetOutsideControlTime, luaStopCameraMove;
+  bool placing_ = false;
+};
+
+/// Begins with a flight along a path, which its script class starts.
+class CameraAutoTrail : public AutoCamera<AutoTrailEnums> {
+  CLASS(CameraAutoTrail, AutoCamera)
+ public:
+  using MoveCameraCallback = Callback<void()>;
+
+  CameraAutoTrail() { HOTFIX_NEW(); }
+  float PathMoveTime = 3;
+  Handle<SceneObject> PathTarget;
+
+  /// Puts the pivot to the target, and looks from where the main camera is now.
+  void Init(Transform* CamTarget);
+  void Play(float fTimeMulti, MoveCameraCallback callback);
+  void OnMoveEnd();
+  void EnableAutoControl(bool bAuto) { HOTFIX(EnableAutoControl, bAuto); control(bAuto); }
+  void SetOutsideControlTime(float fTime);
+  void StopCameraMove();
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "CameraAutoTrail"; }
+
+ private:
+  MoveCameraCallback MoveEndCallback;
+  float m_PathMoveTime = 0;
+};
+
+}  // namespace dance

@@ -1,0 +1,32 @@
+// Plain components around the main camera of a stage.
+#pragma once
+#include "stage/cameras/scene_drag.h"
+
+namespace dance {
+
+/// Far scenery that turns less than the turntable it stands on. It turns around the camera. In a scene file:
+///
+///   {"class": "FarFollowRotaion", "RotateReduction": 0.6}
+class FarFollowRotaion : public Component {
+  CLASS(FarFollowRotaion, Component)
+ public:
+  FarFollowRotaion() { HOTFIX_NEW(); }
+  float RotateReduction = 0.6f;
+  void Start() override;
+  void LateUpdate() override;
+
+ private:
+  Handle<Transform> mParentTransform, mCameraTransform;
+  Handle<SceneDragRotate> mSceneDragRotate;
+};
+
+/// While it is on, the main camera leaves the picture behind it as it is: a flat stage.
+class Stage2DCamera : public Component {
+  CLASS(Stage2DCamera, Component)
+ public:
+  Stage2DCamera() { HOTFIX_NEW(); }
+  void OnEnable() override;
+  void OnDisable() override;
+};
+
+}  // namespace dance
