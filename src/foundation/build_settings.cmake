@@ -44,7 +44,17 @@ build_setting(VIETNAM_TEST_PREFIX "${LOCAL}test/" "Folder of the Vietnamese edit
 build_setting(OFFICE_IPV4_PREFIX "10.0." "How a device's own address begins on the office network")
 
 # Outside services
-build_setting(PUBLISHER_GAME_CODE "dance" "The publisher's code for the game, for the content review")
+build_setting(PUBLISHER_GAME_CODE "dance" "The publisher's code for the game")
+build_setting(PUBLISHER_APP_ID "" "The game's id at the publisher")
+build_setting(PUBLISHER_APP_KEY "" "Its key there: 30 lower-case letters and digits")
+build_setting(PUBLISHER_OPEN_LOG_URL "" "The publisher's log service for logins")
+build_setting(PUBLISHER_PAY_LOG_URL "" "The publisher's log service for payments")
+build_setting(PUBLISHER_LOG_KEY "" "Key of both")
+build_setting(PUBLISHER_SDK_URL "" "The publisher's service behind its SDK, with a / at its end")
+build_setting(PUBLISHER_GUIDE_URL "" "The publisher's guide for customers; ends in ?token=")
+build_setting(COLLECTOR_URL "" "The maker's collector of marks; its path is /log")
+build_setting(TEST_COLLECTOR_URL "" "The collector of the makers' own builds")
+build_setting(CRASH_TEST_APP_KEY "" "Key of the crash kit's test project: 32 hexadecimal digits")
 build_setting(REVIEW_KEY "0000000000000000" "Key of the content review: 16 hexadecimal digits")
 build_setting(TESSARY_PACKAGE "com.brova.music.tessary" "Android package of the channel aggregator's edition")
 build_setting(SANDBOX_ORDER_HOST "" "Address of the payment service for test orders, with a / at its end; without it there are none")

@@ -1,5 +1,7 @@
 #include "foundation/build_settings.h"
 
+#include "foundation/publisher_settings.h"
+
 namespace dance::build_settings {
 
 namespace {
@@ -28,6 +30,11 @@ constexpr std::string_view quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
                            vietnamTestPrefix = VIETNAM_TEST_PREFIX, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
 
 constexpr std::string_view publisherGameCode = PUBLISHER_GAME_CODE, reviewKey = REVIEW_KEY, tessaryPackage = TESSARY_PACKAGE;
+constexpr std::string_view publisherAppId = PUBLISHER_APP_ID, publisherAppKey = PUBLISHER_APP_KEY,
+                           publisherOpenLogUrl = PUBLISHER_OPEN_LOG_URL, publisherPayLogUrl = PUBLISHER_PAY_LOG_URL,
+                           publisherLogKey = PUBLISHER_LOG_KEY, publisherSdkUrl = PUBLISHER_SDK_URL,
+                           publisherGuideUrl = PUBLISHER_GUIDE_URL, collectorUrl = COLLECTOR_URL,
+                           testCollectorUrl = TEST_COLLECTOR_URL, crashTestAppKey = CRASH_TEST_APP_KEY;
 constexpr std::string_view sandboxOrderHost = SANDBOX_ORDER_HOST, sandboxGameId = SANDBOX_GAME_ID, sandboxApiKey = SANDBOX_API_KEY;
 
 }  // namespace dance::build_settings
