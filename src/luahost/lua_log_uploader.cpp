@@ -3,7 +3,7 @@
 #include "engine/clock.h"
 #include "foundation/bytes/crc_utility.h"
 #include "foundation/log/log_consoles.h"
-#include "platform/sdk/crash_handler.h"
+#include "platform/reports/crash_handler.h"
 
 namespace dance {
 
@@ -97,9 +97,13 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
   const std::uint32_t checksum = CRCUtility::GetStrCrcInt(log->message);
   addOnce(*sentRecord, checksum);
   const std::string type = nameOf(log->type);
-  CrashHandler::GetInstance()->PostFile(
-      make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
-      {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
+  try {
+    CrashHandler::GetInstance()->PostFile(
+        make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
+        {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
+  } catch (const std::exception& failure) {  // must not fail whoever reports a failure
+    engine_log::warning(std::string("no crash report: ") + failure.what());
+  }
 }
 
 }  // namespace dance

@@ -8,8 +8,9 @@ namespace {
 
 struct Uploader : testing::Test {
   void SetUp() override {
-    lua(R"(U, sent = Host.LuaLogUploader, ''
+    lua(R"(U, kit, sent = Host.LuaLogUploader, Host.CrashHandler(), ''
       U.SetMaxLogCount(3)
+      Host.replace(Host.CrashHandler, 'GetInstance', function() return kit end)
       Host.replace(Host.CrashHandler, 'PostFile', function(_, main, others, kind)
         sent = sent .. main.minorFileName .. ':' .. main.minorFileContent
         for i = 0, others.Count - 1 do sent = sent .. ' ' .. others[i].minorFileName .. '=' .. others[i].minorFileContent end

@@ -1,7 +1,6 @@
 #include "platform/sdk/publisher/channel_sdk.h"
 
 #include "platform/android_host.h"
-#include "platform/sdk/crash_handler.h"
 #include "script.h"
 
 namespace dance {
@@ -78,20 +77,6 @@ TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
     EXPECT_EQ(lua(c.code), c.answer);
     EXPECT_EQ(calls, c.want) << c.code;
   }
-}
-
-TEST_F(ChannelSdk, PostsCrashReportsOrSaysWhyNot) {
-  const auto post = [] {
-    CrashHandler::GetInstance()->PostFile(make<MinorFile>("main", "", "text"),
-                                          {make<MinorFile>("type", "", "Exception")}, "OTHER");
-  };
-  post();
-  static constexpr auto kit = "com.quenby.androidcrashhandler.FerrowKit";
-  android_host::classes()[kit]["sharedKit"] = [](auto&) { return make<android_host::JavaObject>(kit); };
-  listen(kit, "initWithFile");
-  listen(kit, "postFile");
-  post();
-  EXPECT_EQ(calls, "initWithFile main text  null;initWithFile type Exception  null;postFile initWithFile! list of 1 OTHER;");
 }
 
 }  // namespace

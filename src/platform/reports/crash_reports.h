@@ -1,0 +1,17 @@
+// Crash reports as this machine keeps them: each is a folder of files under "crashes" in the data folder, the newest 20 stay.
+// Any thread may write one, also that of a dying process: neither scripts nor their objects are touched.
+#pragma once
+#include <string>
+#include <vector>
+
+namespace dance::crash_reports {
+
+struct File {
+  std::string name, text;
+};
+void write(const std::vector<File>& files);
+
+/// From now on an exception that ends the process leaves a report.
+void keepLastException();
+
+}  // namespace dance::crash_reports
