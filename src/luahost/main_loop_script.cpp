@@ -9,7 +9,7 @@
 #include "luahost/boot/lua_code_loader.h"
 #include "luahost/lua_log_uploader.h"
 #include "luahost/lua_mgr.h"
-#include "platform/sdk/funnel_marks.h"
+#include "platform/reports/brova_log.h"
 
 namespace dance {
 

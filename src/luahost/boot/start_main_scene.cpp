@@ -13,7 +13,7 @@
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/tolerant_parsing.h"
 #include "luahost/boot/lua_code_loader.h"
-#include "platform/sdk/funnel_marks.h"
+#include "platform/reports/brova_log.h"
 
 namespace dance {
 

@@ -2,7 +2,7 @@
 
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/number_text.h"
-#include "platform/sdk/funnel_marks.h"
+#include "platform/reports/brova_log.h"
 
 namespace dance {
 

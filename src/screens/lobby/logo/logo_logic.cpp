@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 #include "foundation/events/event_mgr.h"
 #include "platform/device/device_facts.h"
-#include "platform/sdk/funnel_marks.h"
+#include "services/reports/quenby_log.h"
 #include "ui/layout/root/ui_auto_align_root.h"
 
 namespace dance {

@@ -1,0 +1,9 @@
+// The engine's version, as reports tell it.
+#pragma once
+#include <string_view>
+
+namespace dance {
+
+inline constexpr std::string_view engineVersion = "1.0";
+
+}  // namespace dance
