@@ -1,5 +1,7 @@
 #include "http_server.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <fstream>
 #include <iostream>
 #include <iterator>
@@ -18,6 +20,14 @@ std::optional<std::string> readFile(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   return std::string(std::istreambuf_iterator<char>(in), {});
 }
+
+/// What outside services answer, each as its own.
+struct Service {
+  std::string_view method, path, answer;
+};
+constexpr Service services[] = {
+    {"POST", "/log", ""},  // the collector
+    {"GET", "/geocode", R"({"status": 0, "result": {"addressComponent": {"province": "星海省", "city": "星海"}}})"}};
 
 void replaceAll(std::string& text, const std::string& from, const std::string& to) {
   for (std::size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
@@ -38,21 +48,28 @@ void HttpServer::serve(int connection) {
     std::size_t end;
     while ((end = received.find("\r\n\r\n")) == received.npos)
       if (!receiveMore(connection, received)) return;
-    const std::string request = received.substr(0, end + 2);
+    const std::string request = received.substr(0, end + 2), length = headerValue(request, "Content-Length");
     received.erase(0, end + 4);
+    const std::size_t sent = std::strtoul(length.c_str(), nullptr, 10);
+    while (received.size() < sent)
+      if (!receiveMore(connection, received)) return;
+    received.erase(0, sent);
     if (!answer(connection, request)) return;
   } while (true);
 }
 
 bool HttpServer::answer(int connection, const std::string& request) {
   const std::size_t space = request.find(' ');
+  const std::string method = request.substr(0, space);
   std::string path = request.substr(space + 1, request.find_first_of(" ?", space + 1) - space - 1);
   if (path.starts_with("http://")) path.erase(0, path.find('/', 7));  // asked as a proxy
   const Fault fault = faults_.take(path);
 
   std::string status = "200 OK";
   auto body = path.find("..") == path.npos ? readFile(root_ / path.substr(1)) : std::nullopt;
-  if (!request.starts_with("GET ")) status = "405 Method Not Allowed";
+  const auto service = std::ranges::find_if(services, [&](auto& each) { return each.method == method && each.path == path; });
+  if (service != std::end(services)) body = service->answer;
+  else if (method != "GET") status = "405 Method Not Allowed";
   else if (!body) status = "404 Not Found";
   else if (fault == Fault::Error) status = "500 Internal Server Error";
   if (status != "200 OK" || fault == Fault::Page) body = errorPage;
@@ -61,7 +78,7 @@ bool HttpServer::answer(int connection, const std::string& request) {
     replaceAll(*body, "{game server}", gameServer_);
   }
 
-  std::cout << "GET " + path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
+  std::cout << method + ' ' + path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
   std::string length = "\r\nContent-Length: " + std::to_string(body->size());
   if (fault == Fault::Cut) {  // its end is that of the connection
     length.clear();

@@ -8,7 +8,7 @@ function DanceStage.Init()
   DanceStage.song:Play()
   for _, part in ipairs {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
-    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'Tips',
+    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'Tips', 'MessageBoxEvent',
     'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Tour',
   } do
     require('Lua.Interface.' .. part)
@@ -16,6 +16,7 @@ function DanceStage.Init()
   for _, component in ipairs {'Dancer', 'Fans', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
+  require 'Lua.Network.Collector'
   require 'Lua.Network.ClientNetwork'
   require 'Lua.Network.SdkCallbackMessage'
 end

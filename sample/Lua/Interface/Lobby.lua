@@ -50,7 +50,7 @@ function Lobby:Locate()
   local function found(place)
     places.remove_locationServicesDidUpdate(found)
     phone.stopUpdatingLocation()
-    self.build.text = build(place.locality)
+    Host.LocationGeocode.GetInstance():ConvertLocationData(place, function() self.build.text = build(place.locality) end)
   end
   places.add_locationServicesDidUpdate(found)
   phone.startUpdatingLocation()

@@ -1,11 +1,13 @@
--- Says what a permission is for before the system asks the player, and what it means that he refused.
+-- Says what a permission is for, and only when the player agrees does the system ask him.
 local Permissions = {}
 
 local texts = require 'Lua.Loader.DataLoader'
 local reasons = {Webcam = 32}
 
 function Permissions.ShowPermissionMsgBox(permission)
-  Tips:Show(texts:GetMessageTxt(reasons[permission]), nil, function() Host.GameReport.ShowPermissionMsgBoxFinish(permission) end)
+  Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(reasons[permission]), function(agreed)
+    if agreed then Host.GameReport.ShowPermissionMsgBoxFinish(permission) end
+  end, nil)
 end
 
 return Permissions

@@ -6,6 +6,8 @@ local function screen(name) return Screen.Find(name):GetComponent(Host.LuaBehavi
 local function tap(name) return function() MonoToScript.functions[name]() end end
 
 local steps = {
+  [60] = tap 'Lobby.Picture',
+  [130] = function() Screen.Find 'Question':GetComponent(Host.MessageBoxEvent):OnOK() end,
   [200] = tap 'Lobby.Settings',
   [280] = function() screen 'Settings'.tabs:PerformClickByIndex(2, true, true) end,
   [320] = function() screen 'Settings':Get('Middle/Stage/Lights/List', Host.UIDropDownSingle):ShowDropBox() end,

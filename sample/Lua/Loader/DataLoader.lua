@@ -23,7 +23,7 @@ local messages = {
   [29] = '天空色舞裙 Sky',
   [30] = '柠檬色舞裙 Lemon',
   [31] = '新的灯光 New lights',
-  [32] = '拍照要用相机 Needs the camera',
+  [32] = '拍照要用相机, 可以吗?\nMay the game use the camera?',
   [36] = '设置',
   [37] = '聊天',
   [38] = '歌曲',
@@ -61,12 +61,18 @@ local messages = {
   [79] = '节拍 Beats  [ffd76a]%d[-]\n时长 Length  [ffd76a]%s[-]\n编号 No.  [ffd76a]%03d[-]',
   [44063] = '没有获得权限 Not permitted',
   [47137] = '最多 {0} 个字 No more letters',
+  [47249] = '确定 OK',
+  [47250] = '取消 Cancel',
 }
 -- Symbol, width and height of each emoticon, and what moves in its place: see UIAnimTextureWidget.
 local emoticons = {':D', 44, 44}
 local moving = {[':D'] = 'AT:44:44:smile:64:64:10:8:0:True:'}
 local player  -- once he is in
-local settings = {UI = {DefaultClickLimit = 0.3}}
+local servers = require 'Lua.Network.Servers'
+local settings = {
+  UI = {DefaultClickLimit = 0.3},
+  OrlaneMapWebService = {Request = servers.web and servers.web .. 'geocode?', Location = 'location='},
+}
 
 function DataLoader:GetPlayerName() return player end
 function DataLoader:SetPlayerName(name) player = name end

@@ -13,6 +13,7 @@ function MainLoopScript.Update()
   for _, priority in ipairs(priorities) do Frame.LaunchUpdateHandler(priority) end
   Frame.LaunchNextFrameHandler()
   Host.EventMgr.Instance:Update()
+  Host.MessageBox.Instance:Update()
   Host.HttpUtil.Instance:Update()
   Host.LuaDownLoadMgr.GetInstance():Update()
 end

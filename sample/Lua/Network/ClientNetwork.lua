@@ -2,21 +2,15 @@
 ClientNetwork = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
+local servers = require 'Lua.Network.Servers'
 local messages = {'Login', 'Welcome', 'Echo', 'Echo'}  -- by their numbers, questions before their answers
 local messageSet = 2  -- as the client numbers its kinds of schemas
 local pause = 1  -- second before it knocks again
 
---- Where the client's version list has the game server. Desktops have no list, and play alone.
-local function serverAddress()
-  local list = Host.VersionXML()
-  list:ParseXML(Host.LuaCodeLoader.GetVersionsFileData())
-  if list.Gateways then return list.Gateways[0]:match '^(.+):(%d+)$' end
-end
-
 function ClientNetwork:Awake()
   ClientNetwork.instance = self
   self.answer = self.notice:GetComponent(Host.UILabel)
-  self.server, self.port = serverAddress()
+  self.server, self.port = servers.game, servers.port
   self.answer.text = texts:GetMessageTxt(self.server and 7 or 9)
   if not self.server then return end
 

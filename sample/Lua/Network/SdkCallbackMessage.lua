@@ -3,10 +3,12 @@ SdkCallbackMessage = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
 local sdk, words = ChannelSdkController, Host.Pavis.ConstProp
+local channel = Host.QuenbyChannelLogic.Instance
 local good = 0  -- as the SDK codes its results
 
 function SdkCallbackMessage:Start()
   if sdk.quenby_getChannel() == '' then return self:Enter() end
+  channel:Start()
   sdk.quenby_setCallbackModule(self.object.name)
   sdk.quenby_init()
 end
@@ -24,6 +26,7 @@ function SdkCallbackMessage:OnFinishInit(code)
 end
 
 function SdkCallbackMessage:OnLoginDone(code)
+  channel.IsChannelLogined = code == good
   self:Enter(code == good and sdk.quenby_getPropStr(words.USR_NAME) or nil)
 end
 
@@ -31,4 +34,5 @@ function SdkCallbackMessage:Enter(name)
   texts:SetPlayerName(name or texts:GetMessageTxt(10))
   self.network:GetComponent(Host.ClientNetwork).luaClass:Login()
   Screen.Open 'Lobby'
+  Host.BrovaLog.Instance:ReportDot('1-1', name and 'player' or 'guest')
 end
