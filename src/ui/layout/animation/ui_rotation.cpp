@@ -19,7 +19,7 @@ void UIRotation::Start() {
 }
 void UIRotation::UpdateRota() {
   HOTFIX(UpdateRota);
-  mTime += gameClock.delta;
+  if (Style == UIRotationStyle::Frame) mTime += gameClock.delta;
   turn(*get_transform(), Style, Speed, Interval, mTime);
 }
 void UIRotation::Update() {

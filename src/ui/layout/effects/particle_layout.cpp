@@ -2,6 +2,7 @@
 
 #include "engine/drawing/particles/particle_system.h"
 #include "foundation/log/client_log.h"
+#include "foundation/text/number_text.h"
 #include "ui/controls/tools/global_script_instance_mgr.h"
 #include "ui/controls/tools/interface_assets.h"
 #include "ui/layout/root/ui_auto_align_root.h"
@@ -37,7 +38,7 @@ void UIParticleClip::Update() {
   if (m_listMaterials.empty() || !m_Panel || !m_PanelTrans || m_Panel->clipping == PanelClipping::None) return;
   m_ClipRange = visiblePart();
   const glm::vec4 moved = glm::vec4(m_ClipRange) - glm::vec4(m_LastSetRange);
-  if (glm::dot(moved, moved) < 1e-10f) return;
+  if (!(glm::dot(moved, moved) >= 1e-10f)) return;
   m_LastSetRange = m_ClipRange;
   for (const auto& material : m_listMaterials)
     if (material) material->SetVector(m_ClipVarName, m_ClipRange);
@@ -50,14 +51,14 @@ void UIParticleAlign::Start() {
 void UIParticleAlign::Update() {
   HOTFIX(Update);
   const float scale = get_transform()->get_lossyScale().x;
-  if (std::abs(scale - m_ScaleSize) < 0.01f) return;
+  if (!(std::abs(scale - m_ScaleSize) >= 0.01f)) return;
   m_ScaleSize = scale;
   auto* particles = owner().component<ParticleSystem>();
   if (!particles || !(m_StartSize > 0)) return;
   particles->Clear();
   particles->startSize = m_StartSize * m_ScaleSize;
   particles->Play();
-  ClientLog::Instance->LogWarning("UIParticleAlign!!!   " + Any(particles->startSize).toText());
+  ClientLog::Instance->LogWarning("UIParticleAlign!!!   " + Number(particles->startSize).toText());
 }
 
 void UIComponentAlign::Awake() {

@@ -54,7 +54,8 @@ void transfer(const Transfer& way, UIGrid& grid, AutoAlign& record) {
   kept.bDefault = true;
 }
 void transfer(const Transfer& way, UILabel& label, AutoAlign& record) {
-  auto& kept = *record.ObjAlignLabel;
+  const auto part = record.ObjAlignLabel;  // scripts can replace what a label does, and drop it meanwhile
+  auto& kept = *part;
   if (way.records) {
     kept.nLineWidth = label.get_lineWidth(), kept.nLineCount = label.get_maxLineCount();
     kept.bIsValid = true;

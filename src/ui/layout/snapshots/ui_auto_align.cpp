@@ -108,8 +108,8 @@ void UIAutoAlign::RecordAlignData(Shape Mode) {
   recordAlign(owner(), *record);
   const auto tweens = [&]<class Tween>(std::type_identity<Tween>, const AutoAlign::Tweens& kept) {
     kept->items.clear();
-    for (auto* component : owner().components()) {
-      if (!component->classInfo().is(classOf<Tween>())) continue;
+    for (auto* component : std::vector(owner().components())) {
+      if (!component->alive() || !component->classInfo().is(classOf<Tween>())) continue;
       const auto& tween = static_cast<const Tween&>(*component);
       if (ExistsSameTweenGroupId(kept, tween.tweenGroup)) {
         engine_log::error("Error : Record align [" + owner().get_name() + "] " + std::string(classOf<Tween>().name) +

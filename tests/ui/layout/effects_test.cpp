@@ -1,0 +1,42 @@
+// Particles that keep to their list's window, and to its scale.
+#include "heard_log.h"
+#include "ui/layout/place/children.h"
+
+namespace dance {
+namespace {
+
+struct EffectLayout : Children {};
+
+TEST_F(EffectLayout, ParticlesEndWhereTheirListDoes) {
+  EXPECT_EQ(lua(R"(
+    panel, list = child(H.Panel, {clipping = H.PanelClipping.HardClip, clipRange = H.Vector4(0, 0, 512, 320)})
+    material = H.Material() material.shaderName = 'Particles/Clipped'
+    local object = H.WidgetTools.AddChild(list)
+    H.WidgetTools.EnsureComponent(object, H.ParticleSystem).sharedMaterial = material
+    clip = H.WidgetTools.EnsureComponent(object, H.UIParticleClip)
+    plain = child(H.UIParticleClip)
+    function range() local r = material:GetVector('_ClipRange') return r.x .. ' ' .. r.y .. ' ' .. r.z .. ' ' .. r.w end)"),
+            "");
+  wait(1);
+  EXPECT_EQ(lua("return range(), clip.enabled, plain.enabled"), "-0.5 -0.5 0.5 0.5 true false");
+  lua("material:SetVector('_ClipRange', H.Vector4()) list.transform.localPosition, panel.clipRange = V(0, 90, 0), H.Vector4(0, -90, 512, 320)");
+  wait(1);
+  EXPECT_EQ(lua("return range()"), "0.0 0.0 0.0 0.0") << "the window has not moved, only what it shows";
+  lua("panel.clipRange = H.Vector4(160, -90, 512, 320)");
+  wait(1);
+  EXPECT_EQ(lua("return range()"), "0.5 -0.5 1.5 0.5");
+}
+
+TEST_F(EffectLayout, ParticlesAreAsLargeAsTheScaleOfTheirObject) {
+  HeardLog log;
+  lua("sparks, o = child(H.ParticleSystem, {startSize = 2}) H.WidgetTools.EnsureComponent(o, H.UIParticleAlign)");
+  for (const char* scale : {"1", "0.5", "0.505", "0/0"}) {
+    lua("o.transform.localScale = V(" + std::string(scale) + ", 1, 1)");
+    wait(2);
+  }
+  EXPECT_EQ(lua("return sparks.startSize"), "1.0");
+  EXPECT_EQ(log.lines, "UIParticleAlign!!!   2\nUIParticleAlign!!!   1\n");
+}
+
+}  // namespace
+}  // namespace dance
