@@ -8,8 +8,9 @@ function DanceStage.Init()
   DanceStage.song:Play()
   for _, part in ipairs {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
-    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'Tips', 'MessageBoxEvent',
-    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Tour',
+    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Tips',
+    'MessageBoxEvent', 'Language', 'LogoRotation', 'LogoLogic',
+    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Prizes', 'Tour',
   } do
     require('Lua.Interface.' .. part)
   end
@@ -19,4 +20,5 @@ function DanceStage.Init()
   require 'Lua.Network.Collector'
   require 'Lua.Network.ClientNetwork'
   require 'Lua.Network.SdkCallbackMessage'
+  Screen.Open 'Logo'
 end

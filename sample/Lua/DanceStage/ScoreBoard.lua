@@ -1,44 +1,73 @@
--- What is written on the screen while the players dance.
+-- A round: the countdown, the song, and then the prizes. While the players dance, this screen says how well they do.
 ScoreBoard = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.DanceStage.Choices'
 local wordTime = 0.4  -- seconds
-local large, usual = Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
+local coinsForHit = 5
+local huge, large, usual = Vector3(1.6, 1.6, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
 
 function ScoreBoard:Awake()
   Screen.Awake(self)
-  self.combo, self.word = self:Get('Right/Count/Combo', Host.UILabel), self:Get('Left/Word', Host.UILabel)
-  self.counter = self.transform:Find('Right/Count').sceneObject
+  self.number, self.word = self:Get('Right/Combo/Count/Number', Host.UILabel), self:Get('Left/Word', Host.UILabel)
+  self.combo, self.counter = self.transform:Find('Right/Combo').sceneObject, self.transform:Find('Right/Combo/Count').sceneObject
   self.progress, self.pause = self:Get('Top/Progress', Host.FilledSprite), self:Get('TopRight/Pause/Icon', Host.Sprite)
+  self.countdown = self:Get('Middle/Countdown/Number', Host.UICountdown)
 
   self.clearWord = function() self.word.text = '' end
   Host.EventMgr.Instance:RegisterEvent(EEventType.ShowSyncTargetJudgeWord, function() self:CountHit() end)
+  MonoToScript.functions['Show.Dance'] = function() self:Dance() end
   MonoToScript.functions['Show.Pause'] = function() self:Pause(not DanceStage.song.paused) end
-  MonoToScript.functions['Show.Home'] = function()
-    self.lanes:SetActive(false)
-    self:ChangeTo 'Lobby'
-  end
+  MonoToScript.functions['Show.Home'] = function() self:Leave 'Lobby' end
 end
 
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel))
-  self.count = 0
-  self.combo.text, self.word.text = choices.combo and '0' or '', ''
+  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel), true)
+  self.count, self.dances = 0, false
+  self.number.text, self.word.text, self.progress.fillAmount = '0', '', 0
+  self.combo:SetActive(false)
+  DanceStage.song:Restart(0)  -- the dancers warm up without music
+  self:Pause(false)
+  self:CountDown()
+end
+
+--- Each number shrinks to its size. After the last one comes the dance.
+function ScoreBoard:CountDown()
+  local countdown = self.countdown
+  countdown:Play()
+  local tween = Host.TweenScale.Begin(countdown.transform.parent.sceneObject, countdown.Speed, countdown.Delay, huge, usual)
+  tween.style = Host.UITweener.Style.Loop
+end
+
+--- The song itself, up to `Finish`.
+function ScoreBoard:Dance()
   DanceStage.song:Restart(1)
   self.lanes:SetActive(true)
-  self:Pause(false)
+  self.combo:SetActive(choices.combo)
+  self.dances = true
+end
+
+function ScoreBoard:Finish()
+  Prizes.coins = self.count * coinsForHit
+  self:Leave 'Prizes'
+end
+
+function ScoreBoard:Leave(screen)
+  self.dances = false
+  self.lanes:SetActive(false)
+  self:ChangeTo(screen)
 end
 
 function ScoreBoard:Pause(paused)
   DanceStage.song:Pause(paused)
+  self.countdown:Pause(paused)
   self.pause.spriteName = paused and 'play' or 'pause'
 end
 
 function ScoreBoard:CountHit()
   self.count = self.count + 1
-  self.combo.text = choices.combo and tostring(self.count) or ''
+  self.number.text = tostring(self.count)
   Host.TweenScale.Begin(self.counter, 0.15, large, usual)
   self.word.text = texts:GetMessageTxt(self.count % 8 == 0 and 4 or 3)
   self.component:Unschedule 'word'
@@ -47,6 +76,8 @@ end
 
 function ScoreBoard:Update()
   Screen.Update(self)
+  if not self.dances then return end
   local song = DanceStage.song
-  self.progress.fillAmount = math.max(0, song.beat) % song.chart.length / song.chart.length
+  self.progress.fillAmount = song.beat / song.chart.length
+  if song.beat >= song.chart.length then self:Finish() end
 end

@@ -40,10 +40,10 @@ function Song:Hush()
 end
 
 --- As soon as the table of songs is there.
-function Song:WriteTitle(label)
+function Song:WriteTitle(label, withSinger)
   tables.Open('Song', function(songs)
     local row = songs(self.chart.id)
-    label.text = row.Title .. ' · ' .. row.Singer
+    label.text = withSinger and row.Title .. ' · ' .. row.Singer or row.Title
   end)
 end
 

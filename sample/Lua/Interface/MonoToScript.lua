@@ -15,6 +15,9 @@ MonoToScriptNoParamEvent = Class(Mono)
 
 local pressed, free = Vector3(0.9, 0.9, 1), Vector3(1, 1, 1)
 
+function MonoToScriptNoParamEvent:WidgetCallNoParam()
+  MonoToScript:CallFunctionNoParam(self.component.ScriptFunctionName, self)
+end
 function MonoToScriptNoParamEvent:WidgetCallOneParam(button)
   MonoToScript:CallFunctionParam1(self.component.ScriptFunctionName, self, button)
 end

@@ -31,8 +31,11 @@ function Settings:Awake()
     show('Fans', seen)
   end)
   local lights = self.stage.transform:Find('Lights').sceneObject:GetComponent(Host.LuaBehaviourAll).luaClass
-  local names = {texts:GetMessageTxt(54), texts:GetMessageTxt(55), texts:GetMessageTxt(56)}
-  Controls.DropDown(self, 'Middle/Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
+  Controls.Radio(self, 'TopRight/Language', GlobalValue.GetLanguageType(), function(language)
+    Language.Choose(language)
+    local names = {texts:GetMessageTxt(54), texts:GetMessageTxt(55), texts:GetMessageTxt(56)}
+    Controls.DropDown(self, 'Middle/Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
+  end)
   Controls.Number(self, 'Middle/Play/Speed/Number', choices.noteSpeed, keep 'noteSpeed')
   Controls.Switch(self, 'Middle/Play/Combo/Switch', choices.combo, keep 'combo')
   self.tabs = self:Get('Middle/Tabs', Host.UITabCrtl)

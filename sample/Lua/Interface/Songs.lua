@@ -7,7 +7,6 @@ local more, page = 40, 10  -- songs: with each pull, and to a page dot
 local covers = {
   Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1), Color(1, 0.5, 0.45),
 }
-local plain, chosen = Color(0.62, 0.5, 1, 0.14), Color(1, 0.42, 0.7, 0.45)
 local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
 
 local function length(song) return string.format('%d:%02d', song.Seconds // 60, song.Seconds % 60) end
@@ -29,6 +28,11 @@ function Songs:Awake()
   self.card = self.transform:Find 'Middle/Chosen'
 
   self.rows.maxItemSize = 0
+  self.rows.onInitItem = function(row, number)
+    -- Rows look into this for their places: the odd ones have another colour.
+    if number == 0 then self:Get('Middle/List/Rows', Host.UIGrid):ReBuildList() end
+    self:FlyIn(row, number)
+  end
   self.rows.onUpdateData = function(place, number) self:Fill(self.rows.m_lstItems[number], place) end
   self.rows.onMoved = function(place) self.pages.scrollValue = math.max(0, place + 2) // page end
 
@@ -66,6 +70,16 @@ function Songs:Start()
   end)
 end
 
+function Songs:OnEnable()
+  Screen.OnEnable(self)
+  for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
+end
+
+--- One after the other.
+function Songs:FlyIn(row, number)
+  row.transform:Find 'Body'.sceneObject:GetComponent(Host.UIListObjectAnimation):Play(number)
+end
+
 function Songs:Want(text)
   self.wanted = text:lower()
   self:Find()
@@ -99,16 +113,16 @@ end
 function Songs:Fill(row, place)
   local song = self.found[place + 1]
   row.name = tostring(place)
-  show(row.transform, song)
-  row.transform:Find 'Length'.sceneObject:GetComponent(Host.UILabel).text = length(song)
+  local body = row.transform:Find 'Body'
+  show(body, song)
+  body:Find 'Length'.sceneObject:GetComponent(Host.UILabel).text = length(song)
   self:Mark(row)
 end
 
 function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
 
 function Songs:Mark(row)
-  local isChosen = self:SongOf(row).Id == self.song.Id
-  row.transform:Find 'Back'.sceneObject:GetComponent(Host.SlicedSprite).color = isChosen and chosen or plain
+  row.transform:Find 'Body/Chosen'.sceneObject:SetActive(self:SongOf(row).Id == self.song.Id)
 end
 
 function Songs:Choose(song, tellsMore)

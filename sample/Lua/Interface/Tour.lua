@@ -29,6 +29,9 @@ local steps = {
     screen 'Songs':Want 'neon'
   end,
   [980] = tap 'Songs.Dance',
+  [1500] = function() screen 'Show':Finish() end,
+  [1800] = tap 'Prizes.Back',
+  [1860] = function() Language.Choose(LanguageType.English) end,
 }
 
 Lobby.waits = true

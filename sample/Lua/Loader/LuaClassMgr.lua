@@ -5,3 +5,4 @@ function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end
 function LuaClassMgr.GetSoundTools() return require 'Lua.Loader.SoundTools' end
 function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
 function LuaClassMgr.GetMessageBox() return Tips end
+function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end

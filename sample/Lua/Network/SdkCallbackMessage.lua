@@ -33,6 +33,6 @@ end
 function SdkCallbackMessage:Enter(name)
   texts:SetPlayerName(name or texts:GetMessageTxt(10))
   self.network:GetComponent(Host.ClientNetwork).luaClass:Login()
-  Screen.Open 'Lobby'
+  LogoLogic.Loaded()
   Host.BrovaLog.Instance:ReportDot('1-1', name and 'player' or 'guest')
 end

@@ -1,0 +1,58 @@
+-- What the player has won with a dance: items, and coins that roll up and fly into his purse.
+Prizes = Class(Screen)
+
+local valid = EValidTimeType
+local items = {
+  {name = 28, count = 1, icon = 'dress', color = Color(1, 0.5, 0.72), valid = valid.WEEK},
+  {name = 84, count = 3, icon = 'lamp', color = Color(0.45, 0.7, 1), valid = valid.ONE_DAY},
+  {name = 85, count = 20, icon = 'star', color = Color(1, 0.76, 0.35), valid = valid.FOREVER},
+}
+local saved = 1200  -- coins
+
+Prizes.coins = 0  -- of the last dance
+
+function Prizes:Awake()
+  Screen.Awake(self)
+  self.purse, self.amount = self:Get('TopRight/Total', Host.UILabel), self:Get('Middle/Amount', Host.UIMoneySpin)
+  self.grid = self:Get('Middle/Items', Host.UIGrid)
+  MonoToScript.functions['Prizes.Again'] = function() self:ChangeTo 'Show' end
+  MonoToScript.functions['Prizes.Back'] = function() self:ChangeTo 'Lobby' end
+end
+
+function Prizes:Start()
+  for _, item in ipairs(items) do self:Add(item) end
+  self.grid:Reposition()
+end
+
+function Prizes:Add(item)
+  local object = Host.WidgetTools.AddChild(self.grid.sceneObject, self.transform:Find 'Middle/Item'.sceneObject)
+  object:SetActive(true)
+  local cell = object:GetComponent(Host.UIItemContent)
+  cell:Init()
+  cell.luaClass:Show(item)
+end
+
+function Prizes:OnEnable()
+  Screen.OnEnable(self)
+  DanceStage.song:WriteTitle(self:Get('Top/Song', Host.UILabel), true)
+  self.purse.text = tostring(saved)
+  self.amount:MoneySpin(Prizes.coins)
+  self.component:RunOnce('save', function() self:Save() end, self.amount.Delay + self.amount.Duration, true)
+  self.component:RunOnce('items', function()
+    for i = 1, #items do
+      self.grid:GetChildTransByIndex(i - 1).sceneObject:GetComponent(Host.UIListObjectAnimation):Play(i)
+    end
+  end, 0.1, true)
+end
+
+--- The purse has them once the last one has arrived.
+function Prizes:Save()
+  saved = saved + Prizes.coins
+  local template = self.transform:Find 'Middle/Coins'.sceneObject
+  local coins = Host.WidgetTools.AddCloneChild(template.transform.parent.sceneObject, template, false)
+  coins:SetActive(true)
+  coins:GetComponent(Host.UIObjectFly):Play(0.9, 0, 0.15, function()
+    Host.WidgetTools.Destroy(coins)
+    self.purse.text = tostring(saved)
+  end)
+end
