@@ -21,7 +21,10 @@ function NoteLane:Awake()
 end
 
 --- Each round begins with the first note.
-function NoteLane:OnEnable() self.next = 1 end
+function NoteLane:OnEnable()
+  self.next = 1
+  self:Update()
+end
 
 --- The beat of the lane's k-th note; the song starts over without an end.
 function NoteLane:BeatOf(k)

@@ -5,7 +5,8 @@ local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.DanceStage.Choices'
 local wordTime = 0.4  -- seconds
 local coinsForHit = 5
-local huge, large, usual = Vector3(1.6, 1.6, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
+local huge, large, usual = Vector3(2, 2, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
+local drop = Host.AnimationCurve {Vector4(0, 0, 0, 5), Vector4(0.4, 1, 0, 0), Vector4(1, 1, 0, 0)}
 
 function ScoreBoard:Awake()
   Screen.Awake(self)
@@ -18,7 +19,7 @@ function ScoreBoard:Awake()
   Host.EventMgr.Instance:RegisterEvent(EEventType.ShowSyncTargetJudgeWord, function() self:CountHit() end)
   MonoToScript.functions['Show.Dance'] = function() self:Dance() end
   MonoToScript.functions['Show.Pause'] = function() self:Pause(not DanceStage.song.paused) end
-  MonoToScript.functions['Show.Home'] = function() self:Leave 'Lobby' end
+  MonoToScript.functions['Show.Home'] = function() self:ChangeTo 'Lobby' end
 end
 
 function ScoreBoard:OnEnable()
@@ -32,12 +33,12 @@ function ScoreBoard:OnEnable()
   self:CountDown()
 end
 
---- Each number shrinks to its size. After the last one comes the dance.
+--- Each number drops to its size. After the last one comes the dance.
 function ScoreBoard:CountDown()
   local countdown = self.countdown
   countdown:Play()
   local tween = Host.TweenScale.Begin(countdown.transform.parent.sceneObject, countdown.Speed, countdown.Delay, huge, usual)
-  tween.style = Host.UITweener.Style.Loop
+  tween.style, tween.animationCurve = Host.UITweener.Style.Loop, drop
 end
 
 --- The song itself, up to `Finish`.
@@ -50,13 +51,14 @@ end
 
 function ScoreBoard:Finish()
   Prizes.coins = self.count * coinsForHit
-  self:Leave 'Prizes'
+  self:ChangeTo 'Prizes'
 end
 
-function ScoreBoard:Leave(screen)
+function ScoreBoard:ChangeTo(name)
+  self.countdown:Break()
   self.dances = false
   self.lanes:SetActive(false)
-  self:ChangeTo(screen)
+  Screen.ChangeTo(self, name)
 end
 
 function ScoreBoard:Pause(paused)

@@ -40,7 +40,7 @@ function Lobby:Awake()
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
   for _, name in ipairs {'Songs', 'Chat', 'Settings'} do
-    MonoToScript.functions['Lobby.' .. name] = function() self:Leave(name) end
+    MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
 end
 
@@ -59,7 +59,6 @@ end
 function Lobby:OnEnable()
   Screen.OnEnable(self)
   DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
-  self.leaves = false
   DanceStage.song:Restart(0.5)
 end
 
@@ -70,15 +69,9 @@ function Lobby:Update()
   if song.beat >= song.chart.length and not Lobby.waits then self:Dance() end
 end
 
-function Lobby:Leave(name)
-  if self.leaves then return end
-  self.leaves = true
-  self:ChangeTo(name)
-end
-
 function Lobby:Dance()
   self:View(1)
-  self:Leave 'Show'
+  self:ChangeTo 'Show'
 end
 
 function Lobby:Dress()

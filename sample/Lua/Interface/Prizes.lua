@@ -34,20 +34,27 @@ end
 
 function Prizes:OnEnable()
   Screen.OnEnable(self)
+  DanceStage.song:SetLoudness(0.5)
   DanceStage.song:WriteTitle(self:Get('Top/Song', Host.UILabel), true)
   self.purse.text = tostring(saved)
+  saved = saved + Prizes.coins
   self.amount:MoneySpin(Prizes.coins)
-  self.component:RunOnce('save', function() self:Save() end, self.amount.Delay + self.amount.Duration, true)
-  self.component:RunOnce('items', function()
-    for i = 1, #items do
-      self.grid:GetChildTransByIndex(i - 1).sceneObject:GetComponent(Host.UIListObjectAnimation):Play(i)
-    end
-  end, 0.1, true)
+  self:Get('Middle/Amount', Host.UILabel).text = ''  -- until it rolls
+
+  self.component:UnscheduleAll()  -- what the last time has left
+  self.component:RunOnce('items', function() self:ShowItems() end, 0.1, true)
+  self.component:RunOnce('coins', function() self:FillPurse() end, self.amount.Delay + self.amount.Duration, true)
 end
 
---- The purse has them once the last one has arrived.
-function Prizes:Save()
-  saved = saved + Prizes.coins
+--- One after the other.
+function Prizes:ShowItems()
+  for i = 1, #items do
+    self.grid:GetChildTransByIndex(i - 1).sceneObject:GetComponent(Host.UIListObjectAnimation):Play(i)
+  end
+end
+
+--- The purse tells its new amount once the last coin has arrived.
+function Prizes:FillPurse()
   local template = self.transform:Find 'Middle/Coins'.sceneObject
   local coins = Host.WidgetTools.AddCloneChild(template.transform.parent.sceneObject, template, false)
   coins:SetActive(true)

@@ -52,7 +52,7 @@ end
 
 --- The parts come in with the first frame, when the interface has its size.
 function Screen:OnEnable()
-  self.opens = true
+  self.opens, self.leaves = true, false
   for _, part in ipairs(self.parts) do part.object.transform.localPosition = away end
   self:Shade(true)
 end
@@ -74,7 +74,10 @@ function Screen:Move(part, comes, delay)
   tween.animationCurve = gently
 end
 
+--- Only the first tap counts.
 function Screen:ChangeTo(name)
+  if self.leaves then return end
+  self.leaves = true
   for _, part in ipairs(self.parts) do self:Move(part, false, 0) end
   self:Shade(false)
   self.component:RunOnce('change', function()
