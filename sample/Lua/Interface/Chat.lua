@@ -54,10 +54,7 @@ function Chat:Say(text)
   ClientNetwork.Say(text)
 end
 
-function Chat:Start()
-  self.field.defaultText = texts:GetMessageTxt(61)
-  self.write ''
-end
+function Chat:Start() self.write '' end
 
 --- Without a friend it is the player's own.
 function Chat:Add(friend, text)
@@ -122,5 +119,6 @@ end
 
 function Chat:OnEnable()
   Screen.OnEnable(self)
+  self.field.defaultText = texts:GetMessageTxt(61)
   self:ShowNewest()
 end

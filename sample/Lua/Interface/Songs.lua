@@ -31,7 +31,7 @@ function Songs:Awake()
   self.rows.onInitItem = function(row, number)
     -- Rows look into this for their places: the odd ones have another colour.
     if number == 0 then self:Get('Middle/List/Rows', Host.UIGrid):ReBuildList() end
-    self:FlyIn(row, number)
+    if self.flies then self:FlyIn(row, number) end
   end
   self.rows.onUpdateData = function(place, number) self:Fill(self.rows.m_lstItems[number], place) end
   self.rows.onMoved = function(place) self.pages.scrollValue = math.max(0, place + 2) // page end
@@ -45,7 +45,7 @@ function Songs:Awake()
   self.tip.OnWatingLoadCallBack = function() self.component:RunOnce('more', function() self:ShowMore() end, 0.6, true) end
   self.tabs.onClickCallBack = function(tab)
     self.level = tonumber(tab.sceneObject.name)
-    self:Find()
+    self:Find(true)
   end
   self.search.onTxtChanged = function(text) self:Want(text) end
 
@@ -58,7 +58,6 @@ function Songs:Awake()
 end
 
 function Songs:Start()
-  self.search.defaultText = texts:GetMessageTxt(75)
   tables.Open('Song', function(rows)
     local song = rows(1)
     while song do
@@ -72,6 +71,8 @@ end
 
 function Songs:OnEnable()
   Screen.OnEnable(self)
+  self.search.defaultText = texts:GetMessageTxt(75)
+  if self.song then self:Choose(self.song) end  -- the language may be another
   for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
 end
 
@@ -82,11 +83,12 @@ end
 
 function Songs:Want(text)
   self.wanted = text:lower()
-  self:Find()
+  self:Find(false)
 end
 
-function Songs:Find()
-  self.found = {}
+--- While the player writes, the rows are there at once.
+function Songs:Find(flies)
+  self.found, self.flies = {}, flies
   for _, song in ipairs(self.all) do
     local named = (song.Title .. ' ' .. song.Singer):lower():find(self.wanted, 1, true)
     if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
