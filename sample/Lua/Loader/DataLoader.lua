@@ -2,11 +2,11 @@
 local DataLoader = {}
 
 local messages = require 'Lua.Loader.Texts'
+local servers = require 'Lua.Network.Servers'
 -- Symbol, width and height of each emoticon, and what moves in its place: see UIAnimTextureWidget.
 local emoticons = {':D', 44, 44}
 local moving = {[':D'] = 'AT:44:44:smile:64:64:10:8:0:True:'}
 local player  -- once he is in
-local servers = require 'Lua.Network.Servers'
 local settings = {
   UI = {DefaultClickLimit = 0.3},
   OrlaneMapWebService = {Request = servers.web and servers.web .. 'geocode?', Location = 'location='},

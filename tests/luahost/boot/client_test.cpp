@@ -176,11 +176,12 @@ TEST_F(Client, PlaysTheSampleGameWhichLogsIn) {
     more.insert(more.end(), phone.begin(), phone.end());
     Player player(server, "sample-data", more);
     EXPECT_TRUE(player.says(welcome)) << player.output();
+    EXPECT_TRUE(misses || server.says("GET /geocode 200 \n")) << "the lobby asks for it, once the logo is gone";
     const std::string log = player.output();
     EXPECT_EQ(log.find("Exception:"), std::string::npos) << log;
     EXPECT_EQ(log.find("sdkerr:no Java class") != std::string::npos, misses) << log;
   }
-  for (auto* heard : {"message 1 short\nmessage 1 \n", "POST /log 200 \n", "GET /geocode 200 \n"})
+  for (auto* heard : {"message 1 short\nmessage 1 \n", "POST /log 200 \n"})
     EXPECT_NE(server.output().find(heard), std::string::npos) << server.output();
 }
 
