@@ -24,7 +24,7 @@ std::shared_ptr<const ClipCurves> AnimationClip::curves() const {
   return made;
 }
 
-MEMBERS(AnimationTrack) { return {FIELD(path), FIELD(moves), FIELD(keys)}; }
+MEMBERS(AnimationTrack) { return {FIELD(path), FIELD(moves), FIELD(keys), CONSTRUCTOR()}; }
 FACADE(AnimationClip) { return {FIELD(name), FIELD(loops), FIELD(tracks), READONLY(length), CONSTRUCTOR()}; }
 
 }  // namespace dance

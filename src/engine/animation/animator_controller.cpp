@@ -56,13 +56,15 @@ Shared<AnimatorState> OverrideController::firstState(int layer) const {
 
 AnimatorParameter* OverrideController::parameter(NameHash name) const { return named(parameters, name); }
 
-MEMBERS(AnimatorParameter) { return {FIELD(name), FIELD(kind), FIELD(value)}; }
-MEMBERS(AnimatorCondition) { return {FIELD(parameter), FIELD(test), FIELD(value)}; }
-MEMBERS(AnimatorState) { return {FIELD(name), FIELD(clip), FIELD(speed)}; }
+MEMBERS(AnimatorParameter) { return {FIELD(name), FIELD(kind), FIELD(value), CONSTRUCTOR()}; }
+MEMBERS(AnimatorCondition) { return {FIELD(parameter), FIELD(test), FIELD(value), CONSTRUCTOR()}; }
+MEMBERS(AnimatorState) { return {FIELD(name), FIELD(clip), FIELD(speed), CONSTRUCTOR()}; }
 MEMBERS(AnimatorTransition) {
-  return {FIELD(from), FIELD(to), FIELD(duration), FIELD(offset), FIELD(exitTime), FIELD(conditions)};
+  return {FIELD(from), FIELD(to), FIELD(duration), FIELD(offset), FIELD(exitTime), FIELD(conditions), CONSTRUCTOR()};
 }
-MEMBERS(AnimatorLayer) { return {FIELD(name), FIELD(weight), FIELD(additive), FIELD(mask), FIELD(states), FIELD(transitions)}; }
+MEMBERS(AnimatorLayer) {
+  return {FIELD(name), FIELD(weight), FIELD(additive), FIELD(mask), FIELD(states), FIELD(transitions), CONSTRUCTOR()};
+}
 FACADE(OverrideController) {
   return {FIELD(clips), FIELD(parameters), FIELD(layers), METHOD(GetClip), METHOD(SetClip), CONSTRUCTOR()};
 }

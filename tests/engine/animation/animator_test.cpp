@@ -147,6 +147,21 @@ TEST_F(Animators, WideTurnsGoAllTheWay) {
   }
 }
 
+TEST_F(Animators, PlayWhatScriptsMake) {
+  setGlobal("animator", animator);
+  EXPECT_EQ(lua(R"(
+    local track, clip = Host.AnimationTrack(), AnimationClip()
+    track.path, track.keys = 'Arm', {Vector4(0, 4, 0, 0), Vector4(1, 8, 0, 0)}
+    clip.name, clip.tracks = 'made', {track}
+    local state, layer, controller = Host.AnimatorState(), Host.AnimatorLayer(), OverrideController()
+    state.name, state.clip, layer.states = 'Made', 'made', {state}
+    controller.clips, controller.layers = {clip}, {layer}
+    animator.controller = controller
+    return clip.length)"), "1.0");
+  frames(2);
+  EXPECT_NEAR(x(), 6, 1e-4);
+}
+
 TEST_F(Animators, WhatScriptsGetWrongIsLogged) {
   HeardLog log;
   animator->Play("Nothing");
