@@ -1,4 +1,4 @@
--- Tells the maker's collector how far players get.
+-- Tells the maker's collector how far players get, and the publisher's crash kit what fails in the scripts.
 local servers = require 'Lua.Network.Servers'
 local Marks = Host.BrovaLog
 
@@ -9,3 +9,7 @@ Host.replace(Marks, 'ReportDot', function(log, mark, param)
   record:set_Item(Marks.PARAM, param)
   log:HttpPostReportDot(record:ToJson())
 end)
+
+local Failures = Host.LuaLogUploader
+Failures.SetUploadMode(Failures.UploadMode.RealTime)
+Failures.StartUpload()

@@ -10,6 +10,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <map>
 #include <memory>
 #include <mutex>
 #include <stdexcept>
@@ -54,6 +55,8 @@ std::string stackText() {
   return text;
 }
 
+std::mutex lock;
+std::map<std::string, std::string> attached;  // by name
 std::terminate_handler before;
 
 [[noreturn]] void tellWhy() {
@@ -75,16 +78,26 @@ std::terminate_handler before;
 }  // namespace
 
 void write(const std::vector<File>& files) {
-  static std::mutex lock;
   const std::lock_guard guard(lock);
   const fs::path folder = fs::path(systemFacts.persistentPath) / "crashes";
   const auto now = std::chrono::system_clock::now().time_since_epoch();
   const fs::path report = folder / std::to_string(std::chrono::duration_cast<std::chrono::microseconds>(now).count());
   fs::create_directories(report);
-  for (auto& [name, text] : files)
+  const auto add = [&](const std::string& name, const std::string& text) {
     if (std::ofstream file(report / plain(name), std::ios::binary); !(file << text).flush())
       throw std::runtime_error("can not write " + (report / plain(name)).string());
+  };
+  for (auto& [name, text] : attached) add(name, text);
+  for (auto& [name, text] : files) add(name, text);
   removeOldest(folder);
+}
+
+void attach(const File& file) {
+  const std::lock_guard guard(lock);
+  if (file.text.empty())
+    attached.erase(file.name);
+  else
+    attached[file.name] = file.text;
 }
 
 void keepLastException() {

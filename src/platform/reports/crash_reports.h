@@ -10,6 +10,8 @@ struct File {
   std::string name, text;
 };
 void write(const std::vector<File>& files);
+/// Goes into every report from now on, in place of an earlier one of its name; without a text there is none any more.
+void attach(const File& file);
 
 /// From now on an exception that ends the process leaves a report.
 void keepLastException();
