@@ -8,7 +8,7 @@ AnimationClip* TlAssetInfo::GetChildRes() {
   HOTFIX(GetChildRes);
   const std::string name = culture::lower(childPkgName);
   for (auto& object : ResObjects)
-    if (auto* clip = Any(object).object<AnimationClip>(); clip && (ResObjects.size() == 1 || culture::lower(clip->name) == name))
+    if (auto* clip = object.object<AnimationClip>(); clip && (ResObjects.size() == 1 || culture::lower(clip->name) == name))
       return clip;
   return nullptr;
 }

@@ -10,7 +10,7 @@ class TlAssetInfo : public Record {
  public:
   TlAssetInfo() { HOTFIX_NEW(); }
   std::string pkgName, childPkgName;
-  std::vector<Shared<Object>> ResObjects;
+  AnyList ResObjects;  // of the scene too, which go when that does
   /// The animation clip of the child name in any letter case, or the only object if it is a clip.
   AnimationClip* GetChildRes();
 };

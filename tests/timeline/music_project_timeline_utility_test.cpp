@@ -1,5 +1,6 @@
 #include "timeline/music_project_timeline_utility.h"
 
+#include "engine/engine.h"
 #include "script.h"
 
 namespace dance {
@@ -32,6 +33,19 @@ TEST(TimelineUtility, TheLastAnimationDecides) {
   track->trackType = "Other";
   EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(timeline));
   EXPECT_FALSE(MusicProjectTimelineUtility::GetFirstClipLoopByTimelineasset(nullptr));
+}
+
+TEST(TimelineUtility, WhatIsLoadedMayBelongToTheScene) {
+  setGlobal("object", &SceneObject::create("loaded"));
+  EXPECT_EQ(lua(R"(
+    local info = Host.TlAssetInfo()
+    info.ResObjects = {object}
+    local same = info.ResObjects[0] == object
+    info.ResObjects = {}
+    return same, object.name)"),
+            "true loaded");
+  Engine::clear();
+  vm::close();
 }
 
 }  // namespace
