@@ -43,6 +43,7 @@ function Prizes:OnEnable()
 
   self.component:UnscheduleAll()  -- what the last time has left
   self.component:RunOnce('items', function() self:ShowItems() end, 0.1, true)
+  if Prizes.coins == 0 then return end
   self.component:RunOnce('coins', function() self:FillPurse() end, self.amount.Delay + self.amount.Duration, true)
 end
 
