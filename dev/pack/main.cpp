@@ -3,7 +3,7 @@
 //   Lua/**.lua        script modules: Lua/Stage/Note.lua is the module Lua.Stage.Note
 //   schemas/*.def     message and table schemas
 //   tables/*.txt      data tables
-//   scenes/*          the main scene with its templates, pictures and sounds
+//   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
 //
 // A file of a later folder takes the place of an earlier one's.
@@ -15,6 +15,7 @@
 
 #include "files.h"
 #include "targets.h"
+#include "timeline.h"
 
 namespace {
 
@@ -70,7 +71,8 @@ Game readGame(const std::vector<fs::path>& sources) {
     }
     for (auto& [file, text] : readTree(source / "schemas")) game.schemas[file] = text;
     for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
-    for (auto& [file, content] : readTree(source / "scenes")) game.scenes[file] = content;
+    for (auto& [file, content] : readTree(source / "scenes"))
+      game.scenes[file] = file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : content;
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
   }
   return game;

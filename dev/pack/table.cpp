@@ -6,18 +6,12 @@
 #include <regex>
 #include <sstream>
 #include <stdexcept>
-#include <vector>
 
 namespace pack {
 
 namespace {
 
 using namespace apache::thrift::protocol;
-
-struct Field {
-  int id;
-  std::string type;
-};
 
 std::map<std::string, Field> fieldsOf(const std::string& structure, const std::string& schema) {
   std::smatch body;
@@ -61,8 +55,20 @@ struct Group {
 
 }  // namespace
 
+Structure::Structure(const std::string& name, const Bytes& schema) : fields_(fieldsOf(name, schema)) {}
+
+Bytes Structure::write(const std::vector<std::string>& names, const std::vector<std::string>& values) const {
+  const auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
+  TCompactProtocol out(buffer);
+  out.writeStructBegin("");
+  for (std::size_t i = 0; i < names.size(); ++i) writeField(out, fields_.at(names[i]), values[i]);
+  out.writeFieldStop();
+  out.writeStructEnd();
+  return buffer->getBufferAsString();
+}
+
 Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& schema) {
-  const auto fields = fieldsOf(name, schema);
+  const Structure row(name, schema);
   std::stringstream in(rows);
   std::string line;
   std::getline(in, line);
@@ -71,13 +77,7 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& sche
   while (std::getline(in, line)) {
     const auto values = valuesOf(line);
     if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
-    const auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
-    TCompactProtocol out(buffer);
-    out.writeStructBegin("");
-    for (std::size_t i = 0; i < columns.size(); ++i) writeField(out, fields.at(columns[i]), values[i]);
-    out.writeFieldStop();
-    out.writeStructEnd();
-    packed[std::uint32_t(std::stoul(values[0]))] = buffer->getBufferAsString();
+    packed[std::uint32_t(std::stoul(values[0]))] = row.write(columns, values);
   }
 
   constexpr std::size_t headerSize = 16, rowsPerGroup = 10;

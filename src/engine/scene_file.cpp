@@ -17,12 +17,13 @@ std::string_view text(const Json& v) { return {v.GetString(), v.GetStringLength(
 
 using Document = std::shared_ptr<const rapidjson::Document>;
 
-/// Null, and a line in the log, when the text is no scene.
-Document parse(const std::string& file, std::string_view text) {
+/// Null, and a line in the log, when the text is no scene, or not what else has this line.
+Document parse(const std::string& file, std::string_view text, const char* wanted = "objects") {
   const auto document = std::make_shared<rapidjson::Document>();
   document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
-  if (!document->HasParseError() && document->IsObject() && document->HasMember("objects")) return document;
-  const std::string reason = document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no list of objects";
+  if (!document->HasParseError() && document->IsObject() && document->HasMember(wanted)) return document;
+  const std::string reason =
+      document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no \"" + std::string(wanted) + "\"";
   engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document->GetErrorOffset()) + ")");
   return nullptr;
 }
@@ -52,6 +53,15 @@ class SceneBuilder {
   void setFields() {
     for (std::size_t i = 0; i < waiting_.size(); ++i)
       if (auto [component, json] = waiting_[i]; component) fields(*component, *json, &component->owner());
+  }
+
+  /// Null when there is no such class.
+  Shared<Object> record(const Json& json, const SceneObject* where = nullptr) {
+    const ClassInfo* info = classOfEntry(json, where);
+    if (!info || info->sceneOwned) return nullptr;
+    const Shared<Object> made = info->create(*info);
+    fields(*made, json, where);
+    return made;
   }
 
  private:
@@ -213,13 +223,7 @@ class SceneBuilder {
         }
         return;
       case rapidjson::kObjectType:
-        if (json.HasMember("class")) {
-          const ClassInfo* info = classOfEntry(json, where);
-          if (!info || info->sceneOwned) return lua_pushnil(L);
-          const Shared<Object> record = info->create(*info);
-          fields(*record, json, where);
-          return vm::pushObject(L, record.get());
-        }
+        if (json.HasMember("class")) return vm::pushObject(L, record(json, where).get());
         lua_newtable(L);
         for (auto& line : json.GetObject()) {
           push(L, text(line.name));
@@ -293,6 +297,16 @@ bool buildScene(const std::string& file, std::string_view text, const AssetSourc
   const auto document = parse(file, text);
   if (document) build(file, *document, assets, parent);
   return document != nullptr;
+}
+
+Shared<Object> loadRecord(const std::string& file, std::string_view text) {
+  const auto document = parse(file, text, "class");
+  if (!document) return nullptr;
+  const AssetSource assets = [](const std::string& name) -> std::optional<Bytes> {
+    auto found = findFile(name);
+    return found ? std::optional(std::move(found->second)) : std::nullopt;
+  };
+  return SceneBuilder(file, assets).record(*document);
 }
 
 void addAssetSource(AssetSource source) { sources().push_back(std::move(source)); }

@@ -34,6 +34,8 @@ bool buildScene(const std::string& file, std::string_view text, const AssetSourc
 bool loadScene(const std::string& name);
 /// A template by name, from the same places; null when there is none.
 SceneObject* loadTemplate(const std::string& name, SceneObject* parent = nullptr);
+/// The one record of a file, in the form of scenes. Null when there is none.
+Shared<Object> loadRecord(const std::string& file, std::string_view text);
 /// A place to look in. The newest is asked first.
 void addAssetSource(AssetSource source);
 

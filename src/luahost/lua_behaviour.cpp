@@ -37,15 +37,7 @@ void LuaBehaviour::Init() {
   luaScript = name;
   m_bInited = true;
 
-  // The name comes from scene data, so it is looked up and never becomes script text.
-  const auto scriptClass = LuaHost::Instance().Globals().GetInPath<Any>(name);
-  if (!scriptClass) throw ScriptError("there is no script class " + name);
-  {
-    lua_State* L = vm::open();
-    const vm::StackGuard guard(L);
-    scriptClass.push(L);
-    scriptEnv = LuaFunctionRef(L, lua_gettop(L)).operator()<LuaTableRef>();  // or a table that can be called
-  }
+  scriptEnv = LuaHost::Instance().NewObject(name);
   if (!scriptEnv) return;
 
   // The functions are those the script class made. What comes into the instance below is for the subclass to bind.

@@ -1,5 +1,8 @@
 #include "timeline/music_project_timeline_utility.h"
 
+#include "engine/animation/animation_clip.h"
+#include "timeline/core/scripts/common_lua_clip.h"
+
 namespace dance {
 
 namespace {
@@ -9,8 +12,8 @@ AnimationClip* animationOf(TimelineClip* clip) {
   auto* asset = clip ? clip->asset.get() : nullptr;
   if (!asset || &asset->classInfo() != &classOf<CommonLuaClip>()) return nullptr;
   auto* data = static_cast<CommonLuaClip*>(asset)->clipData.get();
-  if (!data || data->targetList.empty() || !data->targetList[0]) return nullptr;
-  auto* info = Any(data->targetList[0]->get_targetInfo()).object<ResLoadTimelineTargetInfo>();
+  if (!data || !data->targetList || data->targetList->items.empty() || !data->targetList->items[0]) return nullptr;
+  auto* info = Any(data->targetList->items[0]->get_targetInfo()).object<ResLoadTimelineTargetInfo>();
   return info && info->m_AssetInfo ? info->m_AssetInfo->GetChildRes() : nullptr;
 }
 

@@ -1,6 +1,6 @@
 // Questions of the scripts about timelines.
 #pragma once
-#include "timeline/timeline_asset.h"
+#include "timeline/core/timeline_asset.h"
 
 namespace dance {
 

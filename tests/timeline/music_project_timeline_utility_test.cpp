@@ -1,7 +1,9 @@
 #include "timeline/music_project_timeline_utility.h"
 
+#include "engine/animation/animation_clip.h"
 #include "engine/engine.h"
 #include "script.h"
+#include "timeline/core/scripts/common_lua_clip.h"
 
 namespace dance {
 namespace {
@@ -15,11 +17,11 @@ TEST(TimelineUtility, TheLastAnimationDecides) {
     info->m_AssetInfo->ResObjects = {animation, make<AnimationClip>()};
     info->m_AssetInfo->childPkgName = "wave";
     auto target = make<TimelineTarget>();
-    target->m_ETargetInfoType = TimelineTarget::ETargetInfoType::ResLoad;
+    target->m_ETargetInfoType = ETargetInfoType::ResLoad;
     target->m_ResLoadTargetInfo = info;
     auto asset = make<CommonLuaClip>();
     asset->clipData = make<CommonLuaBehaviour>();
-    asset->clipData->targetList = {target};
+    asset->clipData->targetList->items = {target};
     auto made = make<TimelineClip>();
     made->asset = asset;
     return made;

@@ -60,6 +60,7 @@ void AudioSource::speak() {
   if (begins) voice_ = std::make_shared<Voice>(clip->sound, place_);
   voice_->volume = volume;
   voice_->pitch = pitch;
+  voice_->pan = std::clamp(pan, -1.f, 1.f);
   voice_->loop = loop;
   if (begins) mixer.add(voice_);
 }
@@ -101,7 +102,7 @@ Shared<Routine> AudioSource::fade(float to, float seconds) {
 }
 
 MEMBERS(AudioSource) {
-  return {FIELD(clip),  FIELD(volume),       FIELD(pitch),   FIELD(loop),     METHOD(Play),          METHOD(Pause), METHOD(Stop),
+  return {FIELD(clip),  FIELD(volume),       FIELD(pitch),   FIELD(pan), FIELD(loop),     METHOD(Play),          METHOD(Pause), METHOD(Stop),
           READONLY(isPlaying), PROPERTY(time), READONLY(sample), METHOD(PlayOnce, 1.f), METHOD(Fade), METHOD(StopFade)};
 }
 

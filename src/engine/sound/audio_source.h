@@ -15,6 +15,7 @@ class AudioSource : public Component {
  public:
   Shared<AudioClip> clip;  // another one ends what is playing
   float volume = 1, pitch = 1;
+  float pan = 0;  // -1 is left, 1 is right
   bool loop = false;
 
   /// Goes on where it was paused or set to, and else begins anew. Switched off, a source is silent and waits.

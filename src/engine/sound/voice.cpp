@@ -42,14 +42,15 @@ bool Voice::mix(std::span<MixedSample> buffer, int rate, double before) {
   if (begun_ < 0) begun_ = before, loudness_ = to;
   // A change of the volume is spread over the buffer: a jump would click.
   const float change = (to - loudness_) / float(buffer.size());
+  const float left = std::min(1 - pan, 1.f), right = std::min(1 + pan, 1.f);
   for (auto& mixed : buffer) {
     while (at_ + 1 >= double(held_))
       if (!readAhead()) return false;
     const StereoSample a = ahead_[std::size_t(at_)], b = ahead_[std::size_t(at_) + 1];
     const auto part = float(at_ - std::floor(at_));
     loudness_ += change;
-    mixed.left += loudness_ * (float(a.left) + part * float(b.left - a.left));
-    mixed.right += loudness_ * (float(a.right) + part * float(b.right - a.right));
+    mixed.left += left * loudness_ * (float(a.left) + part * float(b.left - a.left));
+    mixed.right += right * loudness_ * (float(a.right) + part * float(b.right - a.right));
     at_ += speed_;
   }
   return true;

@@ -18,6 +18,7 @@ class Voice {
 
   // Whoever plays it may change these at any time.
   std::atomic<float> volume = 1, pitch = 1;
+  std::atomic<float> pan = 0;  // -1 is left, 1 is right
   std::atomic<bool> loop = false;
 
   /// Adds itself to a buffer of the mix, before which so many samples were mixed. False when it is over.

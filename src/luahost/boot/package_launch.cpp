@@ -3,6 +3,7 @@
 #include "engine/scene_object.h"
 #include "foundation/bytes/my_aes.h"
 #include "luahost/boot/lua_code_loader.h"
+#include "luahost/boot/lua_track_configs.h"
 #include "luahost/boot/signature_loader.h"
 #include "luahost/lua_mgr.h"
 
@@ -71,6 +72,7 @@ void MusicPackageLaunch::InitTimelineHandle() {
   BrovaTimelineBridge::CurLuaTrackInfos = m_TrackInfos;
   BrovaTimelineBridge::CurProjectConfig = m_ProjectConfig;
   LuaTrackConfigs::get_Instance()->Init();
+  for (auto* step : BrovaTimelineBridge::steps()) step();
   engine_log::info("InitTimelineHandle----------");
 }
 

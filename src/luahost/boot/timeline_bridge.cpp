@@ -13,7 +13,6 @@ MEMBERS(ProjectConfig) { return {FIELD(TimelineHelpEx), FIELD(IsConnectDebuger),
 MEMBERS(BrovaTimelineBridge) {
   return {HOST_CONSTRUCTOR, FIELD(InitTimelineHandle), FIELD(CurLuaTrackInfos), FIELD(CurProjectConfig), METHOD(InitTimeline)};
 }
-MEMBERS(LuaTrackConfigs) { return {READONLY(Instance), METHOD(Init), HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR}; }
 
 void BrovaTimelineBridge::InitTimeline() {
   HOTFIX_STATIC(InitTimeline);
@@ -21,15 +20,9 @@ void BrovaTimelineBridge::InitTimeline() {
   engine_log::error("BrovaTimelineBridge  InitTimelineHandle Is Null");
 }
 
-LuaTrackConfigs* LuaTrackConfigs::get_Instance() {
-  HOTFIX_STATIC(get_Instance);
-  static const auto instance = make<LuaTrackConfigs>();
-  return instance;
-}
-void LuaTrackConfigs::Init() {
-  HOTFIX(Init);
-  m_LuaScriptNames.clear();
-  if (auto* rows = BrovaTimelineBridge::CurLuaTrackInfos.get()) m_LuaScriptNames = rows->LuaTrackInfos;
+std::vector<void (*)()>& BrovaTimelineBridge::steps() {
+  static std::vector<void (*)()> all;
+  return all;
 }
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// Where the package launch meets the timelines: the script classes that stand behind each kind of track.
+// Where the package launch meets the timelines: the rows of the script classes that stand behind each kind of track.
 #pragma once
 #include "engine/math.h"
 
@@ -37,18 +37,12 @@ struct BrovaTimelineBridge {
   inline static Shared<TimelineLuaTrackInfos> CurLuaTrackInfos;
   inline static Shared<ProjectConfig> CurProjectConfig;
   static void InitTimeline();
-};
 
-class LuaTrackConfigs : public Object {
-  CLASS(LuaTrackConfigs, Object)
- public:
-  LuaTrackConfigs() { HOTFIX_NEW(); }
-  static LuaTrackConfigs* get_Instance();
-  /// Takes over the rows of the launch.
-  void Init();
-
- private:
-  std::vector<Shared<LuaTrackInfo>> m_LuaScriptNames;
+  /// What the timelines themselves, which stand above the launch, have to do at launch.
+  struct Step {
+    explicit Step(void (*step)()) { steps().push_back(step); }
+  };
+  static std::vector<void (*)()>& steps();
 };
 
 }  // namespace dance

@@ -1,0 +1,83 @@
+// A frame of 200 timelines with four tracks of 20 clips each, whose mixers are scripts; beside the same script functions called
+// by hand with ready values.
+#include "bench.h"
+#include "engine/engine.h"
+#include "luahost/boot/lua_track_configs.h"
+#include "timeline/core/play/playable_director_ex.h"
+#include "timeline/core/scripts/common_lua_clip.h"
+#include "timeline/core/scripts/common_lua_mixer_behaviour.h"
+#include "timeline/core/scripts/common_lua_track.h"
+
+namespace dance {
+namespace {
+
+constexpr int timelines = 200, tracks = 4, clips = 20;
+
+void playAll() {
+  LuaHost::Instance().RunChunk(R"(
+    mixed = 0
+    function BenchMixer()
+      return {ProcessFrame = function(self, playable, frame, binding, target, clips)
+        for i = 0, clips:GetListCount() - 1 do mixed = mixed + clips:GetInputWeight(i) end
+      end}
+    end
+    function BenchPart() return {} end)");
+  auto row = make<LuaTrackInfo>();
+  row->LuaTrack = row->LuaClip = row->LuaBehaviour = "BenchPart", row->LuaMixer = "BenchMixer";
+  BrovaTimelineBridge::CurLuaTrackInfos = make<TimelineLuaTrackInfos>();
+  BrovaTimelineBridge::CurLuaTrackInfos->LuaTrackInfos = {row};
+  LuaTrackConfigs::get_Instance()->Init();
+
+  auto asset = make<TimelineAsset>();
+  for (int t = 0; t < tracks; ++t) {
+    auto track = make<CommonLuaTrack>();
+    track->trackType = "BenchPart";
+    for (int c = 0; c < clips; ++c) {
+      auto clip = make<TimelineClip>();
+      clip->start = c * 1000, clip->duration = 1000;
+      clip->asset = make<CommonLuaClip>();
+      track->clips.push_back(clip);
+    }
+    asset->tracks.push_back(track);
+  }
+  for (int i = 0; i < timelines; ++i) {
+    auto& director = SceneObject::create("Show").add<PlayableDirector>();
+    auto info = make<TimelineAssetPlayInfo>();
+    info->tlAssetClone = asset->Clone();
+    info->tlAssetClone->Ex_OnInit();
+    PlayableDirectorEx::SetPlayInfo(&director, info);
+    PlayableDirectorEx::Play(&director, info, true, 1, 0);
+  }
+  Engine::runFrame(0.01);
+}
+
+struct Ready {
+  LuaFunctionRef process;
+  LuaTableRef self;
+  Shared<BaseMixerItemList> list = make<BaseMixerItemList>();
+  Shared<Playable> playable = make<Playable>();
+  Shared<FrameData> frame = make<FrameData>();
+  Ready() {
+    self = LuaHost::Instance().NewObject("BenchMixer");
+    process = self.Get<LuaFunctionRef>("ProcessFrame");
+    list->list = make<List<Shared<BaseMixerItem>>>();
+    list->list->items = {make<BaseMixerItem>(0, 1.f, playable.get(), make<CommonLuaBehaviour>().get())};
+  }
+};
+
+const bench::Row mixers{"timeline-mixers",
+                        [] {
+                          [[maybe_unused]] static const bool once = (playAll(), true);
+                          Engine::runFrame(0.001);
+                          return long(timelines * tracks);
+                        },
+                        [] {
+                          [[maybe_unused]] static const bool once = (playAll(), true);
+                          static const Ready ready;
+                          for (int i = 0; i < timelines * tracks; ++i)
+                            ready.process(ready.self, ready.playable, ready.frame, nullptr, nullptr, ready.list);
+                          return long(timelines * tracks);
+                        }};
+
+}  // namespace
+}  // namespace dance

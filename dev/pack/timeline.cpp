@@ -1,0 +1,72 @@
+#include "timeline.h"
+
+#include <openssl/evp.h>
+#include <rapidjson/document.h>
+#include <rapidjson/error/en.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include <stdexcept>
+
+#include "table.h"
+
+namespace pack {
+
+namespace {
+
+using Json = rapidjson::Value;
+
+std::string inBase64(const Bytes& bytes) {
+  std::string text(bytes.size() / 3 * 4 + 5, '\0');
+  const auto size = EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
+                                    reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size()));
+  text.resize(std::size_t(size));
+  return text;
+}
+
+std::string plain(const Json& value) {
+  if (value.IsString()) return value.GetString();
+  if (value.IsBool()) return value.GetBool() ? "true" : "false";
+  if (value.IsInt64()) return std::to_string(value.GetInt64());
+  if (value.IsNumber()) return std::to_string(value.GetDouble());
+  throw std::runtime_error("the data of a timeline has plain values only");
+}
+
+std::string packed(const Json& data, const Bytes& schema) {
+  if (!data.IsObject() || data.MemberCount() != 1 || !data.MemberBegin()->value.IsObject())
+    throw std::runtime_error("the data of a timeline is one structure");
+  std::vector<std::string> names, values;
+  for (auto& field : data.MemberBegin()->value.GetObject())
+    names.push_back(field.name.GetString()), values.push_back(plain(field.value));
+  return inBase64(Structure(data.MemberBegin()->name.GetString(), schema).write(names, values));
+}
+
+void pack(Json& part, rapidjson::Document& document, const Bytes& schema) {
+  if (part.IsArray())
+    for (auto& each : part.GetArray()) pack(each, document, schema);
+  if (!part.IsObject()) return;
+  for (auto& line : part.GetObject()) {
+    if (line.name != "data") {
+      pack(line.value, document, schema);
+      continue;
+    }
+    const std::string text = packed(line.value, schema);
+    line.name = "base64";
+    line.value.SetString(text.c_str(), document.GetAllocator());
+  }
+}
+
+}  // namespace
+
+Bytes compileTimeline(const Bytes& text, const Bytes& schema) {
+  rapidjson::Document document;
+  if (document.Parse(text.c_str()).HasParseError())
+    throw std::runtime_error(rapidjson::GetParseError_En(document.GetParseError()));
+  pack(document, document, schema);
+  rapidjson::StringBuffer out;
+  rapidjson::Writer writer(out);
+  document.Accept(writer);
+  return out.GetString();
+}
+
+}  // namespace pack

@@ -1,0 +1,75 @@
+// Plays a timeline. In a scene file:
+//
+//   {"class": "PlayableDirector", "playableAsset": "@entrance.timeline"}
+//
+// It begins when a script says so, goes on with game time, and ends by itself unless it loops. Each track works on the object
+// that is bound to it here.
+#pragma once
+#include "timeline/core/play/playable.h"
+#include "timeline/core/timeline_asset.h"
+
+namespace dance {
+
+struct TimelinePlay;
+
+class PlayableDirector : public Component {
+  PLAIN_CLASS(PlayableDirector, Component)
+ public:
+  using Notice = Callback<void(PlayableDirector*)>;
+
+  Shared<TimelineAsset> playableAsset;
+  bool loop = false;
+  bool byHand = false;  // only Evaluate shows it
+
+  double get_time() const { return time_; }
+  /// Shown with the next frame. Said before Play, it is where that begins.
+  void set_time(double seconds);
+  double get_duration() const { return playableAsset ? playableAsset->get_duration() : 0; }
+  PlayState get_state() const { return state_; }
+
+  /// Another timeline in place of the present one, or on from a pause.
+  void Play(TimelineAsset* asset = nullptr);
+  void Pause();
+  void Stop();
+  /// Shows the present time at once.
+  void Evaluate();
+
+  void SetBinding(TimelineTrack* track, Object* to);
+  Object* GetBinding(TimelineTrack* track) const;
+  void ClearBinding(TimelineTrack* track);
+
+  void add_played(Notice n) { played_.add(std::move(n)); }
+  void remove_played(Notice n) { played_.remove(n); }
+  void add_paused(Notice n) { paused_.add(std::move(n)); }
+  void remove_paused(Notice n) { paused_.remove(n); }
+  void add_stopped(Notice n) { stopped_.add(std::move(n)); }
+  void remove_stopped(Notice n) { stopped_.remove(n); }
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+
+ private:
+  void advance();
+  void evaluate(float delta);
+  void build();
+  void end();
+  void tell(const Event<void(PlayableDirector*)>& event);
+
+  struct Binding {
+    Shared<TimelineTrack> track;
+    Handle<Object> to;
+  };
+  std::vector<Binding> bindings_;
+  std::shared_ptr<TimelinePlay> play_;
+  PlayState state_ = PlayState::Paused;
+  double time_ = 0;
+  bool timeIsSet_ = false;  // since the last frame
+  bool evaluating_ = false;
+  bool shown_ = false;  // by hand, before animators had their turn in this frame
+  Event<void(PlayableDirector*)> played_, paused_, stopped_;
+
+  static const bool steps;
+};
+
+}  // namespace dance

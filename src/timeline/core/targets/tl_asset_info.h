@@ -1,0 +1,38 @@
+// Something that a timeline needs, with what was loaded for it.
+#pragma once
+#include "engine/binding/map.h"
+#include "engine/scene_object.h"
+
+namespace dance {
+
+ENUM(EAssetResType, AnimClip, Material, Texture, AudioClip, TextAsset, Font, Prefab, Shader, Dependencies, PackedDepTexture,
+     PlayableAsset, AvatarMask, Stage, NoClonePrefab, Character, DialogStage, DancePlayer, Test = 20, Max);
+
+class CharaAvatarPart : public Record {
+  CLASS(CharaAvatarPart, Record)
+ public:
+  CharaAvatarPart() { HOTFIX_NEW(); }
+  int Part = 0, AvatarId = 0;
+};
+
+class TlAssetInfo : public Record {
+  CLASS(TlAssetInfo, Record)
+ public:
+  TlAssetInfo() { HOTFIX_NEW(); }
+
+  std::string pkgEditorName, pkgEditorGUID;
+  std::string pkgName, childPkgName, pkgGUID;
+  EAssetResType resType = EAssetResType::AnimClip;
+  std::vector<Shared<CharaAvatarPart>> CharaAvatarParts;
+  Any ResObject;
+  AnyList ResObjects;
+
+  /// What was loaded, when that is of the wanted kind.
+  Object* GetResObj();
+  /// The animation clip of the child name in any letter case, or the only object if it is a clip.
+  class AnimationClip* GetChildRes();
+  std::string pkgNameOfGame();
+  void EditorLoadAsset();
+};
+
+}  // namespace dance

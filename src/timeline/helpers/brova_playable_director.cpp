@@ -1,0 +1,30 @@
+#include "timeline/helpers/brova_playable_director.h"
+
+#include "engine/binding/script_event.h"
+
+namespace dance {
+
+MEMBERS(BrovaPlayableDirector) {
+  return {FIELD(m_PlayableDirector), HIDDEN_FIELD(finished), HIDDEN_FIELD(m_Enable), EVENT(finished), HIDDEN(Update),
+          HOST_CONSTRUCTOR};
+}
+
+void BrovaPlayableDirector::add_finished(Finished handler) { HOTFIX(add_finished, handler); finished.add(std::move(handler)); }
+void BrovaPlayableDirector::remove_finished(Finished handler) { HOTFIX(remove_finished, handler); finished.remove(handler); }
+
+void BrovaPlayableDirector::Update() {
+  HOTFIX(Update);
+  PlayableDirector* const director = m_PlayableDirector;
+  if (!director || director->get_duration() == 0) return;
+  const double now = director->get_time(), before = std::exchange(last_, now);
+  // A long frame may go past the end and begin anew, or stop at 0: whoever waits for the end must hear of it all the same.
+  const bool wentPast = now < before && before + 3 * ending >= director->get_duration();
+  const bool atEnd = now >= director->get_duration() - ending;
+  if ((atEnd || wentPast) && m_Enable && finished) {
+    m_Enable = false;
+    finished(director);
+  }
+  if (!atEnd) m_Enable = true;
+}
+
+}  // namespace dance
