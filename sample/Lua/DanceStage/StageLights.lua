@@ -9,7 +9,7 @@ local pairsOfColors = {
 }
 
 function StageLights:Awake()
-  self.colors = 1
+  self.colors, self.brightness = 1, 1
   self.panels, self.beams = {}, {}
   local wall, beams = self.transform:Find('Wall'), self.transform:Find('Beams')
   for x = 0, wall.childCount - 1 do
@@ -36,7 +36,7 @@ function StageLights:ChangeColors() self.colors = self.colors % #pairsOfColors +
 function StageLights:Glow(at, strength)
   local wave = 0.5 + 0.5 * math.cos(2 * math.pi * at)
   local from, to = table.unpack(pairsOfColors[self.colors])
-  local function mix(a, b) return (a * wave + b * (1 - wave)) * strength end
+  local function mix(a, b) return (a * wave + b * (1 - wave)) * strength * self.brightness end
   return mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b)
 end
 

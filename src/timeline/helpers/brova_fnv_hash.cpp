@@ -4,6 +4,7 @@
 #include <charconv>
 #include <random>
 
+#include "engine/animation/name_hash.h"
 #include "foundation/text/date_time.h"
 
 namespace dance {
@@ -19,10 +20,7 @@ std::array<std::uint8_t, 16> newGuid() {
 
 int BrovaFNVHash::Generate(std::optional<std::string_view> text) {
   HOTFIX_STATIC(Generate, text);
-  if (!text || text->empty()) return 0;
-  std::uint32_t hash = 0x811C9DC5;
-  for (const char byte : *text) hash = hash * 0x01000193 ^ std::uint8_t(byte);
-  return int(hash);
+  return text ? hashOfName(*text) : 0;
 }
 
 std::string BrovaFNVHash::GenerateUniqueID(int count) {

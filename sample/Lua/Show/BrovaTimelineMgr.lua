@@ -1,0 +1,40 @@
+-- Plays the shows. A show is a timeline, and what its tracks do stands in the files beside this one.
+BrovaTimelineMgr = Class()
+
+local Timelines = Host.TimelineLuaHelper
+
+function BrovaTimelineMgr.GetInstance()
+  BrovaTimelineMgr.instance = BrovaTimelineMgr.instance or BrovaTimelineMgr()
+  return BrovaTimelineMgr.instance
+end
+
+function BrovaTimelineMgr:New() self.stored = {} end
+
+--- Round and round, in time with the song.
+function BrovaTimelineMgr:Play(director)
+  local show = self.stored[director] or director.playableAsset
+  self.stored[director] = show
+  local play = Timelines.GeDefaultTimelineAssetPlayInfo()
+  play.szName, play.cacheKey = show.name, show.name
+  play.tlAssetClone = show:Clone()
+  play.tlAssetClone:Ex_OnInit()
+  Timelines.Director_SetPlayInfo(director, play)
+  Timelines.PlayLua(director, play, true)
+
+  local function follow() self:Follow(director) end
+  Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, follow)
+  return function()
+    Host.EventMgr.Instance:UnRegisterEvent(EEventType.UpdateMusicPos, follow)
+    Timelines.UnLoadTimeline(director, true)
+  end
+end
+
+--- A show goes by the game's time, which loses what a slow phone takes too long for. The song doesn't wait.
+function BrovaTimelineMgr:Follow(director)
+  local song = DanceStage.song
+  local time = song.beat * 60 / song.chart.beatsPerMinute % director.duration
+  if math.abs(time - director.time) > 0.1 then Timelines.Director_SetTimeLua(director, time) end
+end
+
+--- Called when a show has ended. What is stored stays for the next time.
+function BrovaTimelineMgr:UnLoadTimelineAsset(name) end

@@ -1,0 +1,13 @@
+-- Chooses the colours of the stage, and how bright it is.
+LightTrack, LightMood, LightMixer = Class(), Class(StoredClip 'LightMood'), Class()
+
+function LightMixer:ProcessFrame(_, _, _, lights, moods)
+  local stage = lights and lights.sceneObject:GetComponent(Host.LuaBehaviourAll).luaClass
+  if not stage then return end
+  stage.brightness = 0
+  for i = 0, moods:GetListCount() - 1 do
+    local mood, part = moods:GetLuaClipData(i), moods:GetInputWeight(i)
+    stage.brightness = stage.brightness + part * mood.Brightness
+    if part >= 0.5 then stage.colors = mood.Colors end
+  end
+end
