@@ -58,7 +58,7 @@ struct Ready {
   Shared<Playable> playable = make<Playable>();
   Shared<FrameData> frame = make<FrameData>();
   Ready() {
-    self = LuaHost::Instance().NewObject("BenchMixer");
+    self = newScriptObject("BenchMixer");
     process = self.Get<LuaFunctionRef>("ProcessFrame");
     list->list = make<List<Shared<BaseMixerItem>>>();
     list->list->items = {make<BaseMixerItem>(0, 1.f, playable.get(), make<CommonLuaBehaviour>().get())};

@@ -2,6 +2,7 @@
 
 #include "engine/engine.h"
 #include "luahost/lua_mgr.h"
+#include "luahost/new_script_object.h"
 
 namespace dance {
 
@@ -37,7 +38,7 @@ void LuaBehaviour::Init() {
   luaScript = name;
   m_bInited = true;
 
-  scriptEnv = LuaHost::Instance().NewObject(name);
+  scriptEnv = newScriptObject(name);
   if (!scriptEnv) return;
 
   // The functions are those the script class made. What comes into the instance below is for the subclass to bind.

@@ -124,15 +124,6 @@ LuaTableRef LuaHost::Globals() {
   return {L, lua_gettop(L)};
 }
 
-LuaTableRef LuaHost::NewObject(const std::string& className) {
-  const auto scriptClass = Globals().GetInPath<Any>(className);
-  if (!scriptClass) throw ScriptError("there is no script class " + className);
-  lua_State* L = vm::open();
-  const vm::StackGuard guard(L);
-  scriptClass.push(L);
-  return LuaFunctionRef(L, lua_gettop(L)).operator()<LuaTableRef>();  // or a table that can be called
-}
-
 void LuaHost::AddModuleLoader(ModuleLoader loader) { loaders.push_back(std::move(loader)); }
 
 void LuaHost::Dispose() {

@@ -20,9 +20,6 @@ class LuaHost {
   /// Runs a script text and answers every value it returns. Errors reach the caller as ScriptError.
   AnyList RunChunk(std::string_view chunk, const std::string& name = "chunk", const LuaTableRef& environment = {});
   LuaTableRef Globals();
-  /// What the script class of that dotted name makes. The name may come from stored data, so it is looked up and never
-  /// becomes script text.
-  LuaTableRef NewObject(const std::string& className);
   /// Loaders are asked in the order of their installation.
   void AddModuleLoader(ModuleLoader loader);
   void Dispose();

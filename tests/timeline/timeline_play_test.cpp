@@ -7,6 +7,7 @@
 #include "timeline/core/play/playable_director_ex.h"
 #include "timeline/core/scripts/common_lua_clip.h"
 #include "timeline/core/timeline_global.h"
+#include "timeline/helpers/brova_playable_director.h"
 
 namespace dance {
 namespace {
@@ -76,7 +77,9 @@ class Timelines : public testing::Test {
     LuaTrackConfigs::get_Instance()->Init();
     gameClock = {};
     SceneObject::create("Lamp");
-    setGlobal("director", &SceneObject::create("Show").add<PlayableDirector>());
+    auto& show = SceneObject::create("Show");
+    show.add<BrovaPlayableDirector>();
+    setGlobal("director", &show.add<PlayableDirector>());
     setGlobal("stored", loadRecord("entrance.timeline", timeline));
     EXPECT_EQ(lua("Helper = Host.TimelineLuaHelper"), "");
     EXPECT_EQ(lua(scripts), "");
@@ -148,6 +151,22 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   Engine::runFrame(0.1);
   EXPECT_EQ(lua("return table.remove(heard)"), "stopped") << "at its beginning";
+}
+
+TEST_F(Timelines, TellOnceThatTheyEnd) {
+  lua("load() Helper.PlayLua(director, info, true)");
+  lua(R"(
+    local watch = director.sceneObject:GetComponent(Host.BrovaPlayableDirector)
+    watch.m_PlayableDirector = director
+    watch:add_finished(function() heard = heard or {} ended = (ended or 0) + 1 end))");
+  const auto after = [](std::initializer_list<double> frames) {
+    for (const double seconds : frames) Engine::runFrame(seconds);
+    return lua("return ended or 0");
+  };
+  EXPECT_EQ(after({0.1, 0.3, 0.3, 0.3, 0.3, 0.05}), "0") << "at 1.25 of 1.5 seconds";
+  EXPECT_EQ(after({0.2, 0.02, 0.01, 0.01}), "1") << "in its last tenth of a second";
+  EXPECT_EQ(after({0.1, 0.3, 0.3, 0.3, 0.3}), "1");
+  EXPECT_EQ(after({0.3, 0.1}), "2") << "though a long frame went past that";
 }
 
 TEST_F(Timelines, GoOnWhenAPartFails) {

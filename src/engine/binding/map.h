@@ -35,11 +35,6 @@ class Map : public Record {
   Any get_Item(Any key) const;
   void set_Item(Any key, Any value) { items[keyOf(key)] = std::move(value); }
   bool ContainsKey(Any key) const { return items.contains(keyOf(key)); }
-  /// Null when there is no such key.
-  const Any* find(const Any& key) const {
-    const auto it = items.find(keyOf(key));
-    return it == items.end() ? nullptr : &it->second;
-  }
   bool Remove(Any key) { return items.erase(keyOf(key)) != 0; }
   void Clear() { items.clear(); }
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/binding/map_entry.h"
 #include "engine/scene_file.h"
 #include "foundation/text/culture.h"
 #include "timeline/core/timeline_global.h"
@@ -105,7 +106,7 @@ void TimelineAsset::collect(std::vector<Shared<TimelineTarget>>& list) {
   std::vector<Shared<TimelineTarget>> found;
   for (auto& track : GetAllTracks()) {
     track->CacheTimelineAsset = this;
-    if (!track->hasNoClips()) track->Ex_CollectTimelineTarget(found, true);
+    if (!track->isMarker()) track->Ex_CollectTimelineTarget(found, true);
   }
   for (auto& target : found)
     if (target) enter(*target);
@@ -143,7 +144,7 @@ void TimelineAsset::DelectTimelineTarget(PlayableAsset* targetAsset) {
 
 TimelineTarget* TimelineAsset::GeTimelineTargetByID(std::string id) {
   HOTFIX(GeTimelineTargetByID, id);
-  const Any* found = id.empty() ? nullptr : m_TargetDic->find(id);
+  const Any* found = id.empty() ? nullptr : entryOf(*m_TargetDic, id);
   return found ? found->object<TimelineTarget>() : nullptr;
 }
 TimelineTarget* TimelineAsset::GeTimelineTargetByAssetName(std::string name) {

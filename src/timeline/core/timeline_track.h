@@ -30,8 +30,9 @@ class TimelineTrack : public BrovaPlayableAsset {
 
   /// How log lines call it.
   std::string get_title() const { return name.empty() ? trackType : name; }
-  /// A line of marks, or a folder for other tracks.
   bool hasNoClips() const { return clips.empty(); }
+  /// Neither with clips nor a folder for other tracks.
+  bool isMarker() const { return clips.empty() && children.empty(); }
   TimelineTarget* get_timelineTarget();
   void set_timelineTarget(Shared<TimelineTarget> target);
 

@@ -16,10 +16,9 @@ void BrovaPlayableDirector::Update() {
   HOTFIX(Update);
   PlayableDirector* const director = m_PlayableDirector;
   if (!director || director->get_duration() == 0) return;
-  const double now = director->get_time(), before = std::exchange(last_, now);
-  // A long frame may go past the end and begin anew, or stop at 0: whoever waits for the end must hear of it all the same.
-  const bool wentPast = now < before && before + 3 * ending >= director->get_duration();
-  const bool atEnd = now >= director->get_duration() - ending;
+  const bool atEnd = director->get_time() >= director->get_duration() - ending;
+  // After a long frame it has begun anew, or stands at 0. Whoever waits for the end must hear of it all the same.
+  const bool wentPast = std::exchange(endings_, director->endings).value_or(director->endings) != director->endings;
   if ((atEnd || wentPast) && m_Enable && finished) {
     m_Enable = false;
     finished(director);

@@ -19,7 +19,7 @@ class BrovaPlayableDirector : public Component {
   static constexpr double ending = 0.1f;  // seconds before the end
   Event<void(PlayableDirector*)> finished;
   bool m_Enable = true;
-  double last_ = 0;  // the director's time in the frame before
+  std::optional<int> endings_;  // of the director, in the frame before
 };
 
 }  // namespace dance

@@ -193,10 +193,10 @@ void PlayableDirector::advance() {
   } else if (goesOn) {
     const float delta = std::exchange(timeIsSet_, false) ? 0 : gameClock.delta;
     time_ += delta;
-    if (loop && time_ >= play->duration) time_ = play->duration > 0 ? std::fmod(time_, play->duration) : 0;
+    if (loop && time_ >= play->duration) time_ = play->duration > 0 ? std::fmod(time_, play->duration) : 0, ++endings;
     evaluate(delta);
   }
-  if (goesOn && play == play_ && !loop && time_ >= play->duration) Stop();
+  if (goesOn && play == play_ && !loop && time_ >= play->duration) ++endings, Stop();
 }
 
 void PlayableDirector::evaluate(float delta) {

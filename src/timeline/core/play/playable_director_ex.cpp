@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/binding/map_entry.h"
 #include "engine/clock.h"
 #include "timeline/core/targets/timeline_target_binding.h"
 
@@ -19,7 +20,7 @@ MEMBERS(PlayableDirectorManualUpdate) {
 
 TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
   HOTFIX_STATIC(GetPlayInfo, director);
-  const Any* info = director ? m_dicPlayInfo->find(director) : nullptr;
+  const Any* info = director ? entryOf(*m_dicPlayInfo, director) : nullptr;
   return info ? info->object<TimelineAssetPlayInfo>() : nullptr;
 }
 
@@ -153,7 +154,10 @@ void PlayableDirectorManualUpdate::Update() {
     m_Time = std::max(m_Time + double(gameClock.delta * m_Speed), 0.);
     director->set_time(m_Time);
     director->Evaluate();
-  } else if (director->loop) {
+    return;
+  }
+  ++director->endings;
+  if (director->loop) {
     m_Time = backwards ? length : director->get_time() - m_Time;
   } else {
     const Handle<PlayableDirectorManualUpdate> still = this;

@@ -1,6 +1,7 @@
 #include "timeline/core/scripts/common_lua_clip.h"
 
 #include "timeline/core/play/playable_director.h"
+#include "timeline/core/timeline_global.h"
 
 namespace dance {
 
@@ -50,6 +51,7 @@ void CommonLuaClip::Ex_OnSerialized() { HOTFIX(Ex_OnSerialized); if (clipData) c
 void CommonLuaClip::Ex_OnDeserialized() { HOTFIX(Ex_OnDeserialized); if (clipData) clipData->Ex_OnDeserialized(); }
 void CommonLuaClip::Ex_OnDestroy() {
   HOTFIX(Ex_OnDestroy);
+  if (BrovaTimelineGlobal::IsTimelineEditor) return;
   if (clipData) clipData->Ex_OnDestroy();
   releaseScriptObject(*this, functions());
 }

@@ -2,7 +2,7 @@
 // by class name, finds its part under "CS", and its functions are looked up once.
 #pragma once
 #include "engine/log.h"
-#include "luahost/lua_host.h"
+#include "luahost/new_script_object.h"
 
 namespace dance {
 
@@ -15,7 +15,7 @@ bool makeScriptObject(Part& part, const std::string& className, const char* unna
   if (className.empty()) return engine_log::error(unnamed), false;
   if (part.m_bInited && part.scriptEnv) return false;
   part.m_bInited = true;
-  part.scriptEnv = LuaHost::Instance().NewObject(className);
+  part.scriptEnv = newScriptObject(className);
   if (!part.scriptEnv) return false;
   part.scriptEnv.Set("CS", static_cast<Object*>(&part));
   for (auto& [name, field] : functions) part.*field = part.scriptEnv.template Get<LuaFunctionRef>(name);
