@@ -3,6 +3,8 @@
 #include "bench.h"
 #include "engine/engine.h"
 #include "luahost/boot/lua_track_configs.h"
+#include "luahost/lua_host.h"
+#include "luahost/new_script_object.h"
 #include "timeline/core/play/playable_director_ex.h"
 #include "timeline/core/scripts/common_lua_clip.h"
 #include "timeline/core/scripts/common_lua_mixer_behaviour.h"
@@ -75,7 +77,7 @@ const bench::Row mixers{"timeline-mixers",
                           [[maybe_unused]] static const bool once = (playAll(), true);
                           static const Ready ready;
                           for (int i = 0; i < timelines * tracks; ++i)
-                            ready.process(ready.self, ready.playable, ready.frame, nullptr, nullptr, ready.list);
+                            ready.process(ready.self, ready.playable, ready.frame, LuaTableRef(), LuaTableRef(), ready.list);
                           return long(timelines * tracks);
                         }};
 
