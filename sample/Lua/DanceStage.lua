@@ -9,7 +9,7 @@ function DanceStage.Init()
   for _, part in ipairs {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
     'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Tips',
-    'MessageBoxEvent', 'Language', 'LogoRotation', 'LogoLogic',
+    'MessageBoxEvent', 'Language', 'LogoRotation', 'LogoLogic', 'PlatformControl',
     'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Prizes', 'Tour',
   } do
     require('Lua.Interface.' .. part)

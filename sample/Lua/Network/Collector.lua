@@ -1,4 +1,4 @@
--- Tells the maker's collector how far players get, and the publisher's crash kit what fails in the scripts.
+-- Tells the maker's collector how far players get, and the publisher's crash kit what fails.
 local servers = require 'Lua.Network.Servers'
 local Marks = Host.BrovaLog
 
@@ -13,3 +13,8 @@ end)
 local Failures = Host.LuaLogUploader
 Failures.SetUploadMode(Failures.UploadMode.RealTime)
 Failures.StartUpload()
+
+local kit, words = Host.CrashHandler.GetInstance(), Host.Ferrow.ConstProp
+kit:init()
+kit:SetParam(words.KEY_CLIENT_VER, Host.CommonHeader.PUBLISH_VERSION_BUILD)
+kit:StartFerrow()

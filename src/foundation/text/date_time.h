@@ -79,6 +79,8 @@ struct DateTime {
   /// By the zone's offset at that moment. What already is of the kind stays as it is.
   DateTime toLocal() const;
   DateTime toUtc() const;
+  /// Whole ones since 1970, UTC.
+  std::int64_t unixSeconds() const { return (toUtc() - unixEpoch()).ticks / TimeSpan::second; }
 
   /// Reads any usual form: "2024-01-07 13:30", "01/07/2024 1:30 PM", "Sun, 07 Jan 2024 13:30:00 GMT". With a zone in it
   /// the result is the local time.

@@ -50,16 +50,24 @@ Any describe(const AnyList& given) {
   return {};
 }
 
+Any hunt(const AnyList&) {
+  crash_reports::keepLastException();
+  crash_reports::keepCrashes();
+  return {};
+}
+
 Any nothing(const AnyList&) { return {}; }
 
 const JavaClass kit(kitName, {
-    {"sharedKit", [](auto&) { return make<JavaObject>(kitName); }},
+    {"sharedKit", [](auto&) { return crash_reports::lastRunCrashed(), make<JavaObject>(kitName); }},
     {"init", nothing},
     {"setUrl", nothing},
     {"setBranch", nothing},
     {"setParam", describe},
     {"setSoParam", nothing},
-    {"startHuntingCrash", [](auto&) { return crash_reports::keepLastException(), Any(); }},
+    {"startHuntingCrash", hunt},
+    {"isLastTimeCrash", [](auto&) { return crash_reports::lastRunCrashed(); }},
+    {"isLastTimeAnr", [](auto&) { return false; }},  // nobody ends a client here that does not answer
     {"initWithFile", [](auto& given) { return make<ReportFile>(given.at(0), given.at(1), given.at(2)); }},
     {"postFile", post},
     {"addFiles", attach},

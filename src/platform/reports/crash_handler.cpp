@@ -52,8 +52,7 @@ const char* setterOf(std::string_view paramName) {
 
 Any CrashHandlerAndroid::tell(const char* method, const AnyList& arguments) {
   if (!kit_)
-    kit_ = android_host::call("com.quenby.androidcrashhandler.FerrowKit", "sharedKit")
-               .object<android_host::JavaObject>();
+    kit_ = android_host::call(CH_JAVA_CLASS, "sharedKit").object<android_host::JavaObject>();
   return android_host::call(kit_.get(), method, arguments);
 }
 Any CrashHandlerAndroid::ask(const char* method, const AnyList& arguments) {

@@ -57,6 +57,8 @@ class CrashHandler : public Object {
 class CrashHandlerAndroid : public CrashHandler {
   PLAIN_CLASS(CrashHandlerAndroid, CrashHandler)
  public:
+  static constexpr char CH_JAVA_CLASS[] = "com.quenby.androidcrashhandler.FerrowKit";
+
   void init() override;
   void SetParam(std::string paramName, std::string value) override;
   void StartFerrow() override;

@@ -3,10 +3,17 @@
 #include <cxxabi.h>
 #include <dlfcn.h>
 #include <execinfo.h>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <algorithm>
+#include <charconv>
 #include <chrono>
+#include <csignal>
 #include <cstdio>
+#include <cstring>
+#include <ctime>
 #include <exception>
 #include <filesystem>
 #include <fstream>
@@ -56,23 +63,57 @@ std::string stackText() {
 }
 
 std::mutex lock;
-std::map<std::string, std::string> attached;  // by name
+std::map<std::string, std::string> attached;  // by the names of their files
 std::terminate_handler before;
+int dataFolder = -1;  // while crashes are waited for
 
 [[noreturn]] void tellWhy() {
   try {
     if (const auto last = std::current_exception()) std::rethrow_exception(last);
   } catch (const std::exception& failure) {
-    // A failure of a kind of its own is not reported.
-    if (typeid(failure) == typeid(std::runtime_error)) try {
-        write({{"Exception", std::string(failure.what()) + "\n" + stackText()}});
+    const File why{"Exception", std::string(failure.what()) + "\n" + stackText()};
+    if (dataFolder >= 0) {  // the crash that follows is reported anyway
+      attach(why);
+    } else if (typeid(failure) == typeid(std::runtime_error)) {  // one of a kind of its own is not
+      try {
+        write({why});
       } catch (const std::exception& fault) {
         std::fprintf(stderr, "no crash report: %s\n", fault.what());
       }
+    }
   } catch (...) {
   }
   before();
   std::abort();
+}
+
+// ---- what breaks the process is written down with system calls alone: its heap may be broken too
+
+constexpr int crashes[] = {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT};
+constexpr char lastCrash[] = "last crash";
+struct sigaction earlier[NSIG];
+
+int create(int folder, const char* name) { return ::openat(folder, name, O_CREAT | O_WRONLY | O_CLOEXEC, 0644); }
+void put(int file, std::string_view text) { [[maybe_unused]] const auto written = ::write(file, text.data(), text.size()); }
+
+void onCrash(int signal) {
+  ::sigaction(signal, &earlier[signal], nullptr);
+  ::close(create(dataFolder, lastCrash));
+  char name[40] = "crashes/";
+  timespec now;
+  ::clock_gettime(CLOCK_REALTIME, &now);
+  std::to_chars(name + std::strlen(name), std::end(name) - 1, now.tv_sec * 1'000'000 + now.tv_nsec / 1000);
+  ::mkdirat(dataFolder, "crashes", 0755);
+  ::mkdirat(dataFolder, name, 0755);
+  const int report = ::openat(dataFolder, name, O_DIRECTORY | O_CLOEXEC);
+  const int crash = create(report, "crash");
+  put(crash, ::sigdescr_np(signal));
+  put(crash, "\n");
+  void* frames[64];
+  ::backtrace_symbols_fd(frames, ::backtrace(frames, 64), crash);
+  if (lock.try_lock())  // it stays locked: this report is the last
+    for (auto& [file, text] : attached) put(create(report, file.c_str()), text);
+  ::raise(signal);
 }
 
 }  // namespace
@@ -95,14 +136,38 @@ void write(const std::vector<File>& files) {
 void attach(const File& file) {
   const std::lock_guard guard(lock);
   if (file.text.empty())
-    attached.erase(file.name);
+    attached.erase(plain(file.name));
   else
-    attached[file.name] = file.text;
+    attached[plain(file.name)] = file.text;
 }
 
 void keepLastException() {
   static const bool once = (before = std::set_terminate(tellWhy), true);
   (void)once;
+}
+
+void keepCrashes() {
+  if (dataFolder >= 0) ::close(dataFolder);
+  dataFolder = ::open(systemFacts.persistentPath.c_str(), O_DIRECTORY | O_CLOEXEC);
+  static const bool once = [] {
+    void* frame;
+    ::backtrace(&frame, 1);  // loads what it needs
+    // A stack that has no room left needs another one.
+    static char room[1 << 16];
+    const stack_t stack{room, 0, sizeof room};
+    if (stack_t now; !::sigaltstack(nullptr, &now) && now.ss_flags & SS_DISABLE) ::sigaltstack(&stack, nullptr);
+    struct sigaction action {};
+    action.sa_handler = onCrash;
+    action.sa_flags = SA_ONSTACK;
+    for (const int signal : crashes) ::sigaction(signal, &action, &earlier[signal]);
+    return true;
+  }();
+  (void)once;
+}
+
+bool lastRunCrashed() {
+  static bool crashed = false;
+  return crashed |= fs::remove(fs::path(systemFacts.persistentPath) / lastCrash);
 }
 
 }  // namespace dance::crash_reports

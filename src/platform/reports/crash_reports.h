@@ -15,5 +15,9 @@ void attach(const File& file);
 
 /// From now on an exception that ends the process leaves a report.
 void keepLastException();
+/// The same for whatever else ends it, such as a wrong address.
+void keepCrashes();
+/// Whether the run before this one left such a report. Only its next run hears of it.
+bool lastRunCrashed();
 
 }  // namespace dance::crash_reports

@@ -45,7 +45,14 @@ struct ClientStart {
   static std::string GetIp4(BrovaLog* log) { HOTFIX_STATIC(GetIp4, log); return facts()->GetIp4(); }
   static std::string GetIPV6(BrovaLog* log) { HOTFIX_STATIC(GetIPV6, log); return facts()->GetIPV6(); }
   static std::string GetNetType(BrovaLog* log) { HOTFIX_STATIC(GetNetType, log); return facts()->GetNetType(); }
-  static std::string GetTimeStamp(BrovaLog* log) { HOTFIX_STATIC(GetTimeStamp, log); return facts()->GetTimeStamp(); }
+  static std::int64_t ConvertDateTimeInt(BrovaLog* log, DateTime time) {
+    HOTFIX_STATIC(ConvertDateTimeInt, log, time);
+    return time.unixSeconds();
+  }
+  static std::string GetTimeStamp(BrovaLog* log) {
+    HOTFIX_STATIC(GetTimeStamp, log);
+    return std::to_string(ConvertDateTimeInt(log, DateTime::now()));
+  }
   static std::string GetJsonStr(BrovaLog* log, std::string pJson) {
     HOTFIX_STATIC(GetJsonStr, log, pJson);
     return facts()->GetJsonStr(pJson);
@@ -126,7 +133,7 @@ const Constants words{
 MemberList ClientStart::members() {
   return {METHOD(InitClientStartParam), METHOD(InitDefaultParam), METHOD(HttpPostReportDot), METHOD(RealHttpPostReportDot),
           METHOD(GetDeviceModel), METHOD(GetOsName), METHOD(GetOsVer), METHOD(GetUdid), METHOD(GetIp4), METHOD(GetIPV6),
-          METHOD(GetNetType), METHOD(GetTimeStamp), METHOD(GetJsonStr)};
+          METHOD(GetNetType), METHOD(GetTimeStamp), METHOD(GetJsonStr), HIDDEN(ConvertDateTimeInt)};
 }
 const Extension ofMarks(classOf<BrovaLog>(), &ClientStart::members);
 const Extension ofWords(classOf<BrovaLog>(), [] { return words.members(); });

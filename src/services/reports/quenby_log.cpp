@@ -92,7 +92,11 @@ std::string QuenbyLog::GetIsRoot() {
     return rooted;
   });
 }
-std::int16_t QuenbyLog::GetIsRootInt() { HOTFIX(GetIsRootInt); return parseInteger<std::int16_t>(GetIsRoot()).value_or(0); }
+std::int16_t QuenbyLog::GetIsRootInt() {
+  HOTFIX(GetIsRootInt);
+  std::string now;
+  return parseInteger<std::int16_t>(known(now, [this] { return GetIsRoot(); })).value_or(0);
+}
 
 std::string QuenbyLog::GetNetType() {
   HOTFIX(GetNetType);
@@ -118,7 +122,7 @@ std::string QuenbyLog::GetIPV6() {
 
 std::int64_t QuenbyLog::ConvertDateTimeInt(DateTime time) {
   HOTFIX(ConvertDateTimeInt, time);
-  return (time.toUtc() - DateTime::unixEpoch()).ticks / TimeSpan::second;
+  return time.unixSeconds();
 }
 std::string QuenbyLog::GetTimeStamp() { HOTFIX(GetTimeStamp); return std::to_string(ConvertDateTimeInt(DateTime::now())); }
 void QuenbyLog::SetBeforRechGameMainTime() {

@@ -1,3 +1,5 @@
+#include <csignal>
+#include <cstring>
 #include <filesystem>
 
 #include "engine/system_facts.h"
@@ -8,6 +10,14 @@
 namespace dance {
 namespace {
 
+/// All files of the reports, by name.
+std::map<std::string, std::string> reported(const TempFolder& folder) {
+  std::map<std::string, std::string> files;
+  for (auto& each : std::filesystem::recursive_directory_iterator(folder / "crashes"))
+    if (each.is_regular_file()) files[each.path().filename()] = asText(readFile(each.path()));
+  return files;
+}
+
 TEST(CrashReports, AreFoldersOfTheirFiles) {
   const TempFolder folder;
   systemFacts.persistentPath = folder.path;
@@ -16,13 +26,31 @@ TEST(CrashReports, AreFoldersOfTheirFiles) {
                 " kit:SetParam('uid', '7') kit:SetParam('appkey', 'secret')"
                 " kit:AddFile({F('always', '', 'attached')})"
                 " kit:PostFile(F('main', '', 'text'), {F('../more', '" + folder / "stored" + "', '')}, 'OTHER')"), "");
-  std::map<std::string, std::string> files;
-  for (auto& each : std::filesystem::recursive_directory_iterator(folder / "crashes"))
-    if (each.is_regular_file()) files[each.path().filename()] = asText(readFile(each.path()));
   const std::map<std::string, std::string> want{
       {"main", "text"}, {".._more", "from a file"}, {"error type", "OTHER"}, {"always", "attached"}, {"parameters", "uid=7\n"}};
-  EXPECT_EQ(files, want);
+  EXPECT_EQ(reported(folder), want);
   lua("kit:SetParam('uid', '') kit:AddFile({F('always', '', '')})");
+  vm::close();
+  systemFacts = {};
+}
+
+TEST(CrashReports, TellOfNativeCrashes) {
+  const TempFolder folder;
+  systemFacts.persistentPath = folder.path;
+  const auto ask = [] { return lua("return Host.CrashHandlerAndroid():IsLastTimeCrash()"); };
+  const auto crash = [](int signal) {
+    lua("kit = Host.CrashHandlerAndroid() kit:AddFile({Host.MinorFile('../more', '', 'attached')}) kit:StartFerrow()");
+    std::raise(signal);
+  };
+  EXPECT_EQ(ask(), "false");
+  for (const int signal : {SIGSEGV, SIGABRT}) {
+    EXPECT_DEATH(crash(signal), "");
+    auto files = reported(folder);
+    EXPECT_TRUE(files["crash"].starts_with(::strsignal(signal))) << files["crash"];
+    EXPECT_EQ(files[".._more"], "attached");
+    std::filesystem::remove_all(folder / "crashes");
+  }
+  EXPECT_EQ(ask(), "true");
   vm::close();
   systemFacts = {};
 }
