@@ -6,8 +6,9 @@ namespace dance {
 
 void AnimationState::advance(float delta) {
   time += delta * speed;
+  if (!std::isfinite(time)) time = 0;  // scripts may give anything for the speed
   weight = std::clamp(weight + fade * delta, 0.f, 1.f);
-  if ((fade < 0 && weight == 0) || (!clip->loops && (time > clip->get_length() || time < 0))) playing = false;
+  if (fade < 0 ? weight == 0 : weight == 1 && isOver()) playing = false;
 }
 
 const std::vector<Shared<AnimationState>>& Animation::GetStates() {
@@ -40,7 +41,7 @@ bool Animation::CrossFade(const std::string& name, float seconds) {
   const bool soft = seconds > 0;
   if (!soft) Stop();
   for (auto& each : GetStates()) each->fade = soft ? -1 / seconds : 0;
-  if (!found->playing) found->time = 0, found->weight = soft ? 0 : 1;
+  if (!found->playing || found->isOver()) found->time = 0, found->weight = soft ? 0 : 1;
   found->fade = soft ? 1 / seconds : 0;
   found->playing = true;
   pose_.settle();

@@ -18,8 +18,9 @@ class AnimationState : public Object {
   bool playing = false;
   float weight = 1;  // beside the others, while it fades in or out
   float fade = 0;    // how the weight changes in a second
-  /// Goes on by a frame's time; a clip that does not loop ends in its last pose.
+  /// Goes on by a frame's time; a clip that does not loop ends in its last pose, and keeps that while it fades.
   void advance(float delta);
+  bool isOver() const { return !clip->loops && (time > clip->get_length() || time < 0); }
 };
 
 class Animation : public Animated {

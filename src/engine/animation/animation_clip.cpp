@@ -7,7 +7,7 @@ namespace dance {
 float AnimationClip::get_length() const {
   float length = 0;
   for (auto& track : tracks)
-    if (track && !track->keys.empty()) length = std::max(length, track->keys.back().x);
+    if (track && !track->keys.empty() && std::isfinite(track->keys.back().x)) length = std::max(length, track->keys.back().x);
   return length;
 }
 

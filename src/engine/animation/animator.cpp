@@ -207,6 +207,7 @@ void Animator::pose() {
     for (auto each = plays.rbegin(); each != plays.rend(); left *= 1 - each++->share)
       if (each->clip) pose_.add(*each->clip, each->clip->at(each->time), left * each->share);
   }
+  pose_.release();
   pose_.apply();
 }
 

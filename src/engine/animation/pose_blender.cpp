@@ -54,6 +54,7 @@ struct PoseBlender::Channel {
   float weight = 0;      // of those together
   TrackKind kind;
   bool posed = false;
+  bool wasPosed = false;  // in the last pose
   Handle<Transform> bone;
 
   Channel(Transform& bone, TrackKind kind) : pose(standing(bone, kind)), rest(pose), kind(kind), bone(&bone) {}
@@ -169,11 +170,19 @@ void PoseBlender::endLayer() {
     if (const Transform* at = each.weight > 0 ? each.bone.get() : nullptr) each.lay(*at, weight_, additive_);
 }
 
-void PoseBlender::apply() {
+void PoseBlender::release() {
   endLayer();
   for (auto& each : channels_)
-    if (std::exchange(each.posed, false))
-      if (Transform* at = each.bone) put(*at, each.kind, each.pose);
+    if (Transform* at = each.wasPosed && !each.posed ? each.bone.get() : nullptr)
+      put(*at, each.kind, each.pose = each.below(*at));
+}
+
+void PoseBlender::apply() {
+  endLayer();
+  for (auto& each : channels_) {
+    each.wasPosed = std::exchange(each.posed, false);
+    if (Transform* at = each.wasPosed ? each.bone.get() : nullptr) put(*at, each.kind, each.pose);
+  }
 }
 
 }  // namespace dance

@@ -30,6 +30,8 @@ class PoseBlender {
   /// What is added from now on lies over what was added before, or moves it on when additive. Without a mask all bones move.
   void layer(float weight, bool additive = false, AvatarMask* mask = nullptr);
   void add(AnimationClip& clip, float time, float weight = 1);
+  /// What moved in the last pose and is in none of this one's clips goes back to how it stood before it was animated.
+  void release();
   void apply();
 
   /// Clips find their bones when they are first added. From now on they look for them anew.

@@ -217,7 +217,7 @@ Vector3 XMLNode::GetVector3Value(std::string path) {
 
 std::optional<std::vector<std::string>> XMLNode::GetStringList(std::string path) {
   HOTFIX(GetStringList, path);
-  return GetValueList<std::string>(path, [](XMLNode* node) { return node ? node->text : std::string(); });
+  return GetValueList<std::string>(path, &CommonParseStringNodeCB<std::string>);
 }
 std::optional<std::vector<int>> XMLNode::GetIntList(std::string path) {
   HOTFIX(GetIntList, path);
@@ -240,7 +240,7 @@ MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
           METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC_AS(GetValueList, Any),
-          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
+          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), GENERIC_AS(CommonParseStringNodeCB, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

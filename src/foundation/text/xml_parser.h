@@ -46,6 +46,12 @@ class XMLNode : public Object {
   std::optional<std::vector<std::string>> GetStringList(std::string path);
   std::optional<std::vector<int>> GetIntList(std::string path);
 
+  /// The text of a node.
+  template <class T>
+  static T CommonParseStringNodeCB(XMLNode* objNode) {
+    REPLACED_((slot<Self, "CommonParseStringNodeCB">), T, nullptr, objNode);
+    return objNode ? T(objNode->text) : T();
+  }
   /// One element per node of a list; null for what is neither list nor node. A single node gives as many elements
   /// as it has keys, each made from nothing.
   template <class T>

@@ -68,6 +68,15 @@ TEST_F(Animations, ChangeSoftlyFromOneClipToAnother) {
   Engine::runFrame(0.25);
   EXPECT_NEAR(x(), 2, 1e-4);
   EXPECT_FALSE(animation.GetState("high")->playing);
+
+  auto pose = still("pose", 20);
+  pose->tracks[0]->keys = {{0, 20, 0, 0}};
+  animation.clips.push_back(pose);
+  animation.CrossFade("pose", 1);
+  for (int i = 0; i < 2; ++i) Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 11, 1e-4) << "a clip that is over before it is faded in";
+  for (int i = 0; i < 2; ++i) Engine::runFrame(0.25);
+  EXPECT_EQ(x(), 20);
 }
 
 TEST_F(Animations, ControllersPlayWhatStandsForAName) {

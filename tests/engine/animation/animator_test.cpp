@@ -90,6 +90,11 @@ TEST_F(Animators, WhatNoClipMovesReturnsToWhereItStood) {
   animator->CrossFadeInFixedTime("Rest", 1);
   frames(2);
   EXPECT_NEAR(x(), 6.5, 1e-4) << "half way from 10 to 3, in every frame anew";
+  frames(3);
+  EXPECT_EQ(x(), 3);
+  animator->Play("High"), frames(1);
+  animator->Play("Rest"), frames(1);
+  EXPECT_EQ(x(), 3);
   animator->CrossFadeInFixedTime("Low", 1);
   frames(2);
   EXPECT_LT(x(), 3);
