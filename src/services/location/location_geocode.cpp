@@ -15,6 +15,13 @@ constexpr float pause = 2;
 /// The HTTP manager gives up after ten seconds, and says nothing of a request that failed before.
 constexpr int patience = 11'000;
 
+/// The reply's objects are maps, and tables where a script has read it.
+Any part(const Any& object, const std::string& key) {
+  if (auto* table = object.exactly<LuaTableRef>()) return table->Get<Any>(key);
+  auto* map = object.object<Map>();
+  return map && map->ContainsKey(key) ? map->get_Item(key) : Any();
+}
+
 void complain(const std::string& why) { ClientLog::Instance->LogError("Location Geocode Error: " + why); }
 
 std::string setting(const char* key) {
@@ -74,15 +81,14 @@ Shared<LocationGeocode::CityData> LocationGeocode::ParseResult(Shared<Map> table
   HOTFIX(ParseResult, table);
   if (!table) return nullptr;
   try {
-    const auto part = [](const Map* of, const std::string& key) { return of && of->ContainsKey(key) ? of->get_Item(key) : Any(); };
-    const auto status = parseInteger<int>(textOf(part(table.get(), m_StatusKey)));
+    const auto status = parseInteger<int>(textOf(part(table, m_StatusKey)));
     if (!status || !table->ContainsKey(m_ResultKey)) return complain("Wrong data format"), nullptr;
     if (*status) return complain("Status " + std::to_string(*status)), nullptr;
-    const Any result = part(table.get(), m_ResultKey), address = part(result.object<Map>(), m_AddressKey);
-    if (!address.object<Map>()) return complain("Wrong data format"), nullptr;
+    const Any address = part(part(table, m_ResultKey), m_AddressKey);
+    if (!address.object<Map>() && !address.exactly<LuaTableRef>()) return complain("Wrong data format"), nullptr;
     const auto city = make<CityData>();
-    city->province = part(address.object<Map>(), m_ProvinceKey).toText();
-    city->city = part(address.object<Map>(), m_CityKey).toText();
+    city->province = part(address, m_ProvinceKey).toText();
+    city->city = part(address, m_CityKey).toText();
     ClientLog::Instance->LogEx("Get location result: " + city->ToString());
     return city;
   } catch (const std::exception& failure) {

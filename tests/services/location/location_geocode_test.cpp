@@ -89,6 +89,7 @@ TEST_F(Geocoding, AcceptsOneRequestInTwoSeconds) {
   Engine::runFrame(1.1);
   EXPECT_EQ(lua("ask(1) return told"), "1");
   EXPECT_EQ(lua("return Host.LocationGeocode.GetInstance():ConvertLocationData(nil, nil)"), "");
+  EXPECT_EQ(lua("return Host.LocationGeocode.GetInstance():ParseResult({status = 0, result = {addressComponent = {city = 'C'}}}).city"), "C");
 }
 
 }  // namespace
