@@ -5,6 +5,7 @@
 //   tables/*.txt      data tables
 //   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
+//   music/*.xml       their charts
 //
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
@@ -74,6 +75,7 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, content] : readTree(source / "scenes"))
       game.scenes[file] = file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : content;
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
+    for (auto& [file, text] : readTree(source / "music", ".xml")) game.charts[file] = text;
   }
   return game;
 }

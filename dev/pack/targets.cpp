@@ -107,6 +107,7 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package}) write(place / file, content);
   };
   for (auto& [name, rows] : game.tables) add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
+  for (auto& [name, chart] : game.charts) add("TxtData/" + name + ".bytes", chart);
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
 }
 

@@ -50,7 +50,7 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
   fs::create_directories(target);
   for (auto& entry : fs::directory_iterator(scores)) {
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
-    if (fs::exists(file) && fs::last_write_time(file) > fs::last_write_time(score)) continue;
+    if (score.extension() != ".txt" || (fs::exists(file) && fs::last_write_time(file) > fs::last_write_time(score))) continue;
     std::ostringstream text;
     text << std::ifstream(score).rdbuf();
     try {

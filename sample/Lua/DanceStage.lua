@@ -10,11 +10,11 @@ function DanceStage.Init()
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
     'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Tips',
     'MessageBoxEvent', 'Language', 'LogoRotation', 'LogoLogic', 'PlatformControl',
-    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Prizes', 'Tour',
+    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Result', 'Prizes', 'Tour',
   } do
     require('Lua.Interface.' .. part)
   end
-  for _, component in ipairs {'Dancer', 'Fans', 'NoteLane', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
+  for _, component in ipairs {'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
   require 'Lua.Network.Collector'

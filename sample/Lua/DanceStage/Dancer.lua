@@ -1,17 +1,7 @@
--- Dances to the song. Its joints are the scene objects below it.
-local moves = require 'Lua.DanceStage.Moves'
-
+-- Dances to the song. Its moves are clips, each four beats long, and the song's chart says which comes when.
 Dancer = Class(Mono)
 
-local joints = {
-  Hips = 'Hips', Chest = 'Hips/Chest', Head = 'Hips/Chest/Head',
-  LeftArm = 'Hips/Chest/LeftArm', LeftForearm = 'Hips/Chest/LeftArm/Forearm',
-  RightArm = 'Hips/Chest/RightArm', RightForearm = 'Hips/Chest/RightArm/Forearm',
-  LeftLeg = 'Hips/LeftLeg', LeftShin = 'Hips/LeftLeg/Shin',
-  RightLeg = 'Hips/RightLeg', RightShin = 'Hips/RightLeg/Shin',
-}
-local routine = {moves.groove, moves.wave, moves.groove, moves.reach}  -- four beats of each
-local loose = {0, 0, 0}
+local moves = {'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale'}  -- as charts number them
 
 -- What the designer can choose; the colours of clothes and hair.
 local outfits = {
@@ -23,9 +13,7 @@ local clothes = {'Hips/Skirt', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Sho
 local hair = {'Hips/Chest/Head/Hair', 'Hips/Chest/Head/LeftBun', 'Hips/Chest/Head/RightBun'}
 
 function Dancer:Awake()
-  self.joints = {}
-  for name, path in pairs(joints) do self.joints[name] = self.transform:Find(path) end
-  self.height = self.joints.Hips.localPosition.y
+  self.moves = self.object:GetComponent(Host.Animation)
   if self.outfit then self:Wear(self.outfit) end
 end
 
@@ -40,20 +28,15 @@ function Dancer:Paint(parts, color)
   end
 end
 
-local function poseAt(beat)
-  local move = routine[beat // 4 % #routine + 1]
-  return move[beat % #move + 1]
-end
-
+--- One move goes softly over into the next, and all keep to the music.
 function Dancer:Update()
-  local beat = DanceStage.song.beat
-  local now = math.floor(beat)
-  local part = beat - now
-  local from, to = poseAt(now), poseAt(now + 1)
-  local blend = part * part * (3 - 2 * part)  -- eases in and out of each pose
-  for name, joint in pairs(self.joints) do
-    local a, b = from[name] or loose, to[name] or loose
-    joint.localEulerAngles = Vector3(a[1] + (b[1] - a[1]) * blend, a[2] + (b[2] - a[2]) * blend, a[3] + (b[3] - a[3]) * blend)
+  local song = DanceStage.song
+  local move = song:Move()
+  if not move then return end
+  local name = moves[move.id]
+  if name ~= self.move then
+    self.moves:CrossFade(name, move.blending)
+    self.move = name
   end
-  self.joints.Hips.localPosition = Vector3(0, self.height + 0.08 * math.abs(math.sin(beat * math.pi)) - 0.05, 0)
+  self.moves:GetState(name).time = song.beat % 4 * song:BeatTime()
 end

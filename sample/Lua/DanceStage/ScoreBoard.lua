@@ -1,32 +1,32 @@
--- A round: the countdown, the song, and then the prizes. While the players dance, this screen says how well they do.
+-- A round: the countdown, the song with its notes, and then the result. While the players dance, this screen says how well
+-- they do.
 ScoreBoard = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.DanceStage.Choices'
-local wordTime = 0.4  -- seconds
-local coinsForHit = 5
 local huge, large, usual = Vector3(2, 2, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
 local drop = Host.AnimationCurve {Vector4(0, 0, 0, 5), Vector4(0.4, 1, 0, 0), Vector4(1, 1, 0, 0)}
 
 function ScoreBoard:Awake()
   Screen.Awake(self)
-  self.number, self.word = self:Get('Right/Combo/Count/Number', Host.UILabel), self:Get('Left/Word', Host.UILabel)
-  self.combo, self.counter = self.transform:Find('Right/Combo').sceneObject, self.transform:Find('Right/Combo/Count').sceneObject
+  self.number, self.section = self:Get('TopLeft/Combo/Count/Number', Host.UILabel), self:Get('Middle/Section/Name', Host.UILabel)
+  local combo = self.transform:Find 'TopLeft/Combo'
+  self.combo, self.counter = combo.sceneObject, combo:Find('Count').sceneObject
   self.progress, self.pause = self:Get('Top/Progress', Host.FilledSprite), self:Get('TopRight/Pause/Icon', Host.Sprite)
   self.countdown = self:Get('Middle/Countdown/Number', Host.UICountdown)
 
-  self.clearWord = function() self.word.text = '' end
-  Host.EventMgr.Instance:RegisterEvent(EEventType.ShowSyncTargetJudgeWord, function() self:CountHit() end)
   MonoToScript.functions['Show.Dance'] = function() self:Dance() end
   MonoToScript.functions['Show.Pause'] = function() self:Pause(not DanceStage.song.paused) end
   MonoToScript.functions['Show.Home'] = function() self:ChangeTo 'Lobby' end
 end
 
+function ScoreBoard:Start() self.notes = self:Get('Middle/Notes', Host.LuaBehaviourAll).luaClass end
+
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
   DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel), true)
-  self.count, self.dances = 0, false
-  self.number.text, self.word.text, self.progress.fillAmount = '0', '', 0
+  self.dances = false
+  self.number.text, self.section.text, self.progress.fillAmount = '0', '', 0
   self.combo:SetActive(false)
   DanceStage.song:Restart(0)  -- the dancers warm up without music
   self:Pause(false)
@@ -44,20 +44,20 @@ end
 --- The song itself, up to `Finish`.
 function ScoreBoard:Dance()
   DanceStage.song:Restart(1)
-  self.lanes:SetActive(true)
+  self.notes:Begin(DanceStage.song.score, function(judge) self:ShowCombo(judge.combo) end)
   self.combo:SetActive(choices.combo)
   self.dances = true
 end
 
 function ScoreBoard:Finish()
-  Prizes.coins = self.count * coinsForHit
-  self:ChangeTo 'Prizes'
+  Result.judge = self.notes.judge
+  self:ChangeTo 'Result'
 end
 
 function ScoreBoard:ChangeTo(name)
   self.countdown:Break()
   self.dances = false
-  self.lanes:SetActive(false)
+  self.notes:Clear()
   Screen.ChangeTo(self, name)
 end
 
@@ -67,13 +67,18 @@ function ScoreBoard:Pause(paused)
   self.pause.spriteName = paused and 'play' or 'pause'
 end
 
-function ScoreBoard:CountHit()
-  self.count = self.count + 1
-  self.number.text = tostring(self.count)
-  Host.TweenScale.Begin(self.counter, 0.15, large, usual)
-  self.word.text = texts:GetMessageTxt(self.count % 8 == 0 and 4 or 3)
-  self.component:Unschedule 'word'
-  self.component:RunOnce('word', self.clearWord, wordTime, true)
+function ScoreBoard:ShowCombo(combo)
+  self.number.text = tostring(combo)
+  if combo > 0 then Host.TweenScale.Begin(self.counter, 0.15, large, usual) end
+end
+
+--- While the players rest, they may watch.
+function ScoreBoard:ShowSection()
+  local section = DanceStage.song:Section()
+  local text = section.rests and texts:GetMessageTxt(102) or ''
+  if text == self.section.text then return end
+  self.section.text = text
+  Host.TweenScale.Begin(self.section.transform.parent.sceneObject, 0.3, huge, usual)
 end
 
 function ScoreBoard:Update()
@@ -81,5 +86,6 @@ function ScoreBoard:Update()
   if not self.dances then return end
   local song = DanceStage.song
   self.progress.fillAmount = song.beat / song.chart.length
+  self:ShowSection()
   if song.beat >= song.chart.length then self:Finish() end
 end

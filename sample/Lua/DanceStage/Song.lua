@@ -4,9 +4,11 @@ local Song = Class()
 local Sound = Host.SoundTools
 local choices = require 'Lua.DanceStage.Choices'
 local tables = require 'Lua.Loader.Tables'
+local Chart = require 'Lua.DanceStage.Chart'
 
 function Song:New(chart)
   self.chart, self.steps = chart, chart
+  Chart.Open(chart.name, function(score) self.score = score end)
   self:Restart(0)
   self.step = function(delta) self:Advance(delta) end
 end
@@ -66,12 +68,22 @@ function Song:Listen()
   return (self.heard - before) % length * self.steps.beatsPerMinute / 60
 end
 
-function Song:NotesOf(lane)
-  local notes = {}
-  for _, note in ipairs(self.chart.notes) do
-    if note.lane == lane then table.insert(notes, note) end
+--- In seconds of the music, however fast it is played.
+function Song:BeatTime() return 60 / self.steps.beatsPerMinute end
+--- Where the music is, in its own seconds; below 0 before it begins.
+function Song:Time() return self.heard and Sound.GetMusicPlayTime() or self.beat * self:BeatTime() end
+
+--- The last that has begun by now, of what the chart has in the order of time.
+local function latest(list, time)
+  local found = list[1]
+  for _, each in ipairs(list) do
+    if each.time > time then break end
+    found = each
   end
-  return notes
+  return found
 end
+function Song:Section() return latest(self.score.sections, self:Time()) end
+--- What the dancers do; nil until the chart is there.
+function Song:Move() return self.score and latest(self.score.moves, self:Time()) end
 
 return Song

@@ -29,14 +29,37 @@ local steps = {
     screen 'Songs':Want 'neon'
   end,
   [1080] = tap 'Songs.Dance',
-  [1600] = function() screen 'Show':Finish() end,
-  [1900] = tap 'Prizes.Back',
-  [1960] = function() Language.Choose(LanguageType.English) end,
 }
+-- How long each of the screens that follow the song is looked at, in seconds.
+local after = {
+  Result = {4, tap 'Result.Next'},
+  Prizes = {4, function()
+    tap 'Prizes.Back'()
+    Language.Choose(LanguageType.English)
+  end},
+}
+
+--- Plays the notes, some later than others.
+local function play(notes)
+  local time = DanceStage.song:Time()
+  notes:Each(function(_, note)
+    local late = note.place % 9 == 0 and 0.08 or note.place % 14 == 0 and 0.13 or note.place == 31 and 1 or 0
+    if time >= note.time + late then notes.judge:Press(note, time) end
+    if note.kind == 'Slide' and time >= note.time + 0.2 then notes.judge:Slide(note) end
+  end)
+end
 
 Lobby.waits = true
 local frame = 0
-Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Low, function()
+Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Low, function(delta)
   frame = frame + 1
   if steps[frame] then steps[frame]() end
+  local notes = Screen.Find 'Show'.activeSelf and screen 'Show'.notes
+  if notes and notes.judge then play(notes) end
+  for name, stay in pairs(after) do
+    if Screen.Find(name).activeSelf then
+      stay[1] = stay[1] - delta
+      if stay[1] < 0 then stay[2]() end
+    end
+  end
 end)

@@ -7,7 +7,7 @@ local asked, opened = 0, {}
 local bytes, tableSet = 3, 1  -- as the client numbers its kinds of downloads and of schemas
 
 -- Calls `arrived` with the file's bytes, some frames later.
-local function read(name, arrived)
+function Tables.Read(name, arrived)
   asked = asked + 1
   local file = asked
   Files:CreateWWW(file, Host.AssetPath.GetInstance():GetAssetInstallWWWPath(name, EAssetType.ASSET_TXTDATA), bytes)
@@ -22,9 +22,9 @@ end
 -- Calls `arrived` with a function that answers the rows by their numbers.
 function Tables.Open(name, arrived)
   if opened[name] then return arrived(opened[name]) end
-  read('loaderdefines.def', function(schema)
+  Tables.Read('loaderdefines.def', function(schema)
     ThriftReadWrite.AddThriftDefFile(schema, tableSet)
-    read(name, function(pack)
+    Tables.Read(name, function(pack)
       local id = Host.ClientDataLoader.LoadTxtFormatterData(name, pack)
       opened[name] = function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end
       arrived(opened[name])

@@ -1,0 +1,44 @@
+-- What a song has besides its music: sections, notes and the dancers' moves. Its chart says them in milliseconds of the music.
+local Chart = {}
+
+local tables = require 'Lua.Loader.Tables'
+local kinds = {'Tap', 'Hold', 'Slide'}  -- as charts number their styles
+
+--- Goes through a list of the client's, which may be missing.
+local function each(list)
+  local i, count = -1, list and list.Count or 0
+  return function()
+    i = i + 1
+    return i < count and list[i] or nil
+  end
+end
+
+local function read(text)
+  local charts = Host.DynInputDataArray()
+  charts:ParseXML(text)
+  local song = charts.vDynInputData[0]
+  local chart = {length = song.sMusicInfo.nTimeLenMS / 1000, sections = {}, notes = {}, moves = {}}
+  local time = 0
+  for section in each(song.vSection) do
+    table.insert(chart.sections, {time = time, rests = section.eType == ESectionType.ESectionType_Rest})
+    time = section.nEndTime / 1000
+    for input in each(section.vInput) do
+      local point = input.vInputPoint[0]
+      table.insert(chart.notes, {
+        time = input.nOffset / 1000, kind = kinds[input.eStyle.value],
+        x = point.x, y = point.y, length = point.nTime, direction = point.nDirection,
+      })
+    end
+  end
+  for move in each(song.vDanceData) do
+    table.insert(chart.moves, {time = move.nOffset / 1000, id = move.nId, blending = move.nBlendingTime / 1000})
+  end
+  return chart
+end
+
+--- Calls `arrived` with the song's chart.
+function Chart.Open(name, arrived)
+  tables.Read(name .. '.xml', function(text) arrived(read(text)) end)
+end
+
+return Chart

@@ -1,0 +1,149 @@
+-- Shows the notes of a song. Each comes up a while before its time, and a ring closes around it until it is to be touched.
+-- Notes and hits come from pools, which are filled before the dance.
+Notes = Class(Mono)
+
+local Judge = require 'Lua.DanceStage.Judge'
+local texts = require 'Lua.Loader.DataLoader'
+local choices = require 'Lua.DanceStage.Choices'
+local kinds = {
+  Tap = {count = 8, class = Host.DynHitEvent, color = Color(1, 0.4, 0.68)},
+  Hold = {count = 4, class = Host.DynHoldEvent, color = Color(1, 0.74, 0.28)},
+  Slide = {count = 4, class = Host.DynSliderChildEvent, color = Color(0.36, 0.72, 1)},
+}
+local hits = 6
+local hitTime, popTime, fadeTime = 0.6, 0.16, 0.16  -- seconds
+local size, far = 98, 2.7  -- of the closed ring in pixels, and how much wider it begins
+
+local function square(sprite, width) sprite.transform.localScale = Vector3(width, width, 1) end
+
+function Notes:Awake()
+  self.pools = {Hit = self:Fill('Hit', hits)}
+  for name, kind in pairs(kinds) do
+    self.pools[name] = self:Fill(name, kind.count)
+    for _, thing in ipairs(self.pools[name]) do
+      thing.touch = thing.object:GetComponent(kind.class)
+      thing.Gem.color, thing.Ring.color, thing.Glow.color = kind.color, kind.color, kind.color
+    end
+  end
+  self.sound = self.object:GetComponent(Host.AudioSource)
+end
+
+--- Each thing of a pool knows its sprites by their names.
+function Notes:Fill(name, count)
+  local pool, template = {}, self.transform:Find(name).sceneObject
+  for i = 1, count do
+    local object = Host.WidgetTools.AddChild(self.object, template)
+    pool[i] = {object = object, transform = object.transform}
+    for _, part in ipairs {'Glow', 'Ring', 'Gem', 'Rim', 'Icon', 'Held', 'Flash', 'Star', 'Way/1', 'Way/2', 'Way/3'} do
+      local child = object.transform:Find(part)
+      pool[i][part] = child and child.sceneObject:GetComponent(Host.Sprite)
+    end
+  end
+  return pool
+end
+
+--- Begins with the first note. `judged` hears the judge after each.
+function Notes:Begin(chart, judged)
+  self:Clear()
+  local notes = {}
+  for i, note in ipairs(chart.notes) do notes[i] = setmetatable({place = i}, {__index = note}) end
+  self.judge = Judge(notes, function(note, grade)
+    self:Hit(note, grade)
+    judged(self.judge, grade)
+  end)
+  self.coming = 1
+end
+
+function Notes:Clear()
+  self.judge = nil
+  for _, pool in pairs(self.pools) do
+    for _, thing in ipairs(pool) do self:Drop(thing) end
+  end
+end
+function Notes:Drop(thing)
+  thing.note = nil
+  thing.object:SetActive(false)
+end
+
+--- Every note that is on the screen, with what shows it.
+function Notes:Each(visit)
+  for name in pairs(kinds) do
+    for _, thing in ipairs(self.pools[name]) do
+      if thing.note then visit(thing, thing.note) end
+    end
+  end
+end
+
+function Notes:Update()
+  if not self.judge or DanceStage.song.paused then return end
+  local time, ahead = DanceStage.song:Time(), 1.9 - 0.25 * choices.noteSpeed
+  local notes = self.judge.notes
+  while notes[self.coming] and notes[self.coming].time - ahead <= time do
+    self:Show(notes[self.coming])
+    self.coming = self.coming + 1
+  end
+  self.judge:Advance(time)
+  self:Each(function(thing, note) self:Move(thing, note, time, ahead) end)
+  for _, hit in ipairs(self.pools.Hit) do
+    if hit.object.activeSelf then self:Spread(hit, (time - hit.began) / hitTime) end
+  end
+end
+
+function Notes:Show(note)
+  for _, thing in ipairs(self.pools[note.kind]) do
+    if not thing.note then
+      thing.note = note
+      thing.transform.localPosition = Vector3(note.x, note.y, note.place % 50)  -- the next to be touched lies on top
+      if note.kind == 'Slide' then thing.transform:Find 'Way'.localEulerAngles = Vector3(0, 0, note.direction) end
+      thing.object:SetActive(true)
+      return thing.touch.luaClass:Show(note, self.judge)
+    end
+  end
+end
+
+function Notes:Move(thing, note, time, ahead)
+  local left = note.time - time
+  if note.grade or (left < -fadeTime and not note.touched) then return self:Drop(thing) end
+  local pop = math.min(1, (ahead - left) / popTime)
+  local seen = note.touched and 1 or math.min(pop, 1 + math.min(0, left) / fadeTime)
+  square(thing, 0.6 + 0.4 * pop)
+  square(thing.Ring, size * (1 + (far - 1) * math.max(0, left / ahead)))
+  thing.Ring.alpha = note.touched and 0 or 0.9 * seen
+  thing.Glow.alpha = (note.touched and 0.9 or 0.35) * seen
+  for _, part in ipairs {'Gem', 'Rim', 'Icon'} do
+    if thing[part] then thing[part].alpha = seen end
+  end
+  if thing.Held then thing.Held.fillAmount = note.touched and math.max(0, -left / note.length) or 0 end
+  for i = 1, thing['Way/1'] and 3 or 0 do  -- a light runs the way that the finger has to go
+    thing['Way/' .. i].alpha = seen * (0.35 + 0.6 * math.max(0, math.cos(time * 7 - i * 1.1)))
+  end
+end
+
+--- The flash where a note was, and what it was worth.
+function Notes:Hit(note, grade)
+  self.lastHit = (self.lastHit or 0) % hits + 1
+  local hit, isHit = self.pools.Hit[self.lastHit], grade.points > 0
+  local word = hit.transform:Find 'Word'.sceneObject:GetComponent(Host.UILabel)
+  hit.began, hit.word = DanceStage.song:Time(), word
+  hit.transform.localPosition = Vector3(note.x, note.y, -1)
+  word.text = grade.tint .. texts:GetMessageTxt(grade.name)
+  for _, part in ipairs {'Flash', 'Ring', 'Star'} do
+    hit[part].sceneObject:SetActive(isHit)
+    if isHit then hit[part].color = grade.color end
+  end
+  hit.object:SetActive(true)
+  self:Spread(hit, 0)
+  if isHit then self.sound:PlayOnce(self.sound.clip, choices.effects) end
+end
+
+function Notes:Spread(hit, part)
+  if part >= 1 or part < 0 then return hit.object:SetActive(false) end
+  local rest = (1 - part) ^ 2
+  square(hit.Flash, 330 - 130 * rest)
+  square(hit.Ring, 250 - 150 * rest)
+  square(hit.Star, 150 * math.sin(math.min(1, part * 1.6) * math.pi))
+  hit.Star.transform.localEulerAngles = Vector3(0, 0, 90 * part)
+  hit.Flash.alpha, hit.Ring.alpha, hit.Star.alpha = rest, rest, 0.85 * rest
+  hit.word.transform.localPosition = Vector3(0, 62 + 26 * (1 - rest), -1)
+  hit.word.alpha = math.min(1, 3 * (1 - part))
+end

@@ -1,0 +1,43 @@
+-- How well the players danced: a letter for all of it, and how they played the notes.
+Result = Class(Screen)
+
+local Judge = require 'Lua.DanceStage.Judge'
+local texts = require 'Lua.Loader.DataLoader'
+local coinsFor = 0.05  -- of the score
+local colors = {
+  S = Color(1, 0.8, 0.3), A = Color(1, 0.45, 0.72), B = Color(0.4, 0.7, 1), C = Color(0.4, 0.85, 0.7), D = Color(0.7, 0.66, 0.85),
+}
+local huge, usual = Vector3(3, 3, 1), Vector3(1, 1, 1)
+
+function Result:Awake()
+  Screen.Awake(self)
+  self.rank = self.transform:Find 'Middle/Rank'
+  MonoToScript.functions['Result.Next'] = function() self:ChangeTo 'Prizes' end
+  MonoToScript.functions['Result.Again'] = function() self:ChangeTo 'Show' end
+end
+
+function Result:OnEnable()
+  Screen.OnEnable(self)
+  DanceStage.song:SetLoudness(0.5)
+  DanceStage.song:WriteTitle(self:Get('Top/Song', Host.UILabel), true)
+  local judge = self.judge
+  for row, grade in ipairs(Judge.grades) do
+    self:Count(row, grade.tint .. texts:GetMessageTxt(grade.name), judge.counts[grade])
+  end
+  self:Count(5, texts:GetMessageTxt(104), judge.longest)
+  self:Count(6, texts:GetMessageTxt(105), judge.score)
+  Prizes.coins = math.floor(judge.score * coinsFor)
+  self:ShowRank(judge:Rank())
+end
+
+function Result:Count(row, caption, number)
+  self:Get('Middle/' .. row .. '/Caption', Host.UILabel).text = caption
+  self:Get('Middle/' .. row .. '/Number', Host.UIMoneySpin):MoneySpin(number)
+end
+
+--- The letter falls into its ring.
+function Result:ShowRank(rank)
+  self:Get('Middle/Rank/Letter', Host.UILabel).text = rank
+  for _, part in ipairs {'Glow', 'Ring'} do self:Get('Middle/Rank/' .. part, Host.Sprite).color = colors[rank] end
+  Host.TweenScale.Begin(self.rank.sceneObject, 0.4, 0.5, huge, usual)
+end

@@ -1,0 +1,89 @@
+// The sample game's judging: touches reach its notes through the input, and count by what the music's time is in their frame.
+#include "luahost/lua_mgr.h"
+#include "media/sound/sound_tools.h"
+#include "packed_game.h"
+#include "script.h"
+#include "sound_files.h"
+#include "touched_screen.h"
+
+namespace dance {
+namespace {
+
+struct Judging : TouchedScreen {
+  void SetUp() override {
+    vm::close();
+    TouchedScreen::SetUp();
+    LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+    auto& eye = *SceneObject::find("/Camera");
+    eye.set_name("UICamera");
+    eye.setParent(&SceneObject::create("UI Root (2D)"));
+    auto& music = SceneObject::create("MusicPlayer", &SceneObject::create("SoundPlay", &SceneObject::create("CommonScript")));
+    music.add<AudioSource>().clip = make<AudioClip>(readWav(wavFile(1000, countedSamples(9000))));
+    SoundTools::Init();
+    setGlobal("sample", (buildFolder().parent_path() / "sample").string());
+    const std::string failure = lua(R"(
+      package.path = sample .. '/?.lua'
+      require 'Lua.Common.Class'
+      require 'Lua.Common.Mono'
+      require 'Lua.DanceStage.Touches'
+      local Judge = require 'Lua.DanceStage.Judge'
+      said, notes = '', {}
+      judge = Judge(notes, function(note, grade) said = said .. note.name .. grade.points end)
+      function add(note, component)
+        notes[#notes + 1] = note
+        component.luaClass:Show(note, judge)
+      end)");
+    EXPECT_EQ(failure, "");
+    music.component<AudioSource>()->Play();
+  }
+
+  /// A note at a place of the screen, as the chart has it.
+  static void note(const char* kind, float x, const char* chart) {
+    auto& object = SceneObject::create(kind);
+    object.get_transform()->set_localPosition({x, 0, 0});
+    object.add<BoxCollider>().size = {20, 20, 0};
+    setGlobal("component", object.add(*ClassRegistry::find(kind)));
+    EXPECT_EQ(lua(std::string("add({") + chart + "}, component)"), "");
+  }
+
+  struct Move {
+    double time;
+    void (Input::*what)(std::int64_t, Vector2);
+    float x, y = 0;
+  };
+  /// Each move reaches the first frame that comes after it.
+  static std::string play(int framesPerSecond, const std::vector<Move>& moves) {
+    std::size_t next = 0;
+    for (int frame = 1; frame < 5 * framesPerSecond; ++frame) {
+      const double now = double(frame) / framesPerSecond;
+      for (; next < moves.size() && moves[next].time <= now; ++next) at(moves[next].what, 1, moves[next].x, moves[next].y);
+      Engine::runFrame(1. / framesPerSecond);
+      lua("judge:Advance(Host.SoundTools.GetMusicPlayTime())");
+    }
+    return lua("return said, judge.longest, judge:IsOver()");
+  }
+};
+
+class JudgingAt : public Judging, public testing::WithParamInterface<int> {};
+
+TEST_P(JudgingAt, GradesAreTheSameHoweverFastTheFramesAre) {
+  note("DynHitEvent", -100, "name = 'exact', kind = 'Tap', time = 0.5");
+  note("DynHitEvent", -60, "name = 'late', kind = 'Tap', time = 1");
+  note("DynHitEvent", -20, "name = 'missed', kind = 'Tap', time = 1.3");
+  note("DynHoldEvent", 20, "name = 'held', kind = 'Hold', time = 1.5, length = 0.5");
+  note("DynHoldEvent", 60, "name = 'dropped', kind = 'Hold', time = 2.5, length = 0.5");
+  note("DynSliderChildEvent", 100, "name = 'slid', kind = 'Slide', time = 3.5, direction = 270");
+  lua("component.m_MaxDisplacement, component.m_MaxOffsetAngle = 30, 50");
+  constexpr auto down = &Input::press, up = &Input::release, move = &Input::move;
+  EXPECT_EQ(play(GetParam(), {{0.2, down, -100}, {0.25, up, -100},  // long before its time, which is nothing
+                              {0.5, down, -100}, {0.55, up, -100},
+                              {1.07, down, -60}, {1.1, up, -60},
+                              {1.5, down, 20},   {2.1, up, 20},
+                              {2.5, down, 60},   {2.7, up, 60},
+                              {3.5, down, 100},  {3.6, move, 120}, {3.7, move, 140}, {3.8, up, 140}}),
+            "exact100late70missed0held100dropped0slid100 2 true");
+}
+INSTANTIATE_TEST_SUITE_P(Frames, JudgingAt, testing::Values(30, 120));
+
+}  // namespace
+}  // namespace dance
