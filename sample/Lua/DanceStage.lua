@@ -17,6 +17,9 @@ function DanceStage.Init()
   for _, component in ipairs {'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
+  for _, part in ipairs {'StoredClip', 'StageShow', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr'} do
+    require('Lua.Show.' .. part)
+  end
   require 'Lua.Network.Collector'
   require 'Lua.Network.ClientNetwork'
   require 'Lua.Network.SdkCallbackMessage'

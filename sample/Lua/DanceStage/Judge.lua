@@ -21,9 +21,9 @@ function Judge:New(notes, judged)
   for _, grade in ipairs(Judge.grades) do self.counts[grade] = 0 end
 end
 
---- A finger came down on the note. Long before its time that is nothing.
+--- A finger came down on the note. Long before its time that is nothing, nor is it while the judge `rests`.
 function Judge:Press(note, time)
-  if note.grade or note.touched then return end
+  if self.rests or note.grade or note.touched then return end
   for _, grade in ipairs(grades) do
     if math.abs(time - note.time) <= grade.within then
       note.touched, note.touchedAt = grade, time

@@ -20,7 +20,10 @@ function ScoreBoard:Awake()
   MonoToScript.functions['Show.Home'] = function() self:ChangeTo 'Lobby' end
 end
 
-function ScoreBoard:Start() self.notes = self:Get('Middle/Notes', Host.LuaBehaviourAll).luaClass end
+function ScoreBoard:Start()
+  self.notes = self:Get('Middle/Notes', Host.LuaBehaviourAll).luaClass
+  self.show = self.stageShow:GetComponent(Host.LuaBehaviour).luaClass
+end
 
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
@@ -46,6 +49,7 @@ function ScoreBoard:Dance()
   DanceStage.song:Restart(1)
   self.notes:Begin(DanceStage.song.score, function(judge) self:ShowCombo(judge.combo) end)
   self.combo:SetActive(choices.combo)
+  self.endShow = self.show:Play()
   self.dances = true
 end
 
@@ -55,7 +59,9 @@ function ScoreBoard:Finish()
 end
 
 function ScoreBoard:ChangeTo(name)
+  if self.leaves then return end
   self.countdown:Break()
+  if self.dances then self.endShow() end
   self.dances = false
   self.notes:Clear()
   Screen.ChangeTo(self, name)
@@ -64,12 +70,13 @@ end
 function ScoreBoard:Pause(paused)
   DanceStage.song:Pause(paused)
   self.countdown:Pause(paused)
+  if self.dances then self.notes.judge.rests = paused end
   self.pause.spriteName = paused and 'play' or 'pause'
 end
 
 function ScoreBoard:ShowCombo(combo)
   self.number.text = tostring(combo)
-  if combo > 0 then Host.TweenScale.Begin(self.counter, 0.15, large, usual) end
+  if combo > 0 then Host.TweenScale.Begin(self.counter, 0.15, combo % 10 == 0 and huge or large, usual) end
 end
 
 --- While the players rest, they may watch.

@@ -9,6 +9,12 @@ function CameraMixer:ProcessFrame(_, _, _, camera, shots)
     tilt, turn, whole = tilt + part * shot.Tilt, turn + part * shot.Turn, whole + part
   end
   if not camera or whole == 0 then return end
+  self.camera, self.place, self.turn = camera, self.place or camera.localPosition, self.turn or camera.localEulerAngles
   camera.localPosition = Vector3(x / whole, y / whole, z / whole)
   camera.localEulerAngles = Vector3(tilt / whole, turn / whole, 0)
+end
+
+function CameraMixer:OnPlayableDestroy()
+  if LuaTransformUtility.IsNull(self.camera) ~= 0 then return end
+  self.camera.localPosition, self.camera.localEulerAngles = self.place, self.turn
 end

@@ -12,5 +12,5 @@ function DancerMixer:ProcessFrame(_, _, _, dancer, walks)
 end
 
 function DancerMixer:OnPlayableDestroy()
-  if self.dancer then self.dancer.localPosition = self.place end
+  if LuaTransformUtility.IsNull(self.dancer) == 0 then self.dancer.localPosition = self.place end
 end

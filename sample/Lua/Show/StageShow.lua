@@ -1,0 +1,17 @@
+-- The stage's show, and where the targets of its tracks are. The director stands on an object of the stage.
+StageShow = Class(Mono)
+
+local function manager(functions)
+  function functions.GetInstance() return functions end
+  return functions
+end
+
+function StageShow:Awake()
+  local stage = self.transform.parent
+  StageMgr = manager {FindStageTrans = function(_, name) return stage:Find(name) end}
+  LightBrainMgr = manager {GetLight = function() return stage:Find 'Lights' end}
+  CameraBrainMgr = manager {GetVircamBrain = function() return self.camera.transform end}
+end
+
+--- Answers what ends it.
+function StageShow:Play() return BrovaTimelineMgr.GetInstance():Play(self.object:GetComponent(Host.PlayableDirector)) end
