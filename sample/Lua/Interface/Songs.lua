@@ -9,7 +9,10 @@ local covers = {
 }
 local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
 
-local function length(song) return string.format('%d:%02d', song.Seconds // 60, song.Seconds % 60) end
+local function length(song)
+  local seconds = math.floor(DanceStage.song.chart.length * 60 / song.Beats)
+  return string.format('%d:%02d', seconds // 60, seconds % 60)
+end
 
 --- Writes what a row and the chosen song's card have in common.
 local function show(transform, song)

@@ -1,6 +1,8 @@
--- A voice message. Its bubble is as long as it lasts, and waves while it plays.
+-- A voice message. Its bubble is as long as it lasts, and waves while it plays. The music is quiet meanwhile.
 UIVoiceCtrl = Class(Mono)
 
+local Sound = Host.SoundTools
+local story = Sound.EMusicVolumeType.PlayStory
 local still, wide = Vector3(28, 28, 1), Vector3(28, 40, 1)
 
 function UIVoiceCtrl.Width(voice)
@@ -21,4 +23,15 @@ end
 function UIVoiceCtrl:OnClickSound()
   local tween = Host.TweenScale.Begin(self.wave.sceneObject, 0.25, still, wide)
   tween.style, tween.loopTimes = Host.UITweener.Style.LoopTimes, math.floor(self.time / 0.25)
+  if not self.plays then Sound.TweenMusicVolume(story, true) end
+  self.plays = true
+  tween.onFinished = function() self:End() end
 end
+
+function UIVoiceCtrl:End()
+  if not self.plays then return end
+  self.plays = false
+  Sound.TweenMusicVolume(story, false, false)
+  DanceStage.song:SetLoudness(0.5)
+end
+function UIVoiceCtrl:OnDisable() self:End() end

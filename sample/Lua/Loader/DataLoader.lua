@@ -23,6 +23,13 @@ function DataLoader:GetMessageTxt(id)
 end
 function DataLoader:IsDefaultIniReadOK() return true end
 
+--- How quiet the music is while something else is to be heard.
+function DataLoader:GetMusicVolumeCfg()
+  local quiet = Host.MusicVolumeCfg()
+  quiet.Volume, quiet.Time = 0.08, 0.3
+  return quiet
+end
+
 local function setting(group, name, otherwise)
   local value = settings[group] and settings[group][name]
   if value == nil then return otherwise end
