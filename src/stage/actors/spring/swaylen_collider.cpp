@@ -1,0 +1,115 @@
+#include "stage/actors/spring/swaylen_collider.h"
+
+namespace dance {
+
+MEMBERS(SwaylenCollider) {
+  return {FIELD(m_Direction),
+          FIELD(m_Center),
+          FIELD(m_Radius),
+          FIELD(m_Height),
+          FIELD(m_Bound),
+          FIELD(m_SceneCollider),
+          METHOD(Collide),
+          METHOD(CollidePlane),
+          METHOD(DoCollidePlane),
+          METHOD(CollideScene),
+          METHOD(CollideScenePlane),
+          METHOD(OutsideSphere),
+          METHOD(InsideSphere),
+          METHOD(OutsideCapsule),
+          METHOD(InsideCapsule),
+          HIDDEN(Awake),
+          HIDDEN(OnDestroy),
+          HIDDEN_FIELD(m_listSceneCollider),
+          HIDDEN_FIELD(m_TempPlane),
+          HOST_CONSTRUCTOR};
+}
+
+/// The middles of the caps, in the bone's own space. Both are the centre where there is no capsule.
+std::pair<Vector3, Vector3> SwaylenCollider::ends() const {
+  glm::vec3 half(0);
+  if (const int axis = int(m_Direction); axis >= 0 && axis < 3)
+    half[axis] = std::max(m_Height * 0.5f - m_Radius, 0.f);
+  return {glm::vec3(m_Center) - half, glm::vec3(m_Center) + half};
+}
+
+float SwaylenCollider::worldRadius() const {
+  return m_Radius * glm::length(glm::vec3(get_transform()->worldMatrix()[0]));
+}
+
+SwaylenCollider::Placed SwaylenCollider::placed() const {
+  const Transform& bone = *get_transform();
+  const auto [from, to] = ends();
+  return {bone.TransformPoint(from), bone.TransformPoint(to), worldRadius(), m_Height * 0.5f - m_Radius > 0,
+          m_Bound == Bound::Inside};
+}
+
+void SwaylenCollider::Collide(Ref<Vector3> particlePosition, float particleRadius) {
+  HOTFIX(Collide, particlePosition, particleRadius);
+  placed().collide(particlePosition.value, particleRadius);
+}
+
+bool SwaylenCollider::CollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
+                                   Vector3 normal) {
+  HOTFIX(CollidePlane, particlePosition, planeRadius, planeOffset, normal);
+  const float radius = worldRadius();
+  const auto meets = [&](Vector3 center) {
+    return DoCollidePlane(particlePosition, planeRadius, planeOffset, normal, center, radius);
+  };
+  if (m_Height * 0.5f - m_Radius > 0) {
+    const auto [from, to] = ends();
+    if (meets(from) || meets(to)) return true;
+  }
+  return meets(m_Center);
+}
+
+bool SwaylenCollider::DoCollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
+                                     Vector3 normal, Vector3 SphereCenter, float SphereRadius) {
+  HOTFIX(DoCollidePlane, particlePosition, planeRadius, planeOffset, normal, SphereCenter, SphereRadius);
+  const glm::vec3 up = normal, particle = particlePosition.value, through = particle - up * planeOffset;
+  m_TempPlane = Plane(normal, through);
+  if (m_Bound == Bound::Inside) return false;
+  const glm::vec3 center = get_transform()->TransformPoint(SphereCenter);
+  const float above = glm::dot(up, center) + m_TempPlane.distance;
+  const glm::vec3 below = center - up * above;  // the plane's nearest point
+  if (above == 0 || above <= -SphereRadius || glm::distance(below, through) - SphereRadius >= planeRadius)
+    return false;
+  if (above > SphereRadius)
+    particlePosition.value = below + up * SphereRadius;
+  else
+    particlePosition.value = particle + up * (above + SphereRadius);
+  return true;
+}
+
+/// From the last on: what was destroyed leaves the list.
+template <class F>
+void SwaylenCollider::eachOfScene(const F& collide) {
+  for (std::size_t i = m_listSceneCollider.size(); i-- > 0;) {
+    if (i >= m_listSceneCollider.size()) continue;  // a script took some away
+    if (auto* collider = m_listSceneCollider[i].get(); !collider)
+      m_listSceneCollider.erase(m_listSceneCollider.begin() + std::ptrdiff_t(i));
+    else if (collider->owner().get_activeInHierarchy())
+      collide(*collider);
+  }
+}
+void SwaylenCollider::CollideScene(Ref<Vector3> particlePosition, float particleRadius) {
+  HOTFIX_STATIC(CollideScene, particlePosition, particleRadius);
+  eachOfScene([&](SwaylenCollider& c) { c.Collide(particlePosition, particleRadius); });
+}
+void SwaylenCollider::CollideScenePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
+                                        Vector3 normal) {
+  HOTFIX_STATIC(CollideScenePlane, particlePosition, planeRadius, planeOffset, normal);
+  eachOfScene(
+      [&](SwaylenCollider& c) { c.CollidePlane(particlePosition, planeRadius, planeOffset, normal); });
+}
+
+void SwaylenCollider::Awake() {
+  HOTFIX(Awake);
+  if (m_SceneCollider) m_listSceneCollider.push_back(this);
+}
+void SwaylenCollider::OnDestroy() {
+  HOTFIX(OnDestroy);
+  if (m_SceneCollider) std::erase(m_listSceneCollider, this);
+}
+
+}  // namespace dance
