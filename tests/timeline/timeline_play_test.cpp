@@ -72,7 +72,9 @@ class Timelines : public testing::Test {
     auto row = make<LuaTrackInfo>();
     row->LuaTrack = "ShowTrack", row->LuaMixer = "ShowMixer", row->LuaClip = "ShowClip", row->LuaBehaviour = "ShowBehaviour";
     auto rows = make<TimelineLuaTrackInfos>();
-    rows->LuaTrackInfos = {row};
+    auto odd = make<LuaTrackInfo>();
+    odd->LuaTrack = "OddTrack", odd->LuaMixer = "OddMixer", odd->LuaClip = "OddClip", odd->LuaBehaviour = "OddBehaviour";
+    rows->LuaTrackInfos = {row, odd};
     BrovaTimelineBridge::CurLuaTrackInfos = rows;
     LuaTrackConfigs::get_Instance()->Init();
     gameClock = {};
@@ -169,32 +171,106 @@ TEST_F(Timelines, TellOnceThatTheyEnd) {
   EXPECT_EQ(after({0.3, 0.1}), "2") << "though a long frame went past that";
 }
 
+/// Another track before the first. Each of its scripts has all the functions that a timeline calls, and one of those acts oddly.
+constexpr auto oddScripts = R"(
+  local partsOf = {
+    OddTrack = {'CreateTrackMixer', 'CreatePlayable', 'DeserializeData'}, OddClip = {'CreatePlayable'},
+    OddBehaviour = {'GetClipDataClassName', 'DeserializeData', 'OnCacheLoad', 'OnPlayableCreate', 'OnGraphStart',
+                    'OnBehaviourPlay', 'PrepareData', 'PrepareFrame', 'ProcessFrame', 'OnBehaviourPause', 'OnGraphStop',
+                    'OnPlayableDestroy', 'OnReset'},
+    OddMixer = {'OnInitMixer', 'OnPlayableCreate', 'OnGraphStart', 'OnBehaviourPlay', 'PrepareData', 'PrepareFrame',
+                'ProcessFrame', 'OnResetIndex', 'OnBehaviourPause', 'OnGraphStop', 'OnPlayableDestroy'}}
+  function odd(class, name, act)
+    for each, functions in pairs(partsOf) do
+      _G[each] = function()
+        local self = {}
+        for _, f in ipairs(functions) do
+          self[f] = function()
+            if each == class and f == name then done = done + 1 act() end
+            return f == 'GetClipDataClassName' and 'Nothing' or f == 'DeserializeData' and {} or f == 'OnCacheLoad'
+          end
+        end
+        if name == 'OnReset' then self.OnPlayableDestroy = nil end  -- so the object is there for another play
+        return self
+      end
+    end
+  end
+  names = {}
+  for class, all in pairs(partsOf) do for _, name in ipairs(all) do names[#names + 1] = {class, name} end end
+  function oddIn(i, act) done = 0 odd(names[i][1], names[i][2], act) return table.unpack(names[i]) end
+
+  function loadOdd(change)
+    local clone = stored:Clone()
+    clone.tracks:Insert(0, stored:Clone().tracks[0])
+    clone.tracks[0].trackType = 'OddTrack'
+    if change then change(clone.tracks[0]) end
+    info = Helper.GeDefaultTimelineAssetPlayInfo()
+    info.szName, info.tlAssetClone = 'entrance', clone
+    clone:Ex_OnInit()
+    Helper.Director_SetPlayInfo(director, info)
+    said()
+  end)";
+
 TEST_F(Timelines, GoOnWhenAPartFails) {
-  struct Case {
-    const char *what, *script, *log;
+  ASSERT_EQ(lua(oddScripts), "");
+  constexpr auto othersGoOn = "Mix(Lamp 0:1.00@0.10)";
+  const auto play = [](const std::string& change) {
+    std::string heard = lua("loadOdd(" + change + ") Helper.PlayLua(director, info, false)");
+    heard += frame(0.1) + frame(0.1);
+    lua("Helper.Director_SetTimeLua(director, 0.05) Helper.StopLua(director) Helper.PlayLua(director, info, false)");
+    return heard + lua("Helper.UnLoadTimeline(director, true)");
   };
-  const Case cases[] = {
-      {"a behaviour", "info.tlAssetClone.tracks[0].clips[0].asset.clipData.scriptEnv.failing = 'ProcessFrame'",
-       "the timeline entrance, ShowTrack"},
-      {"a class that is missing", "ShowMixer = nil", "there is no script class ShowMixer"},
-      {"a clip that stops its timeline", R"(
-          info.tlAssetClone.tracks[0].clips[0].asset.clipData.scriptEnv.PrepareData = function() end
-          local env = info.tlAssetClone.tracks[0].clips[0].asset.clipData
-          Host.replace('CommonLuaBehaviour', 'ProcessFrame', function() director:Stop() end))",
-       ""},
-      {"a target that is gone", "Host.SceneObject.find('/Lamp')", ""},
+  const struct {
+    const char *what, *script, *change, *log;
+  } cases[] = {
+      {"a kind of track without a row", "", "function(track) track.trackType = 'Unknown' end", "luaTrack is null"},
+      {"no track class", "OddTrack = nil", "", "the timeline entrance, OddTrack: there is no script class OddTrack"},
+      {"no clip class", "OddClip = nil", "", "there is no script class OddClip"},
+      {"no behaviour class", "OddBehaviour = nil", "", "there is no script class OddBehaviour"},
+      {"no mixer class", "OddMixer = nil", "", "the timeline entrance, OddTrack: there is no script class OddMixer"},
+      {"a track inside itself", "", "function(track) track.children:Add(track) end", ""},
+      {"a clip without anything to play", "", "function(track) track.clips[0].asset = nil end", ""},
+      {"clips of no length and less", "",
+       "function(track) track.clips[0].duration = 0 track.clips[1].duration = -3 end", ""},
+      {"no weight", "Host.replace(Host.TimelineClip, 'EvaluateMixIn', function() error('no weight') end)", "", "no weight"},
   };
   for (auto& each : cases) {
     const HeardLog log;
-    lua(scripts);
-    lua("load()");
-    const std::string failure = lua(each.script);
-    lua("Helper.PlayLua(director, info, false)");
-    Engine::runFrame(0.1);
-    Engine::runFrame(0.1);
-    EXPECT_TRUE(log.has(each.log)) << each.what << ": " << log.lines << failure;
-    lua("Helper.UnLoadTimeline(director, true) Host.replace('CommonLuaBehaviour', 'ProcessFrame', nil)");
+    lua("odd() " + std::string(each.script));
+    EXPECT_NE(play(each.change).find(othersGoOn), std::string::npos) << each.what << log.lines;
+    EXPECT_TRUE(log.has(each.log)) << each.what << ": " << log.lines;
+    lua("Host.replace(Host.TimelineClip, 'EvaluateMixIn', nil)");
   }
+  for (int i = 1, count = std::stoi(lua("return #names")); i <= count; ++i) {
+    const HeardLog log;
+    const std::string name = lua("return oddIn(" + std::to_string(i) + ", function() error('it fails') end)");
+    EXPECT_NE(play("").find(othersGoOn), std::string::npos) << name << log.lines;
+    EXPECT_TRUE(log.has("it fails")) << name << log.lines;
+  }
+}
+
+TEST_F(Timelines, CanBeTurnedByTheirOwnScripts) {
+  ASSERT_EQ(lua(oddScripts), "");
+  lua("other = stored:Clone() other:Ex_OnInit()");
+  for (const std::string act :
+       {"director:Stop()", "director:Play()", "director:Pause()", "Helper.Director_SetTimeLua(director, 0.7)", "director:Play(other)",
+        "Helper.UnLoadTimeline(director, true)", "Host.WidgetTools.DestroyImmediate(director.sceneObject)"})
+    for (int i = 1, count = std::stoi(lua("return #names")); i <= count; ++i) {
+      const std::string name = lua("return oddIn(" + std::to_string(i) + ", function() if done < 3 then " + act + " end end)");
+      lua("loadOdd() Helper.PlayLua(director, info, false)");
+      for (int frames = 0; frames < 3; ++frames) Engine::runFrame(0.3);
+      lua("Helper.Director_SetTimeLua(director, 0.1)");
+      Engine::runFrame(0.3);
+      lua("Helper.StopLua(director) Helper.PlayLua(director, info, false)");
+      Engine::runFrame(0.3);
+      lua("Helper.UnLoadTimeline(director, true)");
+      EXPECT_NE(lua("return done"), "0") << name;
+
+      if (!SceneObject::find("Show")) setGlobal("director", &SceneObject::create("Show").add<PlayableDirector>());
+      lua("odd() director:Stop() loadOdd() Helper.PlayLua(director, info, false)");
+      EXPECT_NE(frame(0.1).find("Mix(Lamp 0:1.00@0.00)"), std::string::npos) << "after " << act << " in " << name;
+      lua("Helper.UnLoadTimeline(director, true)");
+    }
 }
 
 }  // namespace

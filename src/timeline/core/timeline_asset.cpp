@@ -27,26 +27,31 @@ static const AssetLoader timelines{".timeline", [](const std::string& name, Byte
                                      return timeline;
                                    }};
 
-std::vector<Shared<TimelineTrack>> TimelineAsset::outputTracks() const {
+/// Each track once, even when a script has put one into itself.
+std::vector<Shared<TimelineTrack>> TimelineAsset::tree() const {
   std::vector<Shared<TimelineTrack>> all;
-  const auto add = [&](const auto& self, const std::vector<Shared<TimelineTrack>>& from) -> void {
+  const auto add = [&](const auto& self, const std::vector<Shared<TimelineTrack>>& from, TimelineTrack* parent) -> void {
     for (auto& track : from) {
-      if (!track) continue;
-      if (!track->hasNoClips()) all.push_back(track);
-      self(self, track->children);
+      if (!track || std::ranges::find(all, track) != all.end()) continue;
+      track->parent = parent;
+      all.push_back(track);
+      self(self, track->children, track);
     }
   };
-  add(add, tracks);
+  add(add, tracks, nullptr);
+  return all;
+}
+
+std::vector<Shared<TimelineTrack>> TimelineAsset::outputTracks() const {
+  auto all = tree();
+  std::erase_if(all, [](auto& track) { return track->hasNoClips(); });
   return all;
 }
 
 std::vector<Shared<TimelineTrack>> TimelineAsset::GetAllTracks() {
   HOTFIX(GetAllTracks);
-  auto all = outputTracks();
-  std::vector<Shared<TimelineTrack>> others = tracks;
-  for (std::size_t i = 0; i < others.size(); ++i)
-    if (const auto track = others[i]) others.insert(others.end(), track->children.begin(), track->children.end());
-  std::ranges::copy_if(others, std::back_inserter(all), [](auto& track) { return track && track->hasNoClips(); });
+  auto all = tree();
+  std::ranges::stable_sort(all, {}, [](auto& track) { return !track->hasNoClips() ? 0 : !track->parent ? 1 : 2; });
   return all;
 }
 
@@ -76,11 +81,20 @@ void TimelineAsset::Ex_OnInit() {
   HOTFIX(Ex_OnInit);
   m_Init = true;
   m_TargetDic->Clear();
-  if (BrovaTimelineGlobal::IsTimelineEditor) isCollectTimelineTarget = false;
+  isCollectTimelineTarget = false;
   const auto all = GetAllTracks();
-  for (auto& track : all) track->Ex_OnInit();
+  const auto each = [&](auto step) {
+    for (auto& track : all) {
+      try {
+        ((*track).*step)();
+      } catch (const std::exception& failure) {
+        engine_log::exception(failure, "the timeline " + name + ", " + track->get_title());
+      }
+    }
+  };
+  each(&TimelineTrack::Ex_OnInit);
   Ex_CollectTimelineTarget(m_TargetList);
-  for (auto& track : all) track->Ex_OnDeserialized();
+  each(&TimelineTrack::Ex_OnDeserialized);
 }
 void TimelineAsset::Ex_OnSerialized() { HOTFIX(Ex_OnSerialized); }
 void TimelineAsset::Ex_OnDeserialized() { HOTFIX(Ex_OnDeserialized); }

@@ -22,7 +22,7 @@ class TimelineAsset : public BrovaPlayableAsset {
   std::vector<Shared<TimelineTarget>> m_TargetList;
   int m_TargetIDMax = 0;
 
-  /// Its own tracks and those inside, a track before its children.
+  /// Those with clips, a track before those inside it.
   std::vector<Shared<TimelineTrack>> outputTracks() const;
   /// First those with clips, then the others.
   std::vector<Shared<TimelineTrack>> GetAllTracks();
@@ -54,6 +54,7 @@ class TimelineAsset : public BrovaPlayableAsset {
   double GetMusicEndTime();
 
  private:
+  std::vector<Shared<TimelineTrack>> tree() const;
   void collect(std::vector<Shared<TimelineTarget>>& list);
   void enter(TimelineTarget& target);
   const TimelineClip* musicClip();

@@ -27,10 +27,13 @@ class TimelineTrack : public BrovaPlayableAsset {
   std::string luaMixer, luaClip, luaTrack, luaBehaviour;
 
   Handle<TimelineAsset> CacheTimelineAsset;
+  Handle<TimelineTrack> parent;  // the track that this one is inside
 
   /// How log lines call it.
   std::string get_title() const { return name.empty() ? trackType : name; }
   bool hasNoClips() const { return clips.empty(); }
+  /// Itself, or with the track that it is inside.
+  bool isMuted() const { return muted || (parent && parent->isMuted()); }
   /// Neither with clips nor a folder for other tracks.
   bool isMarker() const { return clips.empty() && children.empty(); }
   TimelineTarget* get_timelineTarget();

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/engine.h"
+#include "timeline/core/play/playable_director_ex.h"
 #include "timeline/core/play/timeline_root.h"
 
 namespace dance {
@@ -28,17 +29,22 @@ struct TimelinePlay {
   std::vector<Track> tracks = {};
   Node root = {};
   double duration = 0;
-  bool over = false;  // a callback may end the play that calls it
+  bool over = false;      // a callback may end the play that calls it,
+  bool paused = false;    // or pause it,
+  bool building = false;  // even before it is whole
 
   /// What fails is told in one line, and the other parts go on.
   template <class F>
-  void call(const Track* track, const Node& node, const F& f) {
-    if (!node.behaviour) return;
+  void guard(const Track* track, const F& f) {
     try {
-      f(*node.behaviour, node.playable.get());
+      f();
     } catch (const std::exception& failure) {
       engine_log::exception(failure, "the timeline " + asset->name + (track ? ", " + track->track->get_title() : std::string()));
     }
+  }
+  template <class F>
+  void call(const Track* track, const Node& node, const F& f) {
+    if (node.behaviour) guard(track, [&] { f(*node.behaviour, node.playable.get()); });
   }
 
   template <class F>
@@ -61,7 +67,7 @@ struct TimelinePlay {
   }
 
   void begin(const Track* track, const Node& node, FrameData* data) {
-    if (!node.playable || node.playable->state == PlayState::Playing) return;
+    if (paused || !node.playable || node.playable->state == PlayState::Playing) return;
     node.playable->state = PlayState::Playing;
     call(track, node, [&](auto& behaviour, auto* playable) { behaviour.OnBehaviourPlay(playable, data); });
   }
@@ -71,6 +77,7 @@ struct TimelinePlay {
     call(track, node, [&](auto& behaviour, auto* playable) { behaviour.OnBehaviourPause(playable, data); });
   }
   void pauseAll(FrameData* data) {
+    paused = true;
     for (auto& track : tracks) {
       for (auto& clip : track.clips) pause(&track, clip, data);
       pause(&track, track, data);
@@ -78,8 +85,20 @@ struct TimelinePlay {
     pause(nullptr, root, data);
   }
 
+  void dismantle(FrameData* data) {
+    pauseAll(data);
+    all([](auto& behaviour, auto* playable) { behaviour.OnGraphStop(playable); });
+    all([](auto& behaviour, auto* playable) { behaviour.OnPlayableDestroy(playable); });
+    // Scripts may keep the nodes. They are empty from now on.
+    all([](auto&, auto* playable) {
+      std::ranges::fill(playable->inputs, nullptr);
+      playable->behaviour = nullptr;
+    });
+  }
+
   /// Which clips play at that time, and how strongly.
   void turnTo(double now, FrameData* data) {
+    paused = false;
     now = std::min(now, duration);
     // What ends with the timeline is still there in its last moment.
     const auto holds = [&](const Clip& clip) {
@@ -104,7 +123,9 @@ struct TimelinePlay {
         if (holds(clip)) track.playing.push_back(&clip);
       for (auto* clip : track.playing) {
         clip->playable->time = clip->clip->toLocal(now);
-        track.playable->weights[std::size_t(clip->input)] = clip->clip->weightAt(now);
+        float& weight = track.playable->weights[std::size_t(clip->input)];
+        weight = 1;
+        guard(&track, [&] { weight = clip->clip->weightAt(now); });
         if (!over) begin(&track, *clip, data);
       }
       if (over) return;
@@ -125,6 +146,13 @@ Shared<FrameData> frameData(float delta) {
   }
   return last;
 }
+
+/// Set for as long as it lives.
+struct During {
+  bool& flag;
+  const bool before = std::exchange(flag, true);
+  ~During() { flag = before; }
+};
 
 }  // namespace
 
@@ -154,8 +182,8 @@ void PlayableDirector::Play(TimelineAsset* asset) {
     end();
     time_ = start;
   }
-  if (state_ == PlayState::Playing && play_) return;
   if (!play_) build();
+  if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
   state_ = PlayState::Playing;
   timeIsSet_ = true;  // the first frame shows where it begins
   tell(played_);
@@ -175,6 +203,7 @@ void PlayableDirector::Stop() {
 }
 
 void PlayableDirector::Evaluate() {
+  if (evaluating_) return;  // from one of its own callbacks: the next frame shows the time
   if (!play_ && playableAsset) build();
   if (!play_) return;
   evaluate(0);
@@ -200,15 +229,14 @@ void PlayableDirector::advance() {
 }
 
 void PlayableDirector::evaluate(float delta) {
-  if (evaluating_) return;  // from one of its own callbacks: the next frame shows the time
   const auto play = play_;
   const auto data = frameData(delta);
-  evaluating_ = true;
+  const During thisFrame(evaluating_);
   play->turnTo(time_, data);
   play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareData(playable, data); });
   play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareFrame(playable, data); });
   for (auto& track : play->tracks) {
-    Object* const bound = GetBinding(track.track);
+    const Handle<Object> bound = GetBinding(track.track);
     const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, bound); };
     for (std::size_t i = 0; i < track.playing.size() && !play->over; ++i) play->call(&track, *track.playing[i], process);
     if (!play->over) play->call(&track, track, process);
@@ -216,11 +244,13 @@ void PlayableDirector::evaluate(float delta) {
   for (auto& track : play->tracks)
     if (!play->over)
       play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
-  evaluating_ = false;
 }
 
 void PlayableDirector::build() {
-  const auto play = std::make_shared<TimelinePlay>(TimelinePlay{playableAsset});
+  if (auto* playInfo = PlayableDirectorEx::GetPlayInfo(this)) playInfo->forgetPlayables(this);
+  const During noFrame(evaluating_);
+  const auto play = play_ = std::make_shared<TimelinePlay>(TimelinePlay{playableAsset});
+  play->building = true;
   const auto root = make<TimelineRoot>();
   play->root = {Playable::create(nullptr, root), root};
   Playable* const graph = play->root.playable;
@@ -228,24 +258,18 @@ void PlayableDirector::build() {
   play->duration = graph->duration = get_duration();
 
   for (auto& track : playableAsset->outputTracks()) {
-    if (track->muted) continue;
+    if (play->over) break;
+    if (track->isMuted()) continue;
     TimelinePlay::Track made{{}, track, {}};
-    // One that can't be made is left out, and told of.
-    const auto guard = [&](const auto& make) {
-      try {
-        make();
-      } catch (const std::exception& failure) {
-        engine_log::exception(failure, "the timeline " + playableAsset->name + ", " + track->get_title());
-      }
-    };
     const std::vector<Shared<TimelineClip>> clips = track->clips;
-    guard([&] { made.playable = track->CreateTrackMixer(graph, &owner(), int(clips.size())); });
+    // What can't be made is left out.
+    play->guard(&made, [&] { made.playable = track->CreateTrackMixer(graph, &owner(), int(clips.size())); });
     if (!made.playable) continue;
     made.behaviour = made.playable->behaviour;
     made.playable->duration = play->duration;
     for (int i = 0; i < int(clips.size()); ++i)
-      if (auto* clip = clips[std::size_t(i)].get())
-        guard([&] {
+      if (auto* clip = clips[std::size_t(i)].get(); clip && !play->over)
+        play->guard(&made, [&] {
           const auto playable = track->CreatePlayable(graph, &owner(), clip);
           if (!made.playable->connect(i, playable)) return;
           playable->duration = clip->toLocal(clip->end());
@@ -255,11 +279,15 @@ void PlayableDirector::build() {
     graph->weights.push_back(1);
     play->tracks.push_back(std::move(made));
   }
-  root->InitBehaviour(this, nullptr);
-
-  play_ = play;
-  play->all([](auto& behaviour, auto* playable) { behaviour.OnPlayableCreate(playable); });
-  if (!play->over) play->all([](auto& behaviour, auto* playable) { behaviour.OnGraphStart(playable); });
+  play->building = false;
+  if (play->over) return play->dismantle(frameData(0));
+  play->guard(nullptr, [&] { root->InitBehaviour(this, nullptr); });
+  play->all([&](auto& behaviour, auto* playable) {
+    if (!play->over) behaviour.OnPlayableCreate(playable);
+  });
+  play->all([&](auto& behaviour, auto* playable) {
+    if (!play->over) behaviour.OnGraphStart(playable);
+  });
 }
 
 void PlayableDirector::end() {
@@ -269,14 +297,7 @@ void PlayableDirector::end() {
   timeIsSet_ = shown_ = false;
   if (!play) return;
   play->over = true;
-  play->pauseAll(frameData(0));
-  play->all([](auto& behaviour, auto* playable) { behaviour.OnGraphStop(playable); });
-  play->all([](auto& behaviour, auto* playable) { behaviour.OnPlayableDestroy(playable); });
-  // Scripts may keep the nodes. They are empty from now on.
-  play->all([](auto&, auto* playable) {
-    std::ranges::fill(playable->inputs, nullptr);
-    playable->behaviour = nullptr;
-  });
+  if (!play->building) play->dismantle(frameData(0));
 }
 
 void PlayableDirector::tell(const Event<void(PlayableDirector*)>& event) {

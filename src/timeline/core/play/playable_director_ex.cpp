@@ -141,7 +141,7 @@ void PlayableDirectorManualUpdate::Start() {
   if (!m_PlayableDirector) m_PlayableDirector = owner().component<PlayableDirector>();
   if (!m_PlayableDirector) return;
   m_PlayableDirector->byHand = true;
-  m_Time = m_PlayableDirector->get_time();  // it may begin in the middle
+  m_Time = shown_ = m_PlayableDirector->get_time();  // it may begin in the middle
 }
 
 void PlayableDirectorManualUpdate::Update() {
@@ -150,9 +150,10 @@ void PlayableDirectorManualUpdate::Update() {
   if (!director || director->get_state() != PlayState::Playing) return;
   const double length = director->get_duration();
   const bool backwards = m_Speed < 0;
+  if (director->get_time() != shown_) m_Time = director->get_time();
   if (backwards ? m_Time > 0 : m_Time < length) {
     m_Time = std::max(m_Time + double(gameClock.delta * m_Speed), 0.);
-    director->set_time(m_Time);
+    director->set_time(shown_ = m_Time);
     director->Evaluate();
     return;
   }

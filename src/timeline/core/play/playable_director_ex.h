@@ -40,6 +40,7 @@ class PlayableDirectorManualUpdate : public Component {
 
  private:
   double m_Time = 0;
+  double shown_ = 0;  // by this clock; at any other time the director was sent there
   float m_Speed = 1;
 };
 

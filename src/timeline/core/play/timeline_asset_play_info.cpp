@@ -61,31 +61,46 @@ void TimelineAssetPlayInfo::AddPlayableBehaviour(BrovaPlayableBehaviour* behavio
     m_listPlayableBehaviour.push_back(behaviour);
 }
 
+void TimelineAssetPlayInfo::forgetPlayables(PlayableDirector* director) {
+  std::erase_if(m_listPlayableBehaviour, [&](auto& behaviour) { return !behaviour || behaviour->m_Director.get() == director; });
+}
+
+template <class F>
+void TimelineAssetPlayInfo::each(const F& ask) {
+  for (std::size_t i = 0; i < m_listPlayableBehaviour.size(); ++i) {
+    const auto behaviour = m_listPlayableBehaviour[i];
+    try {
+      if (behaviour) ask(*behaviour);
+    } catch (const std::exception& failure) {
+      const TimelineClip* const clip = behaviour ? behaviour->m_TimelineClip : nullptr;
+      const TimelineTrack* const track = clip ? clip->parentTrack : nullptr;
+      engine_log::exception(failure, "the timeline " + szName + (track ? ", " + track->get_title() : std::string()));
+    }
+  }
+}
+
 bool TimelineAssetPlayInfo::Ex_OnCacheLoad(float startTime, float cacheTime) {
   HOTFIX(Ex_OnCacheLoad, startTime, cacheTime);
   const double from = startTime, to = startTime + cacheTime;
   bool ready = true;
-  for (std::size_t i = 0; i < m_listPlayableBehaviour.size(); ++i) {
-    const auto behaviour = m_listPlayableBehaviour[i];
-    if (!behaviour) continue;
-    if (behaviour->IsClipPlayable()) {
-      const double start = behaviour->GetClipStart(), end = behaviour->GetClipEnd();
+  each([&](auto& behaviour) {
+    if (behaviour.IsClipPlayable()) {
+      const double start = behaviour.GetClipStart(), end = behaviour.GetClipEnd();
       const bool soon = (start < from && end > from) || (start > from && end < to) || (start < to && end > to);
-      if (!soon) continue;
+      if (!soon) return;
     }
-    ready = behaviour->Ex_OnCacheLoad(startTime, cacheTime) && ready;
-  }
+    const bool others = std::exchange(ready, false);  // so it stays when this one fails
+    ready = behaviour.Ex_OnCacheLoad(startTime, cacheTime) && others;
+  });
   return ready;
 }
 void TimelineAssetPlayInfo::Ex_OnResetIndex() {
   HOTFIX(Ex_OnResetIndex);
-  for (auto& behaviour : std::vector(m_listPlayableBehaviour))
-    if (behaviour) behaviour->Ex_OnResetIndex();
+  each([](auto& behaviour) { behaviour.Ex_OnResetIndex(); });
 }
 void TimelineAssetPlayInfo::Ex_OnReset() {
   HOTFIX(Ex_OnReset);
-  for (auto& behaviour : std::vector(m_listPlayableBehaviour))
-    if (behaviour) behaviour->Ex_OnReset();
+  each([](auto& behaviour) { behaviour.Ex_OnReset(); });
 }
 
 SceneObject* TimelineAssetPlayInfo::GetTargetBindingInst(TimelineTarget* target) {

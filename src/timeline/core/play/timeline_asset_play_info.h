@@ -34,9 +34,10 @@ class TimelineAssetPlayInfo : public Object {
   void SetSpeed(float speed);
   Shared<Map> GetTargetBindingDic();
   Shared<Map> GetTargetObjectDic();
-  std::vector<Shared<BrovaPlayableBehaviour>>& playables() { return m_listPlayableBehaviour; }
   std::vector<Shared<BrovaPlayableBehaviour>> GetAllPlayables();
   void AddPlayableBehaviour(BrovaPlayableBehaviour* behaviour);
+  /// Those that the director made for the play before.
+  void forgetPlayables(PlayableDirector* director);
 
   /// All that will play within that time get ready. False when one of them isn't.
   bool Ex_OnCacheLoad(float startTime, float cacheTime);
@@ -49,6 +50,10 @@ class TimelineAssetPlayInfo : public Object {
   void releaseInstances();
 
  private:
+  /// Asks all that have registered. One that fails is told of, and the others have their turn.
+  template <class F>
+  void each(const F& ask);
+
   Handle<SceneObject> m_ReleaserGo;
   float m_Speed = 1;
   Shared<Map> m_dicTargetInst = make<Map>();                            // scene object by target

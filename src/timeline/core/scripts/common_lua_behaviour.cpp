@@ -12,7 +12,7 @@ namespace dance {
 
 MEMBERS(CommonLuaBehaviour) {
   return {FIELD(m_Data), WRITEONLY(base64), FIELD(targetList), FIELD(scriptEnv), FIELD(LuaClipData), HIDDEN_FIELD(m_bInited),
-          METHOD(GetTarget), METHOD(GetTargetBinding), METHOD(getLuaBehaviour), METHOD(getLuaTrackData), METHOD(TLName),
+          METHOD(GetTarget), METHOD(GetTargetBindding), METHOD(getLuaBehaviour), METHOD(getLuaTrackData), METHOD(TLName),
           METHOD(OnPlayableCreate), METHOD(OnPlayableDestroy), METHOD(OnGraphStart), METHOD(OnGraphStop), METHOD(OnBehaviourPlay),
           METHOD(OnBehaviourPause), METHOD(PrepareData), METHOD(PrepareFrame), METHOD(ProcessFrame), METHOD(Ex_OnCacheLoad),
           METHOD(Ex_OnReset), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy),
@@ -70,8 +70,8 @@ TimelineTarget* CommonLuaBehaviour::GetTarget(int index) {
   if (index == count) targetList->Add(make<TimelineTarget>());
   return targetList->get_Item(index);
 }
-Object* CommonLuaBehaviour::GetTargetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target) {
-  HOTFIX(GetTargetBinding, playInfo, target);
+Object* CommonLuaBehaviour::GetTargetBindding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target) {
+  HOTFIX(GetTargetBindding, playInfo, target);
   return TimelineTarget::GetBinding(playInfo, target);
 }
 std::string CommonLuaBehaviour::getLuaBehaviour() { HOTFIX(getLuaBehaviour); return track() ? track()->luaBehaviour : ""; }
@@ -131,7 +131,10 @@ void CommonLuaBehaviour::Ex_OnReset() { HOTFIX(Ex_OnReset); if (luaOnReset) luaO
 
 bool CommonLuaBehaviour::Ex_OnCacheLoad(float startTime, float cacheTime) {
   HOTFIX(Ex_OnCacheLoad, startTime, cacheTime);
-  if (getLuaBehaviour().empty()) return engine_log::error("getLuaBehaviour() is null"), false;
+  if (getLuaBehaviour().empty()) {
+    if (!std::exchange(toldOfNoClass_, true)) engine_log::error("getLuaBehaviour() is null");  // it is asked in every frame
+    return false;
+  }
   if (!LuaClipData) return false;
   return !luaOnCacheLoad || luaOnCacheLoad.operator()<bool>(scriptEnv, getLuaTrackData(), LuaClipData, TLName());
 }

@@ -25,7 +25,7 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
 
   /// The next free index makes a new one.
   TimelineTarget* GetTarget(int index);
-  Object* GetTargetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
+  Object* GetTargetBindding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
   std::string getLuaBehaviour();
   LuaTableRef getLuaTrackData();
   std::string TLName();
@@ -56,6 +56,7 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
       luaOnPlayableCreate, luaOnPlayableDestroy, luaOnBehaviourPlay, luaOnBehaviourPause, luaPrepareData, luaPrepareFrame,
       luaProcessFrame, luaOnReset;
   Handle<CommonLuaBehaviour> form_;  // of which this is a copy
+  bool toldOfNoClass_ = false;
 };
 
 }  // namespace dance

@@ -117,7 +117,7 @@ void TimelineAnimationTrack::set_avatarMask(Shared<AvatarMask> mask) { HOTFIX(se
 Animator* TimelineAnimationTrack::GetBinding(PlayableDirector* director) {
   HOTFIX(GetBinding, director);
   if (!director) return nullptr;
-  if (base_) return m_Animator = base_->GetBinding(director);
+  if (auto* below = base()) return m_Animator = below->GetBinding(director);
   auto* const playInfo = PlayableDirectorEx::GetPlayInfo(director);
   auto* const binding = trackBinding(playInfo, false);
   const Any found = binding ? TimelineTargetBindingMgr::get_Instance()->GetObject(playInfo, binding, false) : nullptr;
@@ -128,8 +128,6 @@ Animator* TimelineAnimationTrack::GetBinding(PlayableDirector* director) {
 
 Shared<Playable> TimelineAnimationTrack::CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount) {
   HOTFIX(CreateTrackMixer, graph, owner, inputCount);
-  for (auto& child : children)
-    if (auto* layer = Any(child).object<TimelineAnimationTrack>()) layer->base_ = this;
   auto mixer = make<AnimationMixer>();
   mixer->track = this;
   return Playable::create(graph, mixer, inputCount);

@@ -63,11 +63,10 @@ class TimelineAnimationTrack : public TimelineTrack {
   Animator* GetBinding(PlayableDirector* director);
   Shared<Playable> CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount) override;
   /// The track that this one is a layer of.
-  TimelineAnimationTrack* base() const { return base_; }
+  TimelineAnimationTrack* base() const { return Any(parent).object<TimelineAnimationTrack>(); }
 
  private:
   Shared<AvatarMask> mask_;
-  Handle<TimelineAnimationTrack> base_;
 };
 
 /// The clips that the nodes of playing timelines were made from.

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "timeline/core/play/playable_director.h"
+#include "timeline/core/play/playable_director_ex.h"
 
 namespace dance {
 
@@ -49,6 +49,7 @@ Shared<Playable> AudioPlayableClip::CreatePlayable(Playable* graph, SceneObject*
   behaviour->source = &owner->add<AudioSource>();
   behaviour->source->clip = sound;
   behaviour->source->loop = m_Loop;
+  behaviour->m_TimelineClip = m_TimelineClip;
   return Playable::create(graph, behaviour);
 }
 double AudioPlayableClip::get_duration() {
@@ -82,20 +83,29 @@ void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* in
 /// Sounds go by their own clock. One that has strayed from the timeline's by what can be heard is set right.
 void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   constexpr double mostAside = 0.1;
+  PlayableDirector* const director = playable->director;
+  const bool goesOn = director && director->get_state() == PlayState::Playing;
+  const float speed = PlayableDirectorEx::GetPlayInfo(director) ? PlayableDirectorEx::GetSpeed(director) : 1;
   for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
     auto* const input = playable->inputs[i].get();
     auto* const sound = input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
     AudioSource* const source = sound ? sound->source.get() : nullptr;
     if (!source || !source->clip || input->state != PlayState::Playing) continue;
+    source->pitch = speed * (sound->m_TimelineClip ? float(sound->m_TimelineClip->timeScale) : 1);
+    if (!goesOn || source->pitch <= 0) {  // a moment of it, or backwards, is not to be heard
+      source->Pause();
+      continue;
+    }
     const double length = source->clip->get_length();
     double place = std::max(input->time, 0.);
     if (source->loop && length > 0) place = std::fmod(place, length);
-    if (place >= length) continue;
-    const bool begins = !source->get_isPlaying();
     double aside = std::abs(source->get_time() - place);
     if (source->loop) aside = std::min(aside, length - aside);
+    const bool begins = !source->get_isPlaying();
+    const bool onward = place >= std::exchange(sound->place, place);
+    if (place >= length || (begins && onward && source->get_time() >= length)) continue;  // it is over, by one of the clocks
+    if (begins || aside > mostAside) source->set_time(float(place));
     if (begins) source->Play();
-    if (aside > mostAside) source->set_time(float(place));
   }
 }
 

@@ -12,6 +12,7 @@ class AudioPlayableBehaviour : public BrovaPlayableBehaviour {
   AudioPlayableBehaviour() { HOTFIX_NEW(); }
   float volume = 1;
   Handle<AudioSource> source;
+  double place = 0;  // in the sound, in the frame before
   void OnBehaviourPause(Playable* playable, FrameData* info) override;
   void OnPlayableDestroy(Playable* playable) override;
 };

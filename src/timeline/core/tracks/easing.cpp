@@ -55,10 +55,17 @@ class EasingOf : public IEasing {
     HOTFIX(Calculate, t);
     return forms[form].at(t);
   }
+  static float GetBounce(float t) {
+    HOTFIX_STATIC(GetBounce, t);
+    return bounce(t);
+  }
 };
 template <std::size_t form>
 MemberList EasingOf<form>::members() {
-  return {METHOD(Calculate), CONSTRUCTOR()};
+  if constexpr (std::string_view(forms[form].name) == "InBounceEasing")
+    return {METHOD(Calculate), METHOD(GetBounce), CONSTRUCTOR()};
+  else
+    return {METHOD(Calculate), CONSTRUCTOR()};
 }
 
 template <std::size_t... form>
