@@ -210,7 +210,7 @@ bool XMLNode::GetBoolValue(std::string path) {
 }
 Vector3 XMLNode::GetVector3Value(std::string path) {
   HOTFIX(GetVector3Value, path);
-  auto* node = GetNode(path);
+  const Shared<XMLNode> node = GetNode(path);
   if (!node) return {};
   return {node->GetFloatValue("x>0>_text"), node->GetFloatValue("y>0>_text"), node->GetFloatValue("z>0>_text")};
 }
@@ -240,7 +240,8 @@ MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
           METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC_AS(GetValueList, Any),
-          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), GENERIC_AS(CommonParseStringNodeCB, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
+          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), GENERIC_AS(CommonParseStringNodeCB, Any),
+          OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

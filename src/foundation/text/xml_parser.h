@@ -60,7 +60,7 @@ class XMLNode : public Object {
     const Any found = GetObject(path);
     std::vector<T> values;
     if (auto* list = found.object<XMLNodeList>())
-      for (auto& node : list->items) values.push_back(parseNodeCB(node));
+      for (const auto& node : std::vector(list->items)) values.push_back(parseNodeCB(node));  // the callback may change it
     else if (auto* node = found.object<XMLNode>())
       for (std::size_t i = 0; i < node->keys(); ++i) values.push_back(parseNodeCB(nullptr));
     else

@@ -8,7 +8,7 @@ template <class T>
 void readSongs(const std::string& content, XMLParser& parser, const char* root, Shared<List<Shared<T>>>& songs) {
   if (content.empty()) return;
   const auto document = parser.Parse(content);
-  auto* top = document ? document->GetNode(std::string(root) + ">0") : nullptr;
+  const Shared<XMLNode> top = document ? document->GetNode(std::string(root) + ">0") : nullptr;
   if (!top) throw std::invalid_argument(std::string("a chart without ") + root);
   auto all = top->GetValueList<Shared<T>>("Mu", &T::ParseXMLCallback);
   songs = all ? make<List<Shared<T>>>(std::move(*all)) : nullptr;

@@ -54,6 +54,9 @@ TEST(Xml, ConvertsValues) {
                 " return last:GetValue('_text'), list.Count, list:Push(last), #list, list[1]:GetValue('_text'), "
                 "root:GetObject('r>0>x>1>_text')"),
             "Green 3 4 4 2.5 2.5");
+  EXPECT_EQ(lua("local list = root:GetNodeList('r>0>x') return root:GetValueList('r>0>x', function(node)"
+                " list:Clear() collectgarbage() return node:GetValue('_text') end).Count, list.Count"),
+            "4 0") << "a list that its reader empties";
 }
 
 TEST(Xml, EndTagsMustHaveAnElement) { EXPECT_THROW(parse("<a></a></a>"), std::runtime_error); }
