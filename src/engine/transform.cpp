@@ -83,7 +83,8 @@ void Transform::set_rotation(Quaternion v) {
   const Transform* above = get_parent();
   set_localRotation(above ? Quaternion(above->toOwn(glm::quat(v))) : v);
 }
-void Transform::set_localRotation(Quaternion v) {
+// The rotation comes in two halves. Joined in memory, as the compiler likes to, they take three times as long.
+[[gnu::optimize("no-tree-slp-vectorize")]] void Transform::set_localRotation(Quaternion v) {
   const glm::quat q = v;
   // Rotations have length 1. One that nearly has it is kept to the last bit.
   rotation_ = std::abs(glm::dot(q, q) - 1) < 1e-4f ? v : Quaternion(glm::normalize(q));

@@ -1,8 +1,8 @@
 // Hair, skirts and ribbons: a chain of bones that hang, swing after their avatar and keep out of its body. In
 // a scene file, on the avatar:
 //
-//   {"class": "Swaylen", "m_Root": "Head/Hair", "m_Elasticity": 0.05, "m_Gravity": [0, -0.002, 0],
-//   "m_Colliders": ["Spine"]}
+//   {"class": "Swaylen", "m_Root": "@/Dancer/Head/Hair:Transform", "m_Elasticity": 0.05, "m_Force": [0, -0.002, 0],
+//    "m_Colliders": ["@/Dancer/Spine:SwaylenCollider"]}
 //
 // The bones stand as they were made until the animators have moved them. After the updates each joint of the
 // chain is a particle, which is drawn to its bone's place and keeps its distance from the joint above; then

@@ -92,8 +92,7 @@ void SwaylenCollider::eachOfScene(const F& collide) {
       collide(*collider);
   }
 }
-void SwaylenCollider::CollideScene(Ref<Vector3> particlePosition, float particleRadius) {
-  HOTFIX_STATIC(CollideScene, particlePosition, particleRadius);
+void SwaylenCollider::meetScene(Vector3& particlePosition, float particleRadius) {
   eachOfScene([&](SwaylenCollider& c) { c.Collide(particlePosition, particleRadius); });
 }
 void SwaylenCollider::CollideScenePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,

@@ -29,7 +29,10 @@ class SwaylenCollider : public Component {
   bool DoCollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset, Vector3 normal,
                       Vector3 SphereCenter, float SphereRadius);
   // The same for all scene colliders.
-  static void CollideScene(Ref<Vector3> particlePosition, float particleRadius);
+  static void CollideScene(Ref<Vector3> particlePosition, float particleRadius) {
+    HOTFIX_STATIC(CollideScene, particlePosition, particleRadius);
+    if (!m_listSceneCollider.empty()) meetScene(particlePosition.value, particleRadius);
+  }
   static void CollideScenePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
                                 Vector3 normal);
 
@@ -95,6 +98,7 @@ class SwaylenCollider : public Component {
   }
   std::pair<Vector3, Vector3> ends() const;
   float worldRadius() const;
+  static void meetScene(Vector3& particlePosition, float particleRadius);
   template <class F>
   static void eachOfScene(const F& collide);
 

@@ -58,7 +58,7 @@ void stiffen(Link& link, const Link& above) {
 
 class Swaylen::Step {
  public:
-  explicit Step(Swaylen& chain) : chain_(chain) { links_.clear(); }
+  explicit Step(Swaylen& chain) : chain_(chain) {}
   ~Step() { spareLinks = std::move(links_), spareNear = std::move(near_); }
 
   void run(int count) {
@@ -96,10 +96,12 @@ class Swaylen::Step {
 };
 
 void Swaylen::Step::readBones() {
-  for (auto& p : chain_.m_Particles) {
-    Link& link = links_.emplace_back();
+  links_.resize(chain_.m_Particles.size());
+  for (std::size_t i = 0; i < links_.size(); ++i) {
+    Link& link = links_[i];  // it still has the values of another chain
+    link.bone = nullptr, link.held = false;
+    const auto* p = chain_.m_Particles[i].get();
     if (!p) continue;
-    const std::size_t i = links_.size() - 1;
     link.bone = p->m_Transform;
     link.position = p->m_Position, link.previous = p->m_PrevPosition;
     link.damping = p->m_Damping, link.elasticity = p->m_Elasticity, link.inert = p->m_Inert;
@@ -225,12 +227,13 @@ void Swaylen::Step::writeBones() {
   Link& root = links_[0];
   const Transform* under = root.bone->get_parent();
   const glm::mat3 space = under ? glm::mat3(under->worldMatrix()) : glm::mat3(1);
-  if (glm::determinant(space) == 0) return;  // scaled away
   root.fromWorld = glm::inverse(space);
+  if (!std::isfinite(root.fromWorld[0][0])) return;  // scaled away
 
   // From the root on. A bone that does not fork turns to the joint below; then the joint is put where its
   // particle is.
-  for (auto& link : links_) {
+  for (std::size_t i = 1; i < links_.size(); ++i) {
+    Link& link = links_[i];
     if (!link.held) continue;
     Link& above = links_[link.above];
     const glm::vec3 way = above.fromWorld * (glm::vec3(link.position) - glm::vec3(above.position));
@@ -242,8 +245,8 @@ void Swaylen::Step::writeBones() {
                            scale.z != 0 ? 1 / scale.z : 0);
       for (int column = 0; column < 3; ++column) own[column] *= part;
     }
-    link.fromWorld = own * above.fromWorld;
     link.local = own * way;
+    if (i + 1 < links_.size() && links_[i + 1].above == i) link.fromWorld = own * above.fromWorld;  // its first joint comes next
   }
   root.bone->set_localRotation(root.turn);
   for (auto& link : links_) {
