@@ -61,7 +61,11 @@ Bytes Structure::write(const std::vector<std::string>& names, const std::vector<
   const auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
   TCompactProtocol out(buffer);
   out.writeStructBegin("");
-  for (std::size_t i = 0; i < names.size(); ++i) writeField(out, fields_.at(names[i]), values[i]);
+  for (std::size_t i = 0; i < names.size(); ++i) {
+    const auto field = fields_.find(names[i]);
+    if (field == fields_.end()) throw std::runtime_error("the schema has no field " + names[i]);
+    writeField(out, field->second, values[i]);
+  }
   out.writeFieldStop();
   out.writeStructEnd();
   return buffer->getBufferAsString();

@@ -28,7 +28,11 @@ std::string plain(const Json& value) {
   if (value.IsString()) return value.GetString();
   if (value.IsBool()) return value.GetBool() ? "true" : "false";
   if (value.IsInt64()) return std::to_string(value.GetInt64());
-  if (value.IsNumber()) return std::to_string(value.GetDouble());
+  if (value.IsNumber()) {
+    rapidjson::StringBuffer text;
+    rapidjson::Writer(text).Double(value.GetDouble());
+    return text.GetString();
+  }
   throw std::runtime_error("the data of a timeline has plain values only");
 }
 

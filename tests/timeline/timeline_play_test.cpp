@@ -147,6 +147,15 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   EXPECT_NEAR(std::stod(time()), before + 0.1, 0.011);
 
+  lua("Helper.Director_SetSpeedLua(director, 2)");
+  Engine::runFrame(0.1);
+  lua("Helper.Director_SetTimeLua(director, 0.2)");
+  Engine::runFrame(0.1);
+  EXPECT_EQ(time(), "0.40") << "on from where it was sent to";
+  lua("Helper.StopLua(director) Helper.PlayLua1(director, info, true, 2, 0)");
+  Engine::runFrame(0.1);
+  EXPECT_EQ(time(), "0.20") << "from its beginning again";
+
   lua("Helper.UnLoadTimeline(director, true) load() Helper.PlayLua1(director, info, false, -1, 0.15) said()");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.05");
@@ -169,6 +178,49 @@ TEST_F(Timelines, TellOnceThatTheyEnd) {
   EXPECT_EQ(after({0.2, 0.02, 0.01, 0.01}), "1") << "in its last tenth of a second";
   EXPECT_EQ(after({0.1, 0.3, 0.3, 0.3, 0.3}), "1");
   EXPECT_EQ(after({0.3, 0.1}), "2") << "though a long frame went past that";
+}
+
+TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
+  const auto found = [] {
+    const std::string heard = frame(0.1);
+    const auto name = heard.find("Mix(") + 4;
+    return heard.substr(name, heard.find_first_of(" )", name) - name);
+  };
+  const auto play = [&](const std::string& change) {
+    EXPECT_EQ(lua(R"(
+      Helper.UnLoadTimeline(director, true)
+      local clone = stored:Clone()
+      local target = clone.tracks[0].m_TimelineTarget )" +
+                  change + R"(
+      info = Helper.GeDefaultTimelineAssetPlayInfo()
+      info.tlAssetClone = clone
+      clone:Ex_OnInit()
+      Helper.Director_SetPlayInfo(director, info)
+      Helper.PlayLua(director, info, false))"),
+              "");
+    return found();
+  };
+  const HeardLog log;
+  setGlobal("lamp", SceneObject::find("Lamp"));
+  lua("Host.SceneTimelineTargetInfo.BindingHandle = function() return lamp:early() end");
+  EXPECT_EQ(play("target.eTargetInfoType = 0"), "nothing");
+  EXPECT_TRUE(log.has("a target of the timeline entrance: ")) << log.lines;
+  lua("Host.SceneTimelineTargetInfo.BindingHandle = function() return lamp.transform end");
+  EXPECT_EQ(found(), "Lamp");
+
+  EXPECT_EQ(play("target.eTargetInfoType = 6 target.targetInfo.strParam = target.uniqueID"), "nothing");
+  EXPECT_TRUE(log.has("the timeline entrance has targets that stand for each other")) << log.lines;
+
+  EXPECT_EQ(play("target.eTargetInfoType = 5 local form = target.targetInfo.m_AssetInfo form.resType = 6 form.ResObject = lamp"),
+            "Lamp");
+  lua("Helper.UnLoadTimeline(director, true) Helper.Director_SetPlayInfo(director, info) Helper.PlayLua(director, info, false)");
+  found();
+  EXPECT_EQ(found(), "Lamp") << "a new one, since the first ended with its play";
+
+  EXPECT_EQ(play(""), "Lamp");
+  SceneObject::destroyAtOnce(SceneObject::find("Lamp"));
+  EXPECT_EQ(found(), "nothing");
+  lua("Helper.UnLoadTimeline(director, true) Host.SceneTimelineTargetInfo.BindingHandle = nil");
 }
 
 /// Another track before the first. Each of its scripts has all the functions that a timeline calls, and one of those acts oddly.
@@ -252,9 +304,14 @@ TEST_F(Timelines, GoOnWhenAPartFails) {
 TEST_F(Timelines, CanBeTurnedByTheirOwnScripts) {
   ASSERT_EQ(lua(oddScripts), "");
   lua("other = stored:Clone() other:Ex_OnInit()");
+  const auto destroyShow = [](lua_State*) {
+    SceneObject::destroyAtOnce(SceneObject::find("Show"));
+    return 0;
+  };
+  lua_register(vm::open(), "destroyShow", destroyShow);
   for (const std::string act :
-       {"director:Stop()", "director:Play()", "director:Pause()", "Helper.Director_SetTimeLua(director, 0.7)", "director:Play(other)",
-        "Helper.UnLoadTimeline(director, true)", "Host.WidgetTools.DestroyImmediate(director.sceneObject)"})
+       {"director:Stop()", "director:Play()", "director:Pause()", "director:Play(other)", "destroyShow()",
+        "Helper.Director_SetTimeLua(director, 0.7)", "Helper.UnLoadTimeline(director, true)"})
     for (int i = 1, count = std::stoi(lua("return #names")); i <= count; ++i) {
       const std::string name = lua("return oddIn(" + std::to_string(i) + ", function() if done < 3 then " + act + " end end)");
       lua("loadOdd() Helper.PlayLua(director, info, false)");

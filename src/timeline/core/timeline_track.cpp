@@ -34,6 +34,10 @@ Shared<Playable> TimelineTrack::CreatePlayable(Playable* graph, SceneObject* own
   return clip && clip->asset ? clip->asset->CreatePlayable(graph, owner) : nullptr;
 }
 
+std::string TimelineTrack::place() const {
+  return " (" + (CacheTimelineAsset ? "the timeline " + CacheTimelineAsset->name + ", " : std::string()) + get_title() + ")";
+}
+
 void TimelineTrack::Ex_OnInit() {
   HOTFIX(Ex_OnInit);
   try {
@@ -50,7 +54,7 @@ void TimelineTrack::Ex_OnInit() {
       clip->Ex_OnInit();
     }
   } catch (const std::exception& failure) {
-    engine_log::error("error:Ex_OnInit-" + std::string(failure.what()));
+    engine_log::error("error:Ex_OnInit-" + std::string(failure.what()) + place());
   }
 }
 void TimelineTrack::Ex_OnSerialized() {
@@ -69,7 +73,7 @@ void TimelineTrack::Ex_OnDeserialized() {
     for (auto& clip : std::vector(clips))
       if (clip) clip->Ex_OnDeserialized();
   } catch (const std::exception& failure) {
-    engine_log::error(failure.what());
+    engine_log::error(failure.what() + place());
   }
 }
 void TimelineTrack::Destroy() {

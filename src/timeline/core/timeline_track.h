@@ -55,6 +55,10 @@ class TimelineTrack : public BrovaPlayableAsset {
   std::vector<Shared<TimelineTarget>> GetAllClipTimelineTarget();
   void Ex_OnChangeStartTime(double startTime) override;
   void Ex_OnClone(TimelineTrack* source);
+
+ private:
+  /// What log lines end with.
+  std::string place() const;
 };
 
 }  // namespace dance

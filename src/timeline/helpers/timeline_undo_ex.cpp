@@ -14,7 +14,7 @@ MEMBERS(TimelineUndoEx) {
   return {READONLY(Instance), FIELD(CheckTime), FIELD(isInit), FIELD(m_UndoIndoDic), FIELD(deepCopyFunc), FIELD(undoObject),
           FIELD(mIndex), FIELD(lastUndoName), METHOD(Init), OVERLOAD(PushUndo, CommonLuaBehaviour*, std::string),
           OVERLOAD(PushUndo, CommonLuaBehaviour*, LuaTableRef, std::string), OVERLOAD(PushUndo, UndoInfo*, std::string),
-          METHOD(MyUndoCallback), METHOD(UndoName), HOST_CONSTRUCTOR};
+          METHOD(MyUndoCallback), METHOD(UndoName), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
 }
 MEMBERS(TimelineDisplayNameAttribute) { return {FIELD(DisplayName), CONSTRUCTOR(std::string)}; }
 MEMBERS(TimelineFoldOutAttribute) {
@@ -38,8 +38,8 @@ void CommonLuaBehaviourUndoInfo::Undo() {
 
 TimelineUndoEx* TimelineUndoEx::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const auto instance = make<TimelineUndoEx>();
-  return instance;
+  if (!g_Instance) g_Instance = make<TimelineUndoEx>();
+  return g_Instance;
 }
 void TimelineUndoEx::Init() { HOTFIX(Init); }
 void TimelineUndoEx::PushUndo(CommonLuaBehaviour* behaviour, std::string operation) { HOTFIX(PushUndo, behaviour, operation); }

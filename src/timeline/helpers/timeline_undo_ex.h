@@ -50,6 +50,9 @@ class TimelineUndoEx : public Object {
   void PushUndo(UndoInfo* info, std::string operation);
   void MyUndoCallback();
   std::string UndoName(std::string name);
+
+ private:
+  inline static Shared<TimelineUndoEx> g_Instance;
 };
 
 /// Marks of a clip data's fields, for the tools that show them.

@@ -12,7 +12,7 @@ MEMBERS(TimelineTargetBinding) {
 }
 MEMBERS(TimelineTargetBindingMgr) {
   return {READONLY(Instance), FIELD(parent), METHOD(GetBinding), METHOD(GetObject), METHOD(RefreshObject), METHOD(DeleteBinging),
-          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HOST_CONSTRUCTOR};
+          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
 }
 
 void TimelineTargetBinding::Init(TimelineTarget* target, TimelineAssetPlayInfo* playInfo) {
@@ -30,8 +30,8 @@ SceneObject* TimelineTargetBinding::GetBindingCloneInstance() {
 
 TimelineTargetBindingMgr* TimelineTargetBindingMgr::get_Instance() {
   HOTFIX_STATIC(get_Instance);
-  static const auto instance = make<TimelineTargetBindingMgr>();
-  return instance;
+  if (!g_Instance) g_Instance = make<TimelineTargetBindingMgr>();
+  return g_Instance;
 }
 Shared<Map> TimelineTargetBindingMgr::GetTargetBindingDic(TimelineAssetPlayInfo* playInfo) {
   HOTFIX(GetTargetBindingDic, playInfo);

@@ -34,6 +34,9 @@ class TimelineTargetBindingMgr : public Object {
   void DeleteBinging(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
   Shared<Map> GetTargetBindingDic(TimelineAssetPlayInfo* playInfo);
   Shared<Map> GetTargetObjectDic(TimelineAssetPlayInfo* playInfo);
+
+ private:
+  inline static Shared<TimelineTargetBindingMgr> g_Instance;
 };
 
 }  // namespace dance

@@ -71,7 +71,11 @@ bool TimelineTargetInfo::IsDynamicParamTarget() { HOTFIX(IsDynamicParamTarget); 
 
 Object* TimelineTargetInfo::findBy(const GetBindingHandle& resolver, ETargetInfoType kind, BrovaTimelineHelperBase* by) {
   helper = by;
-  if (resolver) m_ObjCache = resolver(kind, this);
+  try {
+    if (resolver) m_ObjCache = resolver(kind, this);
+  } catch (const std::exception& failure) {
+    engine_log::exception(failure, "a target of the timeline " + (timelineAsset ? timelineAsset->name : std::string()));
+  }
   return m_ObjCache.object();
 }
 
@@ -127,7 +131,8 @@ Object* GetOtherTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, 
   HOTFIX(GetBinding, playInfo, by);
   if (timelineAsset && !m_ObjCache) {
     if (looking_) {
-      engine_log::error("the timeline " + timelineAsset->name + " has targets that stand for each other: " + strParam);
+      if (!std::exchange(told_, true))
+        engine_log::error("the timeline " + timelineAsset->name + " has targets that stand for each other: " + strParam);
       return nullptr;
     }
     looking_ = true;
@@ -162,7 +167,7 @@ void ResLoadTimelineTargetInfo::GetDepAssets(Ref<std::vector<Shared<TlAssetInfo>
 /// What was made from a template ends with its timeline.
 void ResLoadTimelineTargetInfo::Destroy() {
   HOTFIX(Destroy);
-  if (made_) SceneObject::destroy(made_.get());
+  SceneObject::destroyAtOnce(made_.get());  // so nobody finds it in a cache
   made_ = nullptr;
 }
 

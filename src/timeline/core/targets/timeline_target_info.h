@@ -121,7 +121,7 @@ class GetOtherTimelineTargetInfo : public TimelineTargetInfo {
   Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 
  private:
-  bool looking_ = false;
+  bool looking_ = false, told_ = false;
 };
 
 class DancePlayerTargetInfo : public TimelineTargetInfo {

@@ -121,9 +121,10 @@ Shared<TimelineClip> AudioPlayableTrack::CreateClip(AudioClip* sound) {
   auto clip = make<TimelineClip>();
   clip->asset = make<AudioPlayableClip>();
   clip->duration = sound->get_length();
-  clip->displayName = sound->name;
   clip->parentTrack = this;
   clips.push_back(clip);
+  OnCreateClip(clip);
+  clip->displayName = sound->name;
   return clip;
 }
 void AudioPlayableTrack::OnValidate() {
