@@ -162,6 +162,10 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   Engine::runFrame(0.1);
   EXPECT_EQ(lua("return table.remove(heard)"), "stopped") << "at its beginning";
+
+  lua("function again() Helper.PlayLua1(director, info, false, 3, 0) end load() info.StopAction = again again()");
+  for (int i = 0; i < 8; ++i) Engine::runFrame(0.1);
+  EXPECT_EQ(time(), "0.60") << "played anew by who heard of the end";
 }
 
 TEST_F(Timelines, TellOnceThatTheyEnd) {

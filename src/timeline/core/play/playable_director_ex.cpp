@@ -161,10 +161,9 @@ void PlayableDirectorManualUpdate::Update() {
   if (director->loop) {
     m_Time = backwards ? length : director->get_time() - m_Time;
   } else {
-    const Handle<PlayableDirectorManualUpdate> still = this;
     director->byHand = false;
+    DestroyManualUpdate();  // first, since who hears of the end may play on at such a speed
     director->Stop();
-    if (still) DestroyManualUpdate();
   }
 }
 
