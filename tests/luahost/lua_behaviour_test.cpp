@@ -121,6 +121,16 @@ TEST_F(ScriptComponents, HostCallsScriptsByName) {
   EXPECT_EQ(sum, 3);
 }
 
+TEST_F(ScriptComponents, AReplacementMustAnswerTheOneObject) {
+  lua("local m = Host.LuaMgr.Instance Host.replace(Host.LuaMgr, 'get_Instance', function() return gone or m end)");
+  panel("kept");
+  const HeardLog log;
+  lua("gone = false Host.replace(Host.LuaMgr, 'get_Instance', function() end)");
+  panel("lost");
+  EXPECT_TRUE(log.has("a replacement of get_Instance answers nothing")) << log.lines;
+  lua("Host.replace(Host.LuaMgr, 'get_Instance')");
+}
+
 TEST_F(ScriptComponents, HostFindsModules) {
   auto& host = LuaHost::Instance();
   host.AddModuleLoader([](std::string& path) -> std::optional<Bytes> {

@@ -4,6 +4,7 @@
 #include "packed_game.h"
 #include "script.h"
 #include "sound_files.h"
+#include "timeline/core/play/playable_director.h"
 #include "touched_screen.h"
 
 namespace dance {
@@ -83,6 +84,35 @@ TEST_P(JudgingAt, GradesAreTheSameHoweverFastTheFramesAre) {
                               {3.5, down, 100},  {3.6, move, 120}, {3.7, move, 140}, {3.8, up, 140}}),
             "exact100late70missed0held100dropped0slid100 2 true");
 }
+
+// The game's time loses most of a very long frame, and the music doesn't.
+TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
+  note("DynHitEvent", 0, "name = 'touched', kind = 'Tap', time = 1");
+  setGlobal("director", &SceneObject::create("Director").add<PlayableDirector>());
+  EXPECT_EQ(lua(R"(
+    require 'Lua.Show.BrovaTimelineMgr'
+    local clip, track, show = Host.TimelineClip(), Host.TimelineTrack(), Host.TimelineAsset()
+    clip.duration, track.clips, show.tracks = 9, {clip}, {track}
+    director.playableAsset = show
+    DanceStage = {song = {chart = {beatsPerMinute = 60}}}
+    shows = BrovaTimelineMgr.GetInstance()
+    stop = shows:Play(director))"), "");
+  constexpr double usual = 1. / 60;
+  const auto frame = [](double seconds) {
+    Engine::runFrame(seconds);
+    lua(R"(
+      DanceStage.song.beat = Host.SoundTools.GetMusicPlayTime()
+      judge:Advance(DanceStage.song.beat)
+      shows:Follow(director))");
+  };
+  for (int i = 0; i < 60; ++i) frame(usual);
+  at(&Input::press, 1, 0, 0);
+  for (const double seconds : {1., usual, usual}) frame(seconds);
+  EXPECT_EQ(lua("return said, judge:IsOver()"), "touched0 true") << "once, by the time of the frame that brought the touch";
+  EXPECT_EQ(lua("return math.abs(director.time - DanceStage.song.beat) < 1 / 60"), "true");
+  lua("stop()");
+}
+
 INSTANTIATE_TEST_SUITE_P(Frames, JudgingAt, testing::Values(30, 120));
 
 }  // namespace

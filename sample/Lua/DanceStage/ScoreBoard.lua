@@ -70,7 +70,10 @@ end
 function ScoreBoard:Pause(paused)
   DanceStage.song:Pause(paused)
   self.countdown:Pause(paused)
-  if self.dances then self.notes.judge.rests = paused end
+  if self.dances then
+    self.notes.judge.rests = paused
+    self.show:Pause(paused)
+  end
   self.pause.spriteName = paused and 'play' or 'pause'
 end
 

@@ -14,4 +14,10 @@ function StageShow:Awake()
 end
 
 --- Answers what ends it.
-function StageShow:Play() return BrovaTimelineMgr.GetInstance():Play(self.object:GetComponent(Host.PlayableDirector)) end
+function StageShow:Play()
+  self.director = self.object:GetComponent(Host.PlayableDirector)
+  return BrovaTimelineMgr.GetInstance():Play(self.director)
+end
+function StageShow:Pause(paused)
+  if paused then self.director:Pause() else self.director:Play() end
+end

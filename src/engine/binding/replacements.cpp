@@ -5,6 +5,14 @@
 namespace dance {
 namespace {
 
+/// Calls the function that it was made with, which must answer something: who asks for the one object of a class counts on it.
+int answering(lua_State* L) {
+  lua_pushvalue(L, lua_upvalueindex(1));
+  lua_insert(L, 1);
+  lua_call(L, lua_gettop(L) - 1, 1);
+  return lua_isnil(L, -1) ? luaL_error(L, "a replacement of get_Instance answers nothing") : 1;
+}
+
 /// Takes over one method of a class; its overloads share the slot. Answers whether there is one. A base without a name of its
 /// own is a part of the class.
 bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int function) {
@@ -26,6 +34,7 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   slot->function = Slot::empty;
   if (lua_isfunction(L, function)) {
     lua_pushvalue(L, function);
+    if (name == "get_Instance") lua_pushcclosure(L, answering, 1);
     slot->function = luaL_ref(L, LUA_REGISTRYINDEX);
   }
   return true;
