@@ -119,7 +119,7 @@ TEST_F(Timelines, CallTheirScriptsInOneOrder) {
     EXPECT_EQ(lua("Helper.Director_SetTimeLua(director, 0.25) return said()"),
               "b.OnBehaviourPause a.OnBehaviourPlay PrepareFrame OnResetIndex a.ProcessFrame Mix(Lamp "
               "0:1.00@0.25)");
-    EXPECT_EQ(frame(0.25), "");  // it was shown
+    EXPECT_EQ(frame(0.125), "PrepareFrame a.ProcessFrame Mix(Lamp 0:1.00@0.38)") << "it goes on from there";
     EXPECT_EQ(lua("Helper.Director_SetTimeLua(director, 1.4) return said()"),
               "a.OnBehaviourPause b.OnBehaviourPlay PrepareFrame b.ProcessFrame Mix(Lamp 1:1.00@0.90)");
     frame(0.1);

@@ -185,7 +185,7 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   if (!play_) build();
   if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
   state_ = PlayState::Playing;
-  timeIsSet_ = true;  // the first frame shows where it begins
+  timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
   tell(played_);
 }
 
@@ -207,20 +207,20 @@ void PlayableDirector::Evaluate() {
   if (!play_ && playableAsset) build();
   if (!play_) return;
   evaluate(0);
-  shown_ = true;
+  shownIn_ = gameClock.frame;
 }
 
 void PlayableDirector::advance() {
   const auto play = play_;
   const bool goesOn = play && state_ == PlayState::Playing && !byHand;
-  if (std::exchange(shown_, false)) {
-    timeIsSet_ = false;
+  if (shownIn_ == gameClock.frame) {
     // Animators have moved its objects since.
     if (play)
       for (auto& track : play->tracks)
         play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
   } else if (goesOn) {
-    const float delta = std::exchange(timeIsSet_, false) ? 0 : gameClock.delta;
+    const bool isNew = std::exchange(timeIsSet_, false) && shownIn_ + 1 != gameClock.frame;
+    const float delta = isNew ? 0 : gameClock.delta;
     time_ += delta;
     if (loop && time_ >= play->duration) time_ = play->duration > 0 ? std::fmod(time_, play->duration) : 0, ++endings;
     evaluate(delta);
@@ -294,7 +294,8 @@ void PlayableDirector::end() {
   const auto play = std::exchange(play_, nullptr);
   state_ = PlayState::Paused;
   time_ = 0;
-  timeIsSet_ = shown_ = false;
+  timeIsSet_ = false;
+  shownIn_ = -1;
   if (!play) return;
   play->over = true;
   if (!play->building) play->dismantle(frameData(0));

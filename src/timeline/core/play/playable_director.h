@@ -67,7 +67,7 @@ class PlayableDirector : public Component {
   double time_ = 0;
   bool timeIsSet_ = false;  // since the last frame
   bool evaluating_ = false;
-  bool shown_ = false;  // by hand, before animators had their turn in this frame
+  std::int64_t shownIn_ = -1;  // the frame that it was last shown in by hand
   Event<void(PlayableDirector*)> played_, paused_, stopped_;
 
   static const bool steps;
