@@ -11,6 +11,7 @@ class MainLoop : public testing::Test {
  protected:
   void SetUp() override {
     gameClock = {};
+    MainLoopScript::LaunchNextFrameHandler();  // knows the frame by it
     lua(R"(seen = ''
       function say(s) seen = seen .. s .. ' ' end
       M = Host.MainLoopScript
