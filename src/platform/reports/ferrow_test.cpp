@@ -57,7 +57,8 @@ void FerrowTest::InitParams() {
 void FerrowTest::CrashCallback() {
   HOTFIX_STATIC(CrashCallback);
   engine_log::info("crash!!!!!!!");
-  CrashHandler::GetInstance()->AddFile({inlineFile("test-crash.log", "crash log"), inlineFile("stack.log", "crash stack")});
+  present(CrashHandler::GetInstance())
+      .AddFile({inlineFile("test-crash.log", "crash log"), inlineFile("stack.log", "crash stack")});
 }
 
 void FerrowTest::run(std::string_view button) {

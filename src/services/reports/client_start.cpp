@@ -36,15 +36,15 @@ struct ClientStart {
   static void RealHttpPostReportDot(BrovaLog* log, std::string param);
 
   static std::string GetDeviceModel(BrovaLog* log);
-  static std::string GetOsName(BrovaLog* log) { HOTFIX_STATIC(GetOsName, log); return facts()->GetOsName(); }
+  static std::string GetOsName(BrovaLog* log) { HOTFIX_STATIC(GetOsName, log); return facts().GetOsName(); }
   static std::string GetOsVer(BrovaLog* log) {
     HOTFIX_STATIC(GetOsVer, log);
     return callPhone<GameReport>("GetDeviceVersion").as<std::string>();
   }
   static std::string GetUdid(BrovaLog* log) { HOTFIX_STATIC(GetUdid, log); return ChannelSdkController::SDK_GetUdid(); }
-  static std::string GetIp4(BrovaLog* log) { HOTFIX_STATIC(GetIp4, log); return facts()->GetIp4(); }
-  static std::string GetIPV6(BrovaLog* log) { HOTFIX_STATIC(GetIPV6, log); return facts()->GetIPV6(); }
-  static std::string GetNetType(BrovaLog* log) { HOTFIX_STATIC(GetNetType, log); return facts()->GetNetType(); }
+  static std::string GetIp4(BrovaLog* log) { HOTFIX_STATIC(GetIp4, log); return facts().GetIp4(); }
+  static std::string GetIPV6(BrovaLog* log) { HOTFIX_STATIC(GetIPV6, log); return facts().GetIPV6(); }
+  static std::string GetNetType(BrovaLog* log) { HOTFIX_STATIC(GetNetType, log); return facts().GetNetType(); }
   static std::int64_t ConvertDateTimeInt(BrovaLog* log, DateTime time) {
     HOTFIX_STATIC(ConvertDateTimeInt, log, time);
     return time.unixSeconds();
@@ -55,11 +55,11 @@ struct ClientStart {
   }
   static std::string GetJsonStr(BrovaLog* log, std::string pJson) {
     HOTFIX_STATIC(GetJsonStr, log, pJson);
-    return facts()->GetJsonStr(pJson);
+    return facts().GetJsonStr(pJson);
   }
 
  private:
-  static QuenbyLog* facts() { return QuenbyLog::get_instance(); }
+  static QuenbyLog& facts() { return present(QuenbyLog::get_instance()); }
 };
 
 std::string ClientStart::GetDeviceModel(BrovaLog* log) {
