@@ -16,6 +16,8 @@ namespace {
 constexpr int timelines = 200, tracks = 4, clips = 20;
 
 void playAll() {
+  static bool playing = false;
+  if (std::exchange(playing, true)) return;
   LuaHost::Instance().RunChunk(R"(
     mixed = 0
     function BenchMixer()
@@ -69,12 +71,12 @@ struct Ready {
 
 const bench::Row mixers{"timeline-mixers",
                         [] {
-                          [[maybe_unused]] static const bool once = (playAll(), true);
+                          playAll();
                           Engine::runFrame(0.001);
                           return long(timelines * tracks);
                         },
                         [] {
-                          [[maybe_unused]] static const bool once = (playAll(), true);
+                          playAll();
                           static const Ready ready;
                           for (int i = 0; i < timelines * tracks; ++i)
                             ready.process(ready.self, ready.playable, ready.frame, LuaTableRef(), LuaTableRef(), ready.list);

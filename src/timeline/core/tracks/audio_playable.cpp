@@ -86,7 +86,8 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   constexpr double mostAside = 0.1;
   PlayableDirector* const director = playable->director;
   const bool goesOn = director && director->get_state() == PlayState::Playing;
-  const float speed = gameClock.timeScale * (PlayableDirectorEx::GetPlayInfo(director) ? PlayableDirectorEx::GetSpeed(director) : 1);
+  const float own = PlayableDirectorEx::GetPlayInfo(director) ? PlayableDirectorEx::GetSpeed(director) : 1;
+  const float speed = own * gameClock.timeScale;
   for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
     auto* const input = playable->inputs[i].get();
     auto* const sound = input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
