@@ -72,7 +72,7 @@ void AudioPlayableClip::Ex_OnClone(PlayableAsset* source) { HOTFIX(Ex_OnClone, s
 
 void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* info) {
   HOTFIX(PrepareFrame, playable, info);
-  for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
+  for (std::size_t i = 0; i < present(playable).inputs.size(); ++i) {
     auto* const input = playable->inputs[i].get();
     auto* const sound = input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
     if (!sound || !sound->source || playable->weights[i] <= 0) continue;
