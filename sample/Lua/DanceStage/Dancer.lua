@@ -9,12 +9,21 @@ local outfits = {
   Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
   Lemon = {Color(1, 0.8, 0.25), Color(0.3, 0.3, 0.4)},
 }
-local clothes = {'Hips/Skirt', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
-local hair = {'Hips/Chest/Head/Hair', 'Hips/Chest/Head/LeftBun', 'Hips/Chest/Head/RightBun'}
+local clothes = {'Hips/Shorts', 'Hips/Skirt', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
+local hair = {'Hips/Chest/Head/Hair', 'Hips/Chest/Head/LeftBun', 'Hips/Chest/Head/RightBun', 'Hips/Chest/Head/Tails'}
+local swinging = {'Hips/Skirt', 'Hips/Chest/Head/Tails'}
 
 function Dancer:Awake()
   self.moves = self.object:GetComponent(Host.Animation)
+  for _, part in ipairs(swinging) do self:Hang(self.transform:Find(part)) end
   if self.outfit then self:Wear(self.outfit) end
+end
+
+--- Has what is below swing, and keep out of this dancer's body.
+function Dancer:Hang(root)
+  local chains = root.sceneObject:GetComponent(Host.Swaylen)
+  chains.m_Root = root
+  chains:InitColliderBones(self.transform)
 end
 
 function Dancer:Wear(outfit)
@@ -24,7 +33,9 @@ end
 
 function Dancer:Paint(parts, color)
   for _, part in ipairs(parts) do
-    self.transform:Find(part).sceneObject:GetComponent(Host.MeshRenderer).material.color = color
+    local object = self.transform:Find(part).sceneObject
+    local meshes = Host.WidgetTools.FindSelfAndChildComponentsRecursively(object, Host.MeshRenderer)
+    for i = 0, meshes.Count - 1 do meshes[i].material.color = color end
   end
 end
 
