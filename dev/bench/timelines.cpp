@@ -5,7 +5,7 @@
 #include "luahost/boot/lua_track_configs.h"
 #include "luahost/lua_host.h"
 #include "luahost/new_script_object.h"
-#include "timeline/core/play/playable_director_ex.h"
+#include "timeline/core/play/playable_director.h"
 #include "timeline/core/scripts/common_lua_clip.h"
 #include "timeline/core/scripts/common_lua_mixer_behaviour.h"
 #include "timeline/core/scripts/common_lua_track.h"
@@ -15,6 +15,7 @@ namespace {
 
 constexpr int timelines = 200, tracks = 4, clips = 20;
 
+/// Once, for both.
 void playAll() {
   static bool playing = false;
   if (std::exchange(playing, true)) return;
@@ -46,11 +47,10 @@ void playAll() {
   }
   for (int i = 0; i < timelines; ++i) {
     auto& director = SceneObject::create("Show").add<PlayableDirector>();
-    auto info = make<TimelineAssetPlayInfo>();
-    info->tlAssetClone = asset->Clone();
-    info->tlAssetClone->Ex_OnInit();
-    PlayableDirectorEx::SetPlayInfo(&director, info);
-    PlayableDirectorEx::Play(&director, info, true, 1, 0);
+    const auto copy = asset->Clone();
+    copy->Ex_OnInit();
+    director.loop = true;
+    director.Play(copy);
   }
   Engine::runFrame(0.01);
 }
@@ -77,8 +77,8 @@ const bench::Row mixers{"timeline-mixers",
                         },
                         [] {
                           playAll();
-                          static const Ready ready;
-                          for (int i = 0; i < timelines * tracks; ++i)
+                          static const std::vector<Ready> all(timelines * tracks);
+                          for (auto& ready : all)
                             ready.process(ready.self, ready.playable, ready.frame, LuaTableRef(), LuaTableRef(), ready.list);
                           return long(timelines * tracks);
                         }};

@@ -1,5 +1,6 @@
 #include "timeline/core/scripts/common_lua_mixer_behaviour.h"
 
+#include "engine/binding/known_to_scripts.h"
 #include "timeline/core/play/playable_director.h"
 #include "timeline/core/play/timeline_asset_play_info.h"
 #include "timeline/core/targets/timeline_target_binding.h"
@@ -89,6 +90,7 @@ void CommonLuaMixerBehaviour::OnPlayableDestroy(Playable* playable) {
   const auto last = luaOnPlayableDestroy;
   const LuaTableRef self = scriptEnv;
   releaseScriptObject(*this, functions());
+  spare_.clear();
   if (last) last(self, playable);
 }
 void CommonLuaMixerBehaviour::OnGraphStart(Playable* playable) {
@@ -126,12 +128,22 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
   if (!baseMixerItems) baseMixerItems = make<List<Shared<BaseMixerItem>>>();
   auto& items = baseMixerItems->items;
   items.clear();
+  std::size_t reused = 0;
   for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
     const float weight = playable->weights[i];
     auto* const input = playable->inputs[i].get();
     if (weight == 0 || !input) continue;
-    if (auto* behaviour = Any(input->behaviour).object<CommonLuaBehaviour>())
-      items.push_back(make<BaseMixerItem>(int(i), weight, input, behaviour));
+    auto* const any = input->behaviour.get();
+    if (!any || !any->classInfo().is(classOf<CommonLuaBehaviour>())) continue;
+    auto* const behaviour = static_cast<CommonLuaBehaviour*>(any);
+    if (reused == spare_.size() || knownToScripts(*spare_[reused])) {  // a script may keep what it has seen
+      spare_.resize(reused);
+      spare_.push_back(make<BaseMixerItem>(int(i), weight, input, behaviour));
+    }
+    auto& item = *spare_[reused++];
+    item.m_ClipIndex = int(i), item.InputWeight = weight;
+    if (item.PlayableInput.get() != input) item.PlayableInput = input, item.m_Behaviour = behaviour;
+    items.push_back(&item);
   }
   given_->list = baseMixerItems;
   luaProcessFrame(scriptEnv, playable, info, playerData, GetBindingObject(binding), given_);

@@ -70,6 +70,7 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
   LuaFunctionRef luaPrepareData, luaPrepareFrame, luaProcessFrame, luaOnPlayableDestroy, luaOnInitMixer, luaOnGraphStart,
       luaOnGraphStop, luaOnBehaviourPlay, luaOnBehaviourPause, luaOnPlayableCreate, luaOnResetIndex;
   Shared<List<Shared<BaseMixerItem>>> baseMixerItems = make<List<Shared<BaseMixerItem>>>();
+  std::vector<Shared<BaseMixerItem>> spare_;  // of the frame before
   const Shared<BaseMixerItemList> given_ = make<BaseMixerItemList>();
 };
 
