@@ -17,7 +17,9 @@ function DanceStage.Init()
   for _, component in ipairs {'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
     require('Lua.DanceStage.' .. component)
   end
-  for _, part in ipairs {'StoredClip', 'StageShow', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr'} do
+  for _, part in ipairs {
+    'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
+  } do
     require('Lua.Show.' .. part)
   end
   require 'Lua.Network.Collector'

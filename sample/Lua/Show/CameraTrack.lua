@@ -1,4 +1,4 @@
--- Cuts between shots, and moves the camera where two of them meet.
+-- Cuts between shots, and moves the camera where two of them meet. Between them it goes its own way.
 CameraTrack, CameraShot, CameraMixer = Class(), Class(StoredClip 'CameraShot'), Class()
 
 function CameraMixer:ProcessFrame(_, _, _, camera, shots)
@@ -8,13 +8,16 @@ function CameraMixer:ProcessFrame(_, _, _, camera, shots)
     x, y, z = x + part * shot.X, y + part * shot.Y, z + part * shot.Z
     tilt, turn, whole = tilt + part * shot.Tilt, turn + part * shot.Turn, whole + part
   end
-  if not camera or whole == 0 then return end
+  if not camera then return end
   self.camera, self.place, self.turn = camera, self.place or camera.localPosition, self.turn or camera.localEulerAngles
+  if whole == 0 then return CameraAutoControl.instance:Take(camera) end
+  CameraAutoControl.instance:Release()
   camera.localPosition = Vector3(x / whole, y / whole, z / whole)
   camera.localEulerAngles = Vector3(tilt / whole, turn / whole, 0)
 end
 
 function CameraMixer:OnPlayableDestroy()
   if LuaTransformUtility.IsNull(self.camera) ~= 0 then return end
+  CameraAutoControl.instance:Release()
   self.camera.localPosition, self.camera.localEulerAngles = self.place, self.turn
 end
