@@ -18,7 +18,6 @@ MEMBERS(TimelineClip) {
 namespace {
 /// From one weight to the other over so many seconds.
 float blend(double since, double seconds, BlendCurveMode mode, const AnimationCurve* curve, float from, float to) {
-  if (seconds <= FLT_MIN) return 1;
   const float part = float(since) / float(seconds);
   if (part >= 0 && part <= 1 && mode >= BlendCurveMode::Linear) return Easing::GetValue(mode, from, to, part);
   if (curve && !curve->keys.empty()) return std::clamp(curve->Evaluate(part), 0.f, 1.f);
@@ -28,12 +27,12 @@ float blend(double since, double seconds, BlendCurveMode mode, const AnimationCu
 
 float TimelineClip::EvaluateMixIn(double time) {
   HOTFIX(EvaluateMixIn, time);
-  if (!asset || !(asset->get_clipCaps() & clip_caps::blending)) return 1;
+  if (blendInDuration <= FLT_MIN || !asset || !(asset->get_clipCaps() & clip_caps::blending)) return 1;
   return blend(time - start, blendInDuration, blendInCurveMode, mixInCurve, 0, 1);
 }
 float TimelineClip::EvaluateMixOut(double time) {
   HOTFIX(EvaluateMixOut, time);
-  if (!asset || !(asset->get_clipCaps() & clip_caps::blending)) return 1;
+  if (blendOutDuration <= FLT_MIN || !asset || !(asset->get_clipCaps() & clip_caps::blending)) return 1;
   return blend(time - (start + duration - blendOutDuration), blendOutDuration, blendOutCurveMode, mixOutCurve, 1, 0);
 }
 

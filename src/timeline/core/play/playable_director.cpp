@@ -28,6 +28,7 @@ struct TimelinePlay {
   Shared<TimelineAsset> asset;
   std::vector<Track> tracks = {};
   Node root = {};
+  double sameFrom = 0, sameTo = 0;  // between these times no clip begins or ends
   double duration = 0;
   bool over = false;      // a callback may end the play that calls it,
   bool paused = false;    // or pause it,
@@ -104,7 +105,9 @@ struct TimelinePlay {
     const auto holds = [&](const Clip& clip) {
       return now >= clip.start && (now < clip.end || (now == clip.end && now == duration));
     };
+    const bool same = now >= sameFrom && now < sameTo;
     for (auto& track : tracks) {
+      if (same) break;
       std::erase_if(track.playing, [&](Clip* clip) {
         if (holds(*clip)) return false;
         track.playable->weights[std::size_t(clip->input)] = 0;
@@ -118,9 +121,11 @@ struct TimelinePlay {
     for (auto& track : tracks) {
       track.playable->time = now;
       if (!over) begin(&track, track, data);
-      track.playing.clear();
-      for (auto& clip : track.clips)
-        if (holds(clip)) track.playing.push_back(&clip);
+      if (!same) {
+        track.playing.clear();
+        for (auto& clip : track.clips)
+          if (holds(clip)) track.playing.push_back(&clip);
+      }
       for (auto* clip : track.playing) {
         clip->playable->time = clip->clip->toLocal(now);
         float& weight = track.playable->weights[std::size_t(clip->input)];
@@ -130,6 +135,12 @@ struct TimelinePlay {
       }
       if (over) return;
     }
+    if (same) return;
+    sameFrom = 0, sameTo = duration;
+    for (auto& track : tracks)
+      for (auto& clip : track.clips)
+        for (const double change : {clip.start, clip.end})
+          change > now ? sameTo = std::min(sameTo, change) : sameFrom = std::max(sameFrom, change);
   }
 };
 

@@ -91,6 +91,7 @@ void CommonLuaMixerBehaviour::OnPlayableDestroy(Playable* playable) {
   const LuaTableRef self = scriptEnv;
   releaseScriptObject(*this, functions());
   spare_.clear();
+  for (auto* kept : {&keptPlayable_, &keptBinding_, &keptTarget_, &keptList_}) kept->release();
   if (last) last(self, playable);
 }
 void CommonLuaMixerBehaviour::OnGraphStart(Playable* playable) {
@@ -131,8 +132,8 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
   std::size_t reused = 0;
   for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
     const float weight = playable->weights[i];
-    auto* const input = playable->inputs[i].get();
-    if (weight == 0 || !input) continue;
+    auto* const input = weight == 0 ? nullptr : playable->inputs[i].get();
+    if (!input) continue;
     auto* const any = input->behaviour.get();
     if (!any || !any->classInfo().is(classOf<CommonLuaBehaviour>())) continue;
     auto* const behaviour = static_cast<CommonLuaBehaviour*>(any);
@@ -146,7 +147,8 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
     items.push_back(&item);
   }
   given_->list = baseMixerItems;
-  luaProcessFrame(scriptEnv, playable, info, playerData, GetBindingObject(binding), given_);
+  luaProcessFrame(scriptEnv, keptPlayable_.with(playable), info, keptBinding_.with(playerData),
+                  keptTarget_.with(GetBindingObject(binding)), keptList_.with(given_));
   if (baseMixerItems) baseMixerItems->items.clear();
 }
 

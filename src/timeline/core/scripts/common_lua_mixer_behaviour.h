@@ -1,5 +1,6 @@
 // Mixes the clips of a scripted track: its script gets those that play, with their weights, once in every frame.
 #pragma once
+#include "engine/binding/kept_object.h"
 #include "timeline/core/scripts/common_lua_behaviour.h"
 
 namespace dance {
@@ -71,6 +72,7 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
       luaOnGraphStop, luaOnBehaviourPlay, luaOnBehaviourPause, luaOnPlayableCreate, luaOnResetIndex;
   Shared<List<Shared<BaseMixerItem>>> baseMixerItems = make<List<Shared<BaseMixerItem>>>();
   std::vector<Shared<BaseMixerItem>> spare_;  // of the frame before
+  KeptObject keptPlayable_, keptBinding_, keptTarget_, keptList_;  // what the script gets in every frame
   const Shared<BaseMixerItemList> given_ = make<BaseMixerItemList>();
 };
 
