@@ -45,6 +45,7 @@ class PlayableBehaviour : public Record {
   /// The last is what the director has bound to the track.
   virtual void ProcessFrame(Playable*, FrameData*, Object*) {}
   virtual void Show(Playable*, Object*) {}
+  virtual bool shows() const { return false; }  // whether the last has work to do
 };
 
 class Playable : public Object {

@@ -23,6 +23,7 @@ struct TimelinePlay {
     Shared<TimelineTrack> track;
     std::vector<Clip> clips;
     std::vector<Clip*> playing = {};
+    bool shows = false;
   };
 
   Shared<TimelineAsset> asset;
@@ -253,7 +254,7 @@ void PlayableDirector::evaluate(float delta) {
     if (!play->over) play->call(&track, track, process);
   }
   for (auto& track : play->tracks)
-    if (!play->over)
+    if (track.shows && !play->over)
       play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
 }
 
@@ -277,6 +278,7 @@ void PlayableDirector::build() {
     play->guard(&made, [&] { made.playable = track->CreateTrackMixer(graph, &owner(), int(clips.size())); });
     if (!made.playable) continue;
     made.behaviour = made.playable->behaviour;
+    made.shows = made.behaviour && made.behaviour->shows();
     made.playable->duration = play->duration;
     for (int i = 0; i < int(clips.size()); ++i)
       if (auto* clip = clips[std::size_t(i)].get(); clip && !play->over)

@@ -47,6 +47,7 @@ class AnimationMixer : public PlayableBehaviour {
  public:
   Handle<TimelineAnimationTrack> track;
 
+  bool shows() const override { return true; }
   void Show(Playable* playable, Object* bound) override {
     if (!track) return;
     Animator* animator = Any(bound).object<Animator>();

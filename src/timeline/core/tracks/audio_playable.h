@@ -46,6 +46,7 @@ class AudioPlayableMixerBehaviour : public BrovaPlayableBehaviour {
   float volume = 1, stereoPan = 0, spatialBlend = 0;
   void PrepareFrame(Playable* playable, FrameData* info) override;
   void Show(Playable* playable, Object* bound) override;
+  bool shows() const override { return true; }
 };
 
 class AudioPlayableTrack : public TimelineTrack {
