@@ -53,6 +53,11 @@ TEST_F(SpringBones, HangAndSwingAfterTheirAvatar) {
   lua("avatar.position = H.Vector3(5, 0, 0)");
   frames(1);
   EXPECT_EQ(lua("return three.position.y > -0.1"), "true") << "but not when it was put elsewhere";
+  lua("avatar.position = H.Vector3(0 / 0, 0, 0)");
+  frames(1);
+  lua("avatar.position = H.Vector3(0, 0, 0)");
+  frames(400);
+  EXPECT_EQ(places(), "1.00,0.00,0.00 1.00,-1.00,0.00 1.00,-2.00,0.00") << "and a script's mistake passes";
 }
 
 TEST_F(SpringBones, KeepOutOfTheBody) {

@@ -272,7 +272,7 @@ void Swaylen::simulate(float seconds) {
   m_ObjectPrevPosition = place;
   m_ObjectPrevRotation = now;
   const float turned = 2 * glm::degrees(std::acos(std::min(std::abs(glm::dot(now, before)), 1.f)));
-  if (turned > 20 || glm::length(move) > 0.2f) {  // put elsewhere, it does not swing
+  if (!(turned <= 20 && glm::length(move) <= 0.2f)) {  // put elsewhere, or back from no place at all, it does not swing
     resetParticles();
     m_ObjectMove = {};
   }
