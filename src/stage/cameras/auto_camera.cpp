@@ -45,42 +45,16 @@ MemberList AutoCamera<Enums>::members() {
           HIDDEN_FIELD(OutsideControlTime)};
 }
 MEMBERS(CameraAutoControl) {
-  return {METHOD(OnSceneLoadDone),
-          METHOD(SetOutsideControlTime),
-          METHOD(StopCameraMove),
-          METHOD(EnableAutoControl),
-          HIDDEN(Start),
-          HIDDEN(Update),
-          HIDDEN(LateUpdate),
-          HIDDEN(GetLuaScript),
-          HIDDEN(InitLuaFunc),
-          HIDDEN(Dispose),
-          BASE_CALL(Start),
-          BASE_CALL(Update),
-          BASE_CALL(LateUpdate),
-          BASE_CALL(GetLuaScript),
-          BASE_CALL(InitLuaFunc),
-          BASE_CALL(Dispose),
-          HIDDEN_FIELD(luaOnSceneLoadDone),
-          HIDDEN_FIELD(luaEnableAutoControl),
-          HIDDEN_FIELD(luaSetOutsideControlTime),
-          HIDDEN_FIELD(luaStopCameraMove),
-          HOST_CONSTRUCTOR};
+  return {METHOD(OnSceneLoadDone), METHOD(SetOutsideControlTime), METHOD(StopCameraMove), METHOD(EnableAutoControl),
+          HIDDEN(Start), HIDDEN(Update), HIDDEN(LateUpdate), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(Start), BASE_CALL(Update), BASE_CALL(LateUpdate), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc),
+          BASE_CALL(Dispose), HIDDEN_FIELD(luaOnSceneLoadDone), HIDDEN_FIELD(luaEnableAutoControl),
+          HIDDEN_FIELD(luaSetOutsideControlTime), HIDDEN_FIELD(luaStopCameraMove), HOST_CONSTRUCTOR};
 }
 MEMBERS(CameraAutoTrail) {
-  return {FIELD(PathMoveTime),
-          FIELD(PathTarget),
-          OVERLOAD(Init, Transform*),
-          METHOD(Play),
-          METHOD(OnMoveEnd),
-          METHOD(EnableAutoControl),
-          METHOD(SetOutsideControlTime),
-          METHOD(StopCameraMove),
-          HIDDEN(GetLuaScript),
-          BASE_CALL(GetLuaScript),
-          HIDDEN_FIELD(MoveEndCallback),
-          HIDDEN_FIELD(m_PathMoveTime),
-          HOST_CONSTRUCTOR};
+  return {FIELD(PathMoveTime), FIELD(PathTarget), OVERLOAD(Init, Transform*), METHOD(Play), METHOD(OnMoveEnd),
+          METHOD(EnableAutoControl), METHOD(SetOutsideControlTime), METHOD(StopCameraMove), HIDDEN(GetLuaScript),
+          BASE_CALL(GetLuaScript), HIDDEN_FIELD(MoveEndCallback), HIDDEN_FIELD(m_PathMoveTime), HOST_CONSTRUCTOR};
 }
 
 template <class Enums>

@@ -59,23 +59,11 @@ bool iCadeInput::CheckKeyCode(Letter button, int keyBind) {
 }
 
 MEMBERS(iCadeInput) {
-  return {FIELD(OnStates),
-          FIELD(OffStates),
-          FIELD(isActived),
-          PROPERTY(iCadeButtonDict),
-          METHOD(IsActive),
-          METHOD(Activate),
-          METHOD(GetButton),
-          METHOD(EngineButtonDownCallBack),
-          METHOD(AddICadeButtonDownCallback),
-          METHOD(RemoveICadeButtonDownCallback),
-          METHOD(ClearICadeButtonDownCallbacks),
-          METHOD(CheckKeyCode),
-          METHOD(RequireInputFocus),
-          HIDDEN_FIELD(_userButtonDownCallbacks),
-          HIDDEN_FIELD(_userButtonUpCallbacks),
-          HIDDEN_FIELD(_userEventCallbacks),
-          HOST_CONSTRUCTOR};
+  return {FIELD(OnStates), FIELD(OffStates), FIELD(isActived), PROPERTY(iCadeButtonDict), METHOD(IsActive), METHOD(Activate),
+          METHOD(GetButton), METHOD(EngineButtonDownCallBack), METHOD(AddICadeButtonDownCallback),
+          METHOD(RemoveICadeButtonDownCallback), METHOD(ClearICadeButtonDownCallbacks), METHOD(CheckKeyCode),
+          METHOD(RequireInputFocus), HIDDEN_FIELD(_userButtonDownCallbacks), HIDDEN_FIELD(_userButtonUpCallbacks),
+          HIDDEN_FIELD(_userEventCallbacks), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -3,26 +3,10 @@
 namespace dance {
 
 MEMBERS(SwaylenCollider) {
-  return {FIELD(m_Direction),
-          FIELD(m_Center),
-          FIELD(m_Radius),
-          FIELD(m_Height),
-          FIELD(m_Bound),
-          FIELD(m_SceneCollider),
-          METHOD(Collide),
-          METHOD(CollidePlane),
-          METHOD(DoCollidePlane),
-          METHOD(CollideScene),
-          METHOD(CollideScenePlane),
-          METHOD(OutsideSphere),
-          METHOD(InsideSphere),
-          METHOD(OutsideCapsule),
-          METHOD(InsideCapsule),
-          HIDDEN(Awake),
-          HIDDEN(OnDestroy),
-          HIDDEN_FIELD(m_listSceneCollider),
-          HIDDEN_FIELD(m_TempPlane),
-          HOST_CONSTRUCTOR};
+  return {FIELD(m_Direction), FIELD(m_Center), FIELD(m_Radius), FIELD(m_Height), FIELD(m_Bound), FIELD(m_SceneCollider),
+          METHOD(Collide), METHOD(CollidePlane), METHOD(DoCollidePlane), METHOD(CollideScene), METHOD(CollideScenePlane),
+          METHOD(OutsideSphere), METHOD(InsideSphere), METHOD(OutsideCapsule), METHOD(InsideCapsule), HIDDEN(Awake),
+          HIDDEN(OnDestroy), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane), HOST_CONSTRUCTOR};
 }
 
 /// The middles of the caps, in the bone's own space. Both are the centre where there is no capsule.
