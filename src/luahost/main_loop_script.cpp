@@ -154,7 +154,7 @@ void MainLoopScript::Awake() {
   LuaCodeLoader::serveModules();
   LuaHost::Instance().RunChunk("require 'Lua.MainLoop.MainLoopScript'");
   scriptEnv = LuaHost::Instance().Globals().Get<LuaTableRef>("MainLoopScript");
-  present(BrovaLog::get_Instance()).ReportDot("0-8", "failed");
+  BrovaLog::get_Instance()->ReportDot("0-8", "failed");
   if (!scriptEnv) return engine_log::error("Lua Error: Not Find 'Lua.MainLoop.MainLoopScript.lua'");
 
   const std::pair<const char*, Action*> functions[] = {

@@ -34,7 +34,7 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   slot->function = Slot::empty;
   if (lua_isfunction(L, function)) {
     lua_pushvalue(L, function);
-    if (name == "get_Instance") lua_pushcclosure(L, answering, 1);
+    if (name == "get_Instance" || name == "get_instance") lua_pushcclosure(L, answering, 1);
     slot->function = luaL_ref(L, LUA_REGISTRYINDEX);
   }
   return true;

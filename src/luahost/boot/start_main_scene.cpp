@@ -46,7 +46,7 @@ std::string installedScene() {
 }
 
 Shared<Routine> openScene(StartMainScene& boot) {
-  present(BrovaLog::get_Instance()).ReportDot("0-7");
+  BrovaLog::get_Instance()->ReportDot("0-7");
   const auto installed = WebRequest::send({.url = installedScene()});
   co_await until([&] { return installed->done(); });
   if (!installed->succeeded()) engine_log::error(installed->error() + " (" + installed->url() + ")");
@@ -71,7 +71,7 @@ Shared<Routine> openScene(StartMainScene& boot) {
 
 void StartMainScene::Awake() {
   HOTFIX(Awake);
-  present(BrovaLog::get_Instance()).ReportDot("0-1");
+  BrovaLog::get_Instance()->ReportDot("0-1");
   if (CommonDefines::IsSpecialSplashVersion() && Splash_Orlane && BackGroundImage) BackGroundImage->picture = Splash_Orlane;
   if (ExitButton) ExitButton->add_clicked([] { Engine::quit(); });
   if (ExitButtonText) ExitButtonText->text = CommonDefines::IsTessaryVersion() ? "Quit" : "退出游戏";

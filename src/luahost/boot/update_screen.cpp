@@ -20,7 +20,7 @@ void UpdateScreen::hideError() const {
 }
 
 void markStep(const std::string& step, const std::optional<std::string>& result) {
-  present(BrovaLog::get_Instance()).ReportDot(step, result);
+  BrovaLog::get_Instance()->ReportDot(step, result);
 }
 std::string secondsSince(double start) { return Number(gameClock.realTime - start).toText("F4"); }
 

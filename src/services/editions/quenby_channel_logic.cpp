@@ -17,7 +17,7 @@ Any sdk(const char* call, const AnyList& arguments = {}) { return callPhone<Chan
 bool has(const char* feature) { return sdk("quenby_hasFeature", {feature}).as<bool>(); }
 bool runsIn(std::string_view channel) { return sdk("quenby_getChannel").toText() == channel; }
 
-void later(float seconds, HandleEvent call) { present(TimeMgr::get_Instance()).register_(1, seconds, std::move(call), false); }
+void later(float seconds, HandleEvent call) { TimeMgr::get_Instance()->register_(1, seconds, std::move(call), false); }
 
 }  // namespace
 
@@ -29,8 +29,8 @@ QuenbyChannelLogic* QuenbyChannelLogic::get_Instance() {
 
 void QuenbyChannelLogic::Start() {
   HOTFIX(Start);
-  present(EventMgr::get_Instance()).RegisterEvent(EEventType::AppPause, [this](const Any& paused) { OnAppPause(paused); });
-  present(EventMgr::get_Instance()).RegisterEvent(EEventType::Refresh_LEVEL, [this](const Any& level) { OnLevelUp(level); });
+  EventMgr::get_Instance()->RegisterEvent(EEventType::AppPause, [this](const Any& paused) { OnAppPause(paused); });
+  EventMgr::get_Instance()->RegisterEvent(EEventType::Refresh_LEVEL, [this](const Any& level) { OnLevelUp(level); });
 }
 
 void QuenbyChannelLogic::OnAppPause(Any pObj) {
@@ -53,7 +53,7 @@ void QuenbyChannelLogic::Handle_quenbySetFloatBtnVisible(bool pVisible) {
 void QuenbyChannelLogic::OnMsgFromSdk(bool pHasNews) {
   HOTFIX(OnMsgFromSdk, pHasNews);
   IsUserRedPoint = pHasNews;
-  present(EventMgr::get_Instance()).FireEvent(EEventType::SDK_QUENBY_HASUSERMSG, pHasNews);
+  EventMgr::get_Instance()->FireEvent(EEventType::SDK_QUENBY_HASUSERMSG, pHasNews);
 }
 
 void QuenbyChannelLogic::Handle_quenbyGetAnnouncementInfo() {
@@ -84,7 +84,7 @@ void QuenbyChannelLogic::OpenExitView() {
 
 void QuenbyChannelLogic::OpenExitMessageBox() {
   HOTFIX(OpenExitMessageBox);
-  if (present(ConfigUpdate::get_Instance()).get_bConfigLoadDone()) askToQuit();
+  if (ConfigUpdate::get_Instance()->get_bConfigLoadDone()) askToQuit();
 }
 
 void QuenbyChannelLogic::askToQuit() {

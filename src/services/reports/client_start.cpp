@@ -59,7 +59,7 @@ struct ClientStart {
   }
 
  private:
-  static QuenbyLog& facts() { return present(QuenbyLog::get_instance()); }
+  static QuenbyLog& facts() { return *QuenbyLog::get_instance(); }
 };
 
 std::string ClientStart::GetDeviceModel(BrovaLog* log) {

@@ -60,7 +60,7 @@ void LogoLogic::AddLoadedSizeByte(int iSizeByte) {
 void LogoLogic::SetLoadedSizeByte(int iSizeByte) {
   HOTFIX_STATIC(SetLoadedSizeByte, iSizeByte);
   m_fCurLoadMB = megabytes(iSizeByte);
-  if (m_fCurLoadMB > m_fTotalLoadMB) present(QuenbyLog::get_instance()).Send_Lomax(ELomax_Type::DownLoadResOver, "", "");
+  if (m_fCurLoadMB > m_fTotalLoadMB) QuenbyLog::get_instance()->Send_Lomax(ELomax_Type::DownLoadResOver, "", "");
   showSize();
 }
 

@@ -70,11 +70,14 @@ void AudioPlayableClip::Ex_OnChangeStartTime(double start) {
 }
 void AudioPlayableClip::Ex_OnClone(PlayableAsset* source) { HOTFIX(Ex_OnClone, source); }
 
+static AudioPlayableBehaviour* soundOf(const Playable* input) {
+  return input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
+}
+
 void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* info) {
   HOTFIX(PrepareFrame, playable, info);
   for (std::size_t i = 0; i < present(playable).inputs.size(); ++i) {
-    auto* const input = playable->inputs[i].get();
-    auto* const sound = input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
+    auto* const sound = soundOf(playable->inputs[i]);
     if (!sound || !sound->source || playable->weights[i] <= 0) continue;
     sound->source->volume = std::clamp(volume * sound->volume * playable->weights[i], 0.f, 1.f);
     sound->source->pan = std::clamp(stereoPan, -1.f, 1.f);
@@ -89,8 +92,8 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   const float own = PlayableDirectorEx::GetPlayInfo(director) ? PlayableDirectorEx::GetSpeed(director) : 1;
   const float speed = own * gameClock.timeScale;
   for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
-    auto* const input = playable->inputs[i].get();
-    auto* const sound = input ? Any(input->behaviour).object<AudioPlayableBehaviour>() : nullptr;
+    Playable* const input = playable->inputs[i];
+    auto* const sound = soundOf(input);
     AudioSource* const source = sound ? sound->source.get() : nullptr;
     if (!source || !source->clip || input->state != PlayState::Playing) continue;
     source->pitch = speed * (sound->m_TimelineClip ? float(sound->m_TimelineClip->timeScale) : 1);
