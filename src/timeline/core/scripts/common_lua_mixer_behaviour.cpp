@@ -130,24 +130,26 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
   auto& items = baseMixerItems->items;
   items.clear();
   std::size_t reused = 0;
-  for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
-    const float weight = playable->weights[i];
-    auto* const input = weight == 0 ? nullptr : playable->inputs[i].get();
+  const std::span<const float> weights = playable->weights;
+  for (std::size_t i = 0; i < weights.size(); ++i) {
+    if (weights[i] == 0) continue;
+    auto* const input = playable->inputs[i].get();
     if (!input) continue;
     auto* const any = input->behaviour.get();
     if (!any || !any->classInfo().is(classOf<CommonLuaBehaviour>())) continue;
     auto* const behaviour = static_cast<CommonLuaBehaviour*>(any);
     if (reused == spare_.size() || knownToScripts(*spare_[reused])) {  // a script may keep what it has seen
       spare_.resize(reused);
-      spare_.push_back(make<BaseMixerItem>(int(i), weight, input, behaviour));
+      spare_.push_back(make<BaseMixerItem>(int(i), weights[i], input, behaviour));
     }
     auto& item = *spare_[reused++];
-    item.m_ClipIndex = int(i), item.InputWeight = weight;
+    item.m_ClipIndex = int(i), item.InputWeight = weights[i];
     if (item.PlayableInput.get() != input) item.PlayableInput = input, item.m_Behaviour = behaviour;
     items.push_back(&item);
   }
   given_->list = baseMixerItems;
-  luaProcessFrame(scriptEnv, keptPlayable_.with(playable), info, keptBinding_.with(playerData),
+  static KeptObject keptInfo;  // all timelines that go on by the same time get the same one
+  luaProcessFrame(scriptEnv, keptPlayable_.with(playable), keptInfo.with(info), keptBinding_.with(playerData),
                   keptTarget_.with(GetBindingObject(binding)), keptList_.with(given_));
   if (baseMixerItems) baseMixerItems->items.clear();
 }
