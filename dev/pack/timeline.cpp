@@ -1,13 +1,12 @@
 #include "timeline.h"
 
 #include <openssl/evp.h>
-#include <rapidjson/document.h>
-#include <rapidjson/error/en.h>
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
 #include <stdexcept>
 
+#include "json.h"
 #include "table.h"
 
 namespace pack {
@@ -45,32 +44,18 @@ std::string packed(const Json& data, const Bytes& schema) {
   return inBase64(Structure(data.MemberBegin()->name.GetString(), schema).write(names, values));
 }
 
-void pack(Json& part, rapidjson::Document& document, const Bytes& schema) {
-  if (part.IsArray())
-    for (auto& each : part.GetArray()) pack(each, document, schema);
-  if (!part.IsObject()) return;
-  for (auto& line : part.GetObject()) {
-    if (line.name != "data") {
-      pack(line.value, document, schema);
-      continue;
-    }
-    const std::string text = packed(line.value, schema);
-    line.name = "base64";
-    line.value.SetString(text.c_str(), document.GetAllocator());
-  }
-}
-
 }  // namespace
 
 Bytes compileTimeline(const Bytes& text, const Bytes& schema) {
-  rapidjson::Document document;
-  if (document.Parse(text.c_str()).HasParseError())
-    throw std::runtime_error(rapidjson::GetParseError_En(document.GetParseError()));
-  pack(document, document, schema);
-  rapidjson::StringBuffer out;
-  rapidjson::Writer writer(out);
-  document.Accept(writer);
-  return out.GetString();
+  auto document = parseJson(text);
+  eachObject(document, [&](Json& part) {
+    const auto data = part.FindMember("data");
+    if (data == part.MemberEnd()) return;
+    const std::string bytes = packed(data->value, schema);
+    data->name = "base64";
+    data->value.SetString(bytes.c_str(), document.GetAllocator());
+  });
+  return textOf(document);
 }
 
 }  // namespace pack

@@ -9,14 +9,14 @@ local outfits = {
   Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
   Lemon = {Color(1, 0.8, 0.25), Color(0.3, 0.3, 0.4)},
 }
-local clothes = {'Hips/Shorts', 'Hips/Skirt', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
-local hair = {'Hips/Chest/Head/Hair', 'Hips/Chest/Head/LeftBun', 'Hips/Chest/Head/RightBun', 'Hips/Chest/Head/Tails'}
-local swinging = {'Hips/Skirt', 'Hips/Chest/Head/Tails'}
+local clothes = {'Hips/Shorts', 'Hips/Skirt', 'Hips/Chest/Collar', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
+local hair = {'Hips/Chest/Head/Hair'}
+local swinging = {'Hips/Skirt', 'Hips/Chest/Head/Hair/Tails'}
 
 function Dancer:Awake()
   self.moves = self.object:GetComponent(Host.Animation)
   for _, part in ipairs(swinging) do self:Hang(self.transform:Find(part)) end
-  if self.outfit then self:Wear(self.outfit) end
+  self:Wear(self.outfit or 'Rose')
 end
 
 --- Has what is below swing, and keep out of this dancer's body.

@@ -66,12 +66,12 @@ struct Own {
   const char *name, *text;
 };
 constexpr Own own[] = {
-    // Sun from the upper left behind the camera, and light from the sky. Surfaces have two sides.
+    // A soft sun from the upper left behind the camera: it reaches around what it shines on. Surfaces have two sides.
     {"Lit", R"(vec4 shade() {
   vec3 n = normalize(gl_FrontFacing ? normal : -normal);
-  float sun = max(dot(n, normalize(vec3(-0.4, 0.8, -0.6))), 0.0);
+  float sun = 0.5 + 0.5 * dot(n, normalize(vec3(-0.3, 0.6, -0.75)));
   vec4 base = texture(mainTexture, uv) * tint;
-  return vec4(base.rgb * (0.35 + 0.15 * n.y + 0.65 * sun), base.a);
+  return vec4(base.rgb * (0.25 + 0.85 * sun), base.a);
 })"},
     {"Unlit", "vec4 shade() { return vec4((texture(mainTexture, uv) * tint).rgb, 1); }"},
     {"Unlit/Transparent Colored", SEEN_THROUGH "vec4 shade() { return texture(mainTexture, uv) * tint; }"},

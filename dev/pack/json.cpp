@@ -1,0 +1,25 @@
+#include "json.h"
+
+#include <rapidjson/error/en.h>
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include <stdexcept>
+
+namespace pack {
+
+rapidjson::Document parseJson(const Bytes& text) {
+  rapidjson::Document document;
+  if (document.Parse(text.c_str()).HasParseError())
+    throw std::runtime_error(rapidjson::GetParseError_En(document.GetParseError()));
+  return document;
+}
+
+Bytes textOf(const rapidjson::Document& document) {
+  rapidjson::StringBuffer out;
+  rapidjson::Writer writer(out);
+  document.Accept(writer);
+  return out.GetString();
+}
+
+}  // namespace pack

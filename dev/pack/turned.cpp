@@ -1,0 +1,65 @@
+#include "turned.h"
+
+#include <cmath>
+#include <vector>
+
+#include "json.h"
+
+namespace pack {
+
+namespace {
+
+using Json = rapidjson::Value;
+constexpr int sides = 20;
+
+struct Point {
+  double out, up;
+  bool operator==(const Point&) const = default;
+};
+
+/// Where the outline's surface looks to at a point: across the way from its neighbours, but never over an edge.
+Point lookAt(const std::vector<Point>& line, std::size_t i) {
+  const Point at = line[i];
+  if (at.out == 0) return {0, i == 0 ? 1. : -1.};
+  const Point before = i == 0 || line[i - 1] == at ? at : line[i - 1], after = i + 1 == line.size() || line[i + 1] == at ? at : line[i + 1];
+  const double out = before.up - after.up, up = after.out - before.out, length = std::hypot(out, up);
+  return length > 0 ? Point{out / length, up / length} : Point{1, 0};
+}
+
+void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
+  std::vector<Point> line;
+  for (auto& point : mesh["turned"].GetArray()) line.push_back({point[0].GetDouble(), point[1].GetDouble()});
+
+  Json vertices(rapidjson::kArrayType), normals(rapidjson::kArrayType), triangles(rapidjson::kArrayType);
+  for (std::size_t i = 0; i < line.size(); ++i) {
+    const Point look = lookAt(line, i);
+    for (int side = 0; side < sides; ++side) {
+      const double angle = 2 * M_PI * side / sides;
+      const auto add = [&](Json& to, Point point) {
+        Json place(rapidjson::kArrayType);
+        for (const double value : {point.out * std::cos(angle), point.up, point.out * std::sin(angle)}) place.PushBack(value, memory);
+        to.PushBack(place, memory);
+      };
+      add(vertices, line[i]);
+      add(normals, look);
+      if (i == 0 || line[i] == line[i - 1]) continue;
+      const int here = int(i) * sides + side, next = int(i) * sides + (side + 1) % sides;
+      for (const int corner : {here - sides, next - sides, here, next - sides, next, here}) triangles.PushBack(corner, memory);
+    }
+  }
+  mesh.RemoveMember("turned");
+  mesh.AddMember("vertices", vertices, memory).AddMember("normals", normals, memory).AddMember("triangles", triangles, memory);
+}
+
+}  // namespace
+
+Bytes turnMeshes(const Bytes& scene) {
+  if (scene.find("\"turned\"") == Bytes::npos) return scene;
+  auto document = parseJson(scene);
+  eachObject(document, [&](Json& object) {
+    if (object.HasMember("turned")) turn(object, document.GetAllocator());
+  });
+  return textOf(document);
+}
+
+}  // namespace pack
