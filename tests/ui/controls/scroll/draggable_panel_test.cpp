@@ -95,6 +95,22 @@ TEST_F(Scrolling, FromTheFingerToRest) {
   EXPECT_NEAR(place(panel), -10, 1e-3) << "two fingers do not tear it to and fro";
 }
 
+TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
+  auto& panel = list(300);
+  frame();
+  finger(&Input::press, 0, 0);
+  finger(&Input::press, 0, -20, 2);
+  finger(&Input::release, 0, 0);
+  for (const float y : {0.f, 10.f, 20.f}) finger(&Input::move, 0, y, 2);
+  EXPECT_NEAR(place(panel), 40, 1e-3) << "just as far as the finger that is left";
+  for (const float y : {0.f, -40.f, -70.f}) finger(&Input::move, 0, y, 2);
+  EXPECT_LT(place(panel), -40);
+  panel.owner().child("Rows")->component<DragContents>()->set_enabled(false);
+  finger(&Input::release, 0, -70, 2);
+  rest(panel);
+  EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
+}
+
 TEST_F(Scrolling, ContentIsBroughtBackInside) {
   using Effect = UIDraggablePanel::DragEffect;
   struct {

@@ -21,12 +21,21 @@ void DragMotion::hold(const Transform& facing) {
   mPlane = Plane(facing.TransformDirection({0, 0, -1}), mLastPos);
 }
 
+bool DragMotion::heardAnother() const {
+  const auto* touch = EventCamera::get_currentTouch();
+  return touch && finger_ && touch->finger != *finger_;
+}
+bool DragMotion::fingerIsLost() const {
+  const auto holds = [&](const Touch& touch) { return touch.finger == *finger_ && touch.phase != Touch::Ended; };
+  return mPressed && finger_ && std::ranges::none_of(input.touches, holds);
+}
+
 std::optional<Vector3> DragMotion::follow(const Transform& axes) {
   auto* touch = EventCamera::get_currentTouch();
   const auto* camera = EventCamera::get_currentCamera();
   if (!touch || !camera) return std::nullopt;
   touch->clickMode = ClickMode::ByDistance;
-  if (finger_ && touch->finger != *finger_) return std::nullopt;  // a second one would tear it to and fro
+  if (heardAnother()) return std::nullopt;  // it would tear it to and fro
   const auto place = mPlane.hit(camera->ScreenRay({touch->position.x, touch->position.y}));
   if (!place) return std::nullopt;
   const Vector3 way = glm::vec3(*place) - glm::vec3(std::exchange(mLastPos, *place));

@@ -175,6 +175,7 @@ void UIDraggablePanel::Press(bool pressed) {
   if (pressed || mTouches > 0) mTouches += pressed ? 1 : -1;
   mCalculatedBounds = false;
   mShouldMove = get_shouldMove();
+  if (!pressed && heardAnother()) return;
   if (!pressed) mPressed = false;  // also when the content has come to fit meanwhile
   if (!mShouldMove) return;
   mPressed = mWaitDragBegin = pressed;
@@ -217,6 +218,7 @@ void UIDraggablePanel::Scroll(float delta) {
 
 void UIDraggablePanel::LateUpdate() {
   HOTFIX(LateUpdate);
+  if (fingerIsLost()) Press(false);
   const auto* panel = get_panel();
   if (panel && panel->changedLately()) UpdateScrollbars(true);
   if (std::exchange(repositionClipping, false)) {
