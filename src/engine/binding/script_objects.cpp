@@ -260,18 +260,19 @@ void refillObjects(lua_State* L, const ClassInfo& info) {
   fillMembers(L, info, true);
 }
 
-/// The registry's table from host objects to their script values, which it does not keep alive.
+/// Pushes the table from host objects to their script values, which it does not keep alive.
 static void pushTwins(lua_State* L) {
-  static constexpr char key = 0;
-  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &key) == LUA_TTABLE) return;
-  lua_pop(L, 1);
-  lua_newtable(L);
-  lua_newtable(L);
-  lua_pushliteral(L, "v");
-  lua_setfield(L, -2, "__mode");
-  lua_setmetatable(L, -2);
-  lua_pushvalue(L, -1);
-  lua_rawsetp(L, LUA_REGISTRYINDEX, &key);
+  static ScriptRef twins;  // the registry finds its number sooner than an address
+  if (!twins) {
+    lua_newtable(L);
+    lua_newtable(L);
+    lua_pushliteral(L, "v");
+    lua_setfield(L, -2, "__mode");
+    lua_setmetatable(L, -2);
+    twins = ScriptRef(L, -1);
+    lua_pop(L, 1);
+  }
+  twins.push(L);
 }
 
 void pushObject(lua_State* L, const Object* constant) {
