@@ -52,7 +52,7 @@ void callEach(List<MainLoopScript::UpdateHandler>& handlers, float elapsed) {
   bool moved = false;  // as soon as a handler has taken itself or an earlier one away
   for (std::size_t i = 0; i < list.size() && called.size() < most;) {
     called.push_back(list[i]);
-    called.back()(elapsed);
+    if (called.back()) called.back()(elapsed);
     moved |= i >= list.size() || list[i] != called.back();
     i = moved ? std::size_t(std::ranges::find_if(list, waits) - list.begin()) : i + 1;
   }

@@ -29,7 +29,7 @@ class MainLoop : public testing::Test {
 
 TEST_F(MainLoop, RunsUpdateHandlersByPriority) {
   lua(R"(a, b = function(d) say('a' .. d) end, function(d) say('b') M.DelUpdateHandler(b) end
-    M.AddUpdateHandler(EUpdatePriority.High, a) M.AddUpdateHandler(1, a) M.AddUpdateHandler(EUpdatePriority.High, b)
+    M.AddUpdateHandler(1, undefined) M.AddUpdateHandler(EUpdatePriority.High, a) M.AddUpdateHandler(1, a) M.AddUpdateHandler(EUpdatePriority.High, b)
     M.AddUpdateHandler(EUpdatePriority.Low, a) M.fCheckTime[3] = 0.5)");
   launch("LaunchUpdateHandler(EUpdatePriority.High)");
   launch("LaunchUpdateHandler(EUpdatePriority.High)");

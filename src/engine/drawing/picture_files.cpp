@@ -9,6 +9,7 @@
 #include <memory>
 
 #include "engine/asset.h"
+#include "engine/log.h"
 
 namespace dance {
 
@@ -214,6 +215,15 @@ void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
   into.Resize(int(picture.width), int(picture.height), picture.format);
   into.bytesToWrite() = std::move(picture.pixels);
   into.Apply();
+}
+bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into) {
+  try {
+    decodePicture(file, into);
+    return true;
+  } catch (const std::exception& failure) {
+    engine_log::error("a picture can not be read: " + std::string(failure.what()));
+    return false;
+  }
 }
 
 namespace {

@@ -15,5 +15,7 @@ Bytes encodeExr(const Picture& picture, int flags = 0);
 /// Reads a PNG or JPEG file; the picture takes its size, and stays as it is when the file is broken. Files come from other
 /// players too, so one whose pixels would fill the memory is refused before they are read.
 void decodePicture(std::span<const std::uint8_t> file, Picture& into);
+/// For scripts, which go on without the picture: the log tells why. Answers whether it could.
+bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into);
 
 }  // namespace dance

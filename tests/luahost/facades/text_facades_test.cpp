@@ -85,6 +85,7 @@ TEST_F(TextFacades, BuildTexts) {
   });
   lua("small = B.NewWithCapacityMaxCapacity(4, 4)");
   EXPECT_EQ(lua("return pcall(B.AppendString, small, 'abcde'), small.Length"), "false 0");
+  EXPECT_EQ(lua("return pcall(B.InsertValueCount, small, 0, 'ab', 2147483647)"), "false the text is longer than its builder allows");
   EXPECT_EQ(lua("broken = B.New() return pcall(B.AppendFormatObject1, broken, 'ab{0}{1}', 5), broken:ToString()"), "false ab5");
 }
 

@@ -82,12 +82,7 @@ Any EngineScene::LoadLocalMaterial() {
 }
 void EngineScene::LoadImage(Picture* picture, Bytes image) {
   HOTFIX_STATIC(LoadImage, picture, image);
-  Picture& into = present(picture);
-  try {
-    decodePicture(image, into);
-  } catch (const std::exception& failure) {
-    engine_log::error("LoadImage: " + std::string(failure.what()));
-  }
+  tryDecodePicture(image, present(picture));
 }
 Shared<Picture> EngineScene::CSDoRender(TextureTrandformRender* renderer, Shared<Texture> source, int width, int height) {
   HOTFIX_STATIC(CSDoRender, renderer, source, width, height);

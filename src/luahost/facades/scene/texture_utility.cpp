@@ -123,8 +123,7 @@ void encodeAsUsualExr(int guid, Picture& tex) { encodeAsExr(guid, tex, 0); }
 void decode(int guid, Picture& tex, bool markNonReadable) {
   const File file = Self::GetBytes(guid);
   if (!file) throw ScriptError("there is no file " + std::to_string(guid));
-  decodePicture(*file, tex);
-  if (markNonReadable) tex.DropPixels();
+  if (tryDecodePicture(*file, tex) && markNonReadable) tex.DropPixels();
 }
 void decodeReadable(int guid, Picture& tex) { decode(guid, tex, false); }
 

@@ -50,14 +50,6 @@ std::u16string unitsOf(T value) {
   return toUtf16(Number(value).toText());
 }
 
-std::u16string repeated(std::u16string_view units, int count) {
-  if (count < 0) throw std::out_of_range("a negative count");
-  if (std::int64_t(units.size()) * count > std::numeric_limits<int>::max()) throw std::length_error("the text is too long");
-  std::u16string all;
-  if (units.empty()) return all;
-  for (all.reserve(units.size() * count); count > 0; --count) all += units;
-  return all;
-}
 std::u16string piece(const std::u16string& units, int start, int count) {
   if (start < 0 || count < 0 || std::int64_t(start) + count > std::int64_t(units.size())) throw std::out_of_range("a range outside the text");
   return units.substr(start, count);
@@ -88,9 +80,11 @@ template <class T>
 StringBuilder* appendPiece(StringBuilder& builder, T value, int start, int count) {
   return &builder.append(piece(unitsOf(value), start, count));
 }
-StringBuilder* appendRepeated(StringBuilder& builder, char16_t unit, int count) { return &builder.append(repeated({&unit, 1}, count)); }
+StringBuilder* appendRepeated(StringBuilder& builder, char16_t unit, int count) {
+  return &builder.replace(builder.get_Length(), 0, {&unit, 1}, count);
+}
 StringBuilder* insertRepeated(StringBuilder& builder, int index, Text value, int count) {
-  return &builder.replace(index, 0, repeated(unitsOf(value), count));
+  return &builder.replace(index, 0, unitsOf(value), count);
 }
 StringBuilder* insertPiece(StringBuilder& builder, int index, CharArray value, int start, int count) {
   return &builder.replace(index, 0, piece(unitsOf(value), start, count));

@@ -236,7 +236,7 @@ TEST_F(SceneFacades, PixelsAndFilesStayUnderNumbers) {
       {"U.GetPixels_1(8, p, 1) U.GetPixels_2(9, p, 2, 1, 2, 1) return #U.GetPixels(8), #U.GetPixels(9), U.GetPixels(9)[0].r, (pcall(U.GetPixels_1, 8, p, 99)), (pcall(U.GetPixels_4, 8, p, 0, 0, 4, 2, 1))", "2 2 1.0 false false"},
       {"U.EncodeToPNG(7, p) q = Picture(1, 1) U.LoadImage_2(7, q) return q.width, q.height, U.GetPixel(q, 2, 1)", "4 2 1.0 0.0 0.0 1.0"},
       {"U.RemovePixels(7) return U.PixelsIsNull(7), U.GetBytes(7):sub(2, 4), U.SetBytes(7, 1, 256 + 65), U.GetBytes(7):sub(2, 4)", "true PNG nil ANG"},
-      {"U.AddBytes(7, 'abc') U.SetBytes(7, 3, 1) return U.GetBytes(7), (pcall(U.SetBytes, 7, -1, 1)), (pcall(U.LoadImage_2, 7, q)), (pcall(U.LoadImage_2, 1, q)), q.width", "abc false false false 4"},
+      {"U.AddBytes(7, 'abc') U.SetBytes(7, 3, 1) return U.GetBytes(7), (pcall(U.SetBytes, 7, -1, 1)), (pcall(U.LoadImage_2, 7, q)), (pcall(U.LoadImage_2, 1, q)), q.width", "abc false true false 4"},
       {"U.AddPixels(7, {Color(0, 0, 1, 1)}) U.SetPixels_1(7, p, 0, 0, 1, 1) return U.GetPixel(p, 0, 0), (pcall(U.SetPixels_4, 7, p)), (pcall(U.SetPixels_4, 1, p))", "0.0 false false"},
       {"U.m_ByteDic = {[5] = 'xyz'} U.SetBytes(5, 0, 65) return U.GetBytes(5), U.BytesIsNull(7), #U.m_PixelDic", "Ayz true 3"},
       {"return (pcall(U.GetPixel, shown, 2, 1)), U.GetPixel(U.GeneralTexture2D(shown), 2, 1)", "false 0.0 1.0 0.0 1.0"},
