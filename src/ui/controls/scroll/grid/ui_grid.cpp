@@ -156,6 +156,7 @@ void UIGrid::layOut() {
     return;
   }
   ReBuildList();
+  settles_ = 2;
   const std::vector<Handle<Transform>> items = lstTrans->items;
   const int count = int(items.size()), inLine = maxPerLine == 0 ? count : std::min(count, maxPerLine);
   const int lines = maxPerLine < 1 || count < maxPerLine ? 1 : (count + maxPerLine - 1) / maxPerLine;
@@ -273,6 +274,9 @@ void UIGrid::Start() {
 }
 void UIGrid::Update() {
   HOTFIX(Update);
+  // Whoever fills a list anew destroys what was there, which keeps its cells to the end of the frame.
+  const auto isGone = [](auto& item) { return !item; };
+  if (settles_ > 0 && settles_-- && std::ranges::any_of(lstTrans->items, isGone)) repositionNow = true;
   if (std::exchange(repositionNow, false)) Reposition();
 }
 

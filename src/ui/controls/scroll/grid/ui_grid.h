@@ -84,6 +84,7 @@ class UIGrid : public Component {
 
   int test = 0;  // items before the first that is seen
   bool mStarted = false;
+  int settles_ = 0;  // frames in which items that it was laid out with may go
   Handle<Panel> mPanel;
   Handle<UIDraggablePanel> mDragPanel;
   Handle<PanelCenter> mCenterChild;

@@ -60,7 +60,6 @@ void UILinkedGrid::ChangeItemType(LinkedItems itemList, int listCount) {
     drag->SetBoundsManual(min, max);
   }
   Reposition(0);
-  repositionNow = true;  // what the rows before have left here goes at the end of the frame
   if (tabCtrl) tabCtrl->RefreshChild();
 }
 

@@ -77,6 +77,16 @@ TEST_F(Grids, PutItemsIntoCells) {
             "0");
 }
 
+TEST_F(Grids, AreFilledAnew) {
+  auto& grid = holder->add<UIGrid>();
+  fill(3);
+  for (auto* item : holder->children()) SceneObject::destroy(item);
+  SceneObject::create("new", holder);
+  grid.Reposition();
+  for (int i = 0; i < 2; ++i) Engine::runFrame(0.016);
+  EXPECT_EQ(places(), "0,0 ") << "what was there before leaves no gap";
+}
+
 TEST_F(Grids, KnowWhichItemsAreSeen) {
   auto& grid = holder->add<UIGrid>();
   fill(4);
