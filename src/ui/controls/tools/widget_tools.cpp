@@ -1,5 +1,6 @@
 #include "ui/controls/tools/widget_tools.h"
 
+#include "ui/controls/tools/sorted_by.h"
 #include "ui/layout/animation/ui_animation.h"
 
 namespace dance {
@@ -12,12 +13,10 @@ void WidgetTools::InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)
   std::vector<Any> items;
   for (int i = 0; i < list->get_Count(); ++i) {
     list->pushItem(L, i);
-    Any item(L, lua_gettop(L));
+    items.emplace_back(L, lua_gettop(L));
     lua_pop(L, 1);
-    auto place = items.end();
-    while (place != items.begin() && comparison(*std::prev(place), item) > 0) --place;
-    items.insert(place, std::move(item));
   }
+  items = sortedBy(items, comparison);
   push(L, list);
   for (std::size_t i = 0; i < items.size(); ++i) {
     items[i].push(L);

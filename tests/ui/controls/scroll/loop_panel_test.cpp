@@ -71,6 +71,16 @@ TEST_F(LoopPanel, WrapsAndScales) {
   EXPECT_EQ(places(), "150.0 350.0 -450.0 -250.0 -50.0");
   EXPECT_EQ(places("localScale.y"), "0.85 0.65 0.55 0.75 0.95");
   EXPECT_EQ(take() + lua("return p.CurrObject == p.TransList[4].sceneObject"), "RowItemtrue");
+  lua("p:OnPress(false)");
+  wait(3);
+  SceneObject::destroyAtOnce(SceneObject::find("/Row/Item"));
+  lua("p:OnPress(true) p:OnDrag(Vector2(150, 0)) p:OnPress(false)");
+  wait(3);
+  EXPECT_EQ(lua("return p.CurrIndex, p.CurrObject.transform.localPosition.x"), "3 0.0") << "also without the first";
+  lua("p:Reposition()");
+  wait(3);
+  EXPECT_EQ(places("localScale.x"), "1.0 0.8 0.6 0.8") << "and none has shrunk for good";
+  take();
   build(0);
   lua("p:Reposition() p:OnDrag(Vector2(1, 0)) p:MoveIndexMulti(1, true)");
   EXPECT_EQ(take(), "") << "without items nothing happens";

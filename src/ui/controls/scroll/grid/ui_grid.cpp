@@ -6,6 +6,7 @@
 #include "foundation/text/encodings.h"
 #include "ui/controls/scroll/panel/panel_center.h"
 #include "ui/controls/scroll/panel/ui_draggable_panel.h"
+#include "ui/controls/tools/sorted_by.h"
 
 namespace dance {
 
@@ -76,14 +77,8 @@ void UIGrid::ReBuildList() {
       continue;
     items.push_back(child->get_transform());
   }
-  if (!sorted) return;
-  // A script may have its own order, however odd: this way of sorting ends with any.
-  for (std::size_t i = 1; i < items.size(); ++i)
-    for (std::size_t to = i; to > 0; --to) {
-      Transform *before = items[to - 1].get(), *after = items[to].get();
-      if ((mStringSort ? SortByString(before, after) : SortByName(before, after)) <= 0) break;
-      std::swap(items[to - 1], items[to]);
-    }
+  if (sorted)
+    items = sortedBy(items, [&](Transform* a, Transform* b) { return mStringSort ? SortByString(a, b) : SortByName(a, b); });
 }
 
 // ---- where they stand

@@ -3,6 +3,7 @@
 #include "engine/engine.h"
 #include "foundation/text/culture.h"
 #include "luahost/screen_class.h"
+#include "ui/controls/tools/sorted_by.h"
 #include "ui/layout/tweens/transform_tweens.h"
 #include "widgets/events/event_camera.h"
 
@@ -67,13 +68,16 @@ int DraggableLoopPanel::SortByName(Transform* a, Transform* b) {
 void DraggableLoopPanel::Init() {
   HOTFIX(Init);
   measureRing();
-  lstTrans->Clear();
-  lstScales->Clear();
+  // Those that it has already are smaller now, the farther they are from the middle.
+  const auto known = std::exchange(lstTrans->items, {});
+  const auto scales = std::exchange(lstScales->items, {});
   for (auto* child : owner().children())
     if (child->get_activeInHierarchy()) lstTrans->Add(child->get_transform());
-  if (sorted)
-    std::ranges::stable_sort(lstTrans->items, [](auto& a, auto& b) { return SortByName(a, b) < 0; });
-  for (auto& item : lstTrans->items) lstScales->Add(item->get_localScale());
+  if (sorted) lstTrans->items = sortedBy(lstTrans->items, SortByName);
+  for (auto& item : lstTrans->items) {
+    const auto at = std::size_t(std::ranges::find(known, item) - known.begin());
+    lstScales->Add(at < std::min(known.size(), scales.size()) ? scales[at] : item->get_localScale());
+  }
   currIndex = 0;
   objCurrObject = lstTrans->items.empty() ? nullptr : &lstTrans->items.front()->owner();
 }
@@ -156,13 +160,16 @@ void DraggableLoopPanel::OnDrag(Vector2 delta) {
 
 void DraggableLoopPanel::OnReleaseTween(float fSpeed, float delta) {
   HOTFIX(OnReleaseTween, fSpeed, delta);
-  if (lstTrans->items.empty() || !lstTrans->items.front()) return;
-  const Vector3 first = lstTrans->items.front()->get_localPosition();
+  const auto& items = lstTrans->items;
+  const auto known = std::ranges::find_if(items, [](auto& item) { return bool(item); });
+  if (known == items.end()) return;
+  const Vector3 there = (*known)->get_localPosition();
+  const float first = along({there.x, there.y}) - float(known - items.begin()) * cell();
   const bool flick = std::abs(fSpeed) > criticalSpeed && std::abs(delta) < cell() / 2;
   for (int i = 0; i < lstTrans->get_Count(); ++i) {
     Transform* const item = lstTrans->get_Item(i);
     if (!item) continue;
-    const float from = wrapped(along({first.x, first.y}) + float(i) * cell());
+    const float from = wrapped(first + float(i) * cell());
     place(*item, from);
     int index = cellAt(from);
     if (flick) index += along(vDragAccumulate) > 0 ? 1 : -1;
