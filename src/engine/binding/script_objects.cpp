@@ -1,4 +1,5 @@
 // The script values that stand for host objects, values and enumeration members.
+#include <charconv>
 #include <cstring>
 #include <deque>
 
@@ -116,6 +117,28 @@ int equal(lua_State* L) {
   return 1;
 }
 
+bool isField(const Member& m) { return m.kind == Member::Value && !m.isStatic && m.set; }
+
+/// A value without a text of its own is its fields: (1, 0.5, 3)
+std::string fieldsOf(lua_State* L) {
+  std::string all = "(";
+  for (auto& m : vm::boxAt(L, 1)->type->members()) {
+    if (!isField(m)) continue;
+    pushFunction(L, m, m.call);
+    lua_pushvalue(L, 1);
+    lua_call(L, 1, 1);
+    if (all.size() > 1) all += ", ";
+    if (lua_type(L, -1) == LUA_TNUMBER) {
+      char digits[32];
+      all.append(digits, std::to_chars(digits, std::end(digits), float(lua_tonumber(L, -1))).ptr);
+    } else {
+      all += luaL_tolstring(L, -1, nullptr);
+    }
+    lua_settop(L, 1);
+  }
+  return all + ")";
+}
+
 int text(lua_State* L) {
   Box* box = vm::boxAt(L, 1);
   if (box->type->enumeration)
@@ -124,6 +147,8 @@ int text(lua_State* L) {
     lua_pushliteral(L, "null");
   else if (auto* own = box->type->find("ToString"))
     return own->call(L);
+  else if (box->type->valueSize)
+    push(L, fieldsOf(L));
   else
     push(L, box->type->name);
   return 1;
@@ -200,7 +225,7 @@ void pushMeta(lua_State* L, const ClassInfo& info) {
 int fillFields(lua_State* L) {  // table, value
   int order = 0;
   for (auto& m : vm::boxAt(L, 2)->type->members()) {
-    if (m.kind != Member::Value || m.isStatic || !m.set) continue;
+    if (!isField(m)) continue;
     ++order;
     if (lua_getfield(L, 1, m.name) == LUA_TNIL) {
       lua_pop(L, 1);

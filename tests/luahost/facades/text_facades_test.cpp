@@ -73,6 +73,7 @@ TEST_F(TextFacades, BuildTexts) {
       {"B.AppendDecimal(B.AppendDecimal(B.New(), '1.50'), 2.5), B.AppendSbyte(B.New(), 255), B.AppendUlong(B.New(), -1)", "1.502.5 -1 18446744073709551615"},
       {"B.AppendChar(B.AppendChar(B.New(), 55357), 56832), new('x'):AppendChar(33), B.AppendCharRepeat(new('a'), 98, 2)", "😀 x! abb"},
       {"B.AppendValueStartIndexCount(new('x'), 'abc', 1, 2), B.AppendValueStartIndexCount(new('x'), nil, 0, 0), B.AppendCharArrayStartIndexCount(new('x'), chars('abc'), 0, 1)", "xbc x xa"},
+      {"B.AppendObject(new('at '), Vector3(1, 0.1, -3)), Bounds(Vector3(0, 1, 0), Vector3(2, 2, 2))", "at (1, 0.1, -3) ((0, 1, 0), (1, 1, 1))"},
       {"B.AppendValueStartIndexCount(new('x'), nil, 0, 1)", "!"},
       {"B.AppendFormatObject2(B.New(), '{1}-{0}', 1, 2), B.AppendFormatArgs(B.New(), '{{0}}{3:D2}', 1, 2, 3, 4), B.AppendFormatProvider(B.New(), nil, '{0}', 'x')", "2-1 {0}04 x"},
       {"B.InsertInt(new('abc'), 3, 7), B.InsertValue(new('abc'), 1, nil), B.InsertFlaot(new('ab'), 1, 0.1), B.InsertValueCount(new('ab'), 1, 'x', 2)", "abc7 abc a0.1b axxb"},

@@ -169,7 +169,7 @@ TEST_F(SceneFacades, EngineOperations) {
       {"P = PlatformDependent Host.replace(P, 'MusicProject', function() return 'replaced' end) local on = {}"
        " for name, ask in pairs(P) do if ask() then on[#on + 1] = name end end table.sort(on) return P() ~= nil, table.concat(on, ' ')",
        "true ENGINE_ANDROID MusicProject", ""},
-      {"return X.LoadLocalMaterial(), X.Raycast9(Ray(Vector3(0, 0, 0), Vector3(0, 0, 1)))", "nil false RayHit", ""},
+      {"return X.LoadLocalMaterial(), X.Raycast9(Ray(Vector3(0, 0, 0), Vector3(0, 0, 1)))", "nil false ((0, 0, 0), (0, 0, 0), 0, nil)", ""},
   };
   for (auto& c : cases) {
     TestReceiver::heard.clear();
