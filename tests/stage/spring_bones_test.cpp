@@ -55,7 +55,9 @@ TEST_F(SpringBones, HangAndSwingAfterTheirAvatar) {
   EXPECT_EQ(lua("return three.position.y > -0.1"), "true") << "but not when it was put elsewhere";
   lua("avatar.position = H.Vector3(0 / 0, 0, 0)");
   frames(1);
-  lua("avatar.position = H.Vector3(0, 0, 0)");
+  lua("avatar.position = H.Vector3(0, 0, 0) hair.m_Force = H.Vector3(0, 0 / 0, 0)");
+  frames(1);
+  lua("hair.m_Force = H.Vector3(0, -0.01, 0)");
   frames(400);
   EXPECT_EQ(places(), "1.00,0.00,0.00 1.00,-1.00,0.00 1.00,-2.00,0.00") << "and a script's mistake passes";
 }
@@ -98,6 +100,8 @@ TEST_F(SpringBones, MeetShapesAsTheyAreDescribed) {
       {"m_Radius = 1", "select(2, c:CollidePlane(V(0, 1.5, 0), 1, 0, V(0, 1, 0)))", "0.00,1.50,0.00"},
       {"m_Radius = 1", "select(2, c:CollidePlane(V(0, -0.5, 0), 1, 0, V(0, 1, 0)))", "0.00,1.00,0.00"},
       {"m_Radius = 1, m_Center = H.Vector3(0, 3, 0)", "select(2, c:CollidePlane(V(0, 0, 0), 1, 0, V(0, 1, 0)))", "0.00,1.00,0.00"},
+      {"m_Radius = 1", "select(2, c:CollidePlane(V(0, 0.5, 0), 1, 0.25, V(0, 9, 0)))", "0.00,1.25,0.00"},
+      {"m_Radius = 1", "select(2, c:CollidePlane(V(0, 0.5, 0), 1, 0, V(0, 0, 0)))", "0.00,0.50,0.00"},
       {"m_Radius = 1, m_Bound = H.SwaylenCollider.Bound.Inside", "select(2, c:CollidePlane(V(0, -0.5, 0), 1, 0, V(0, 1, 0)))",
        "0.00,-0.50,0.00"},
   };

@@ -9,22 +9,17 @@ MEMBERS(SwaylenCollider) {
           HIDDEN(OnDestroy), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane), HOST_CONSTRUCTOR};
 }
 
-/// The middles of the caps, in the bone's own space. Both are the centre where there is no capsule.
-std::pair<Vector3, Vector3> SwaylenCollider::ends() const {
-  glm::vec3 half(0);
-  if (const int axis = int(m_Direction); axis >= 0 && axis < 3)
-    half[axis] = std::max(m_Height * 0.5f - m_Radius, 0.f);
-  return {glm::vec3(m_Center) - half, glm::vec3(m_Center) + half};
-}
-
-float SwaylenCollider::worldRadius() const {
-  return m_Radius * glm::length(glm::vec3(get_transform()->worldMatrix()[0]));
+/// From the centre to the middle of a cap, in the bone's own space; none where there is no capsule.
+glm::vec3 SwaylenCollider::half() const {
+  glm::vec3 way(0);
+  if (const int axis = int(m_Direction); axis >= 0 && axis < 3) way[axis] = std::max(m_Height * 0.5f - m_Radius, 0.f);
+  return way;
 }
 
 SwaylenCollider::Placed SwaylenCollider::placed() const {
-  const Transform& bone = *get_transform();
-  const auto [from, to] = ends();
-  return {bone.TransformPoint(from), bone.TransformPoint(to), worldRadius(), m_Height * 0.5f - m_Radius > 0,
+  const glm::mat4& bone = get_transform()->worldMatrix();
+  const glm::vec3 center = bone * glm::vec4(glm::vec3(m_Center), 1), way = glm::mat3(bone) * half();
+  return {center - way, center + way, m_Radius * glm::length(glm::vec3(bone[0])), m_Height * 0.5f - m_Radius > 0,
           m_Bound == Bound::Inside};
 }
 
@@ -36,22 +31,22 @@ void SwaylenCollider::Collide(Ref<Vector3> particlePosition, float particleRadiu
 bool SwaylenCollider::CollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
                                    Vector3 normal) {
   HOTFIX(CollidePlane, particlePosition, planeRadius, planeOffset, normal);
-  const float radius = worldRadius();
-  const auto meets = [&](Vector3 center) {
+  const float radius = placed().radius;
+  const auto meets = [&](glm::vec3 center) {
     return DoCollidePlane(particlePosition, planeRadius, planeOffset, normal, center, radius);
   };
-  if (m_Height * 0.5f - m_Radius > 0) {
-    const auto [from, to] = ends();
-    if (meets(from) || meets(to)) return true;
-  }
-  return meets(m_Center);
+  const glm::vec3 center = m_Center;
+  if (m_Height * 0.5f - m_Radius > 0 && (meets(center - half()) || meets(center + half()))) return true;
+  return meets(center);
 }
 
 bool SwaylenCollider::DoCollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,
                                      Vector3 normal, Vector3 SphereCenter, float SphereRadius) {
   HOTFIX(DoCollidePlane, particlePosition, planeRadius, planeOffset, normal, SphereCenter, SphereRadius);
-  const glm::vec3 up = normal, particle = particlePosition.value, through = particle - up * planeOffset;
-  m_TempPlane = Plane(normal, through);
+  const float length = glm::length(glm::vec3(normal));
+  if (!(length > 0)) return false;
+  const glm::vec3 up = glm::vec3(normal) / length, particle = particlePosition.value, through = particle - up * planeOffset;
+  m_TempPlane = Plane(up, through);
   if (m_Bound == Bound::Inside) return false;
   const glm::vec3 center = get_transform()->TransformPoint(SphereCenter);
   const float above = glm::dot(up, center) + m_TempPlane.distance;

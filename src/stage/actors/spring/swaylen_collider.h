@@ -96,8 +96,7 @@ class SwaylenCollider : public Component {
     const float along = glm::dot(particle - from, line), square = glm::dot(line, line);
     return along <= 0 ? from : along >= square ? to : from + line * (along / square);
   }
-  std::pair<Vector3, Vector3> ends() const;
-  float worldRadius() const;
+  glm::vec3 half() const;
   static void meetScene(Vector3& particlePosition, float particleRadius);
   template <class F>
   static void eachOfScene(const F& collide);

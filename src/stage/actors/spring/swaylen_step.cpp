@@ -1,6 +1,5 @@
 // What happens to a chain in a frame. Each bone is read once and written once; between, there are only
 // numbers.
-#include "engine/clock.h"
 #include "stage/actors/spring/swaylen.h"
 
 namespace dance {
@@ -33,8 +32,7 @@ struct Link {
 };
 struct Near {
   Handle<SwaylenCollider> collider;
-  std::int64_t frame = -1;  // in which it was placed
-  SwaylenCollider::Placed shape{};
+  SwaylenCollider::Placed shape;
 };
 // Chains take turns, so their lists share the memory. Scripts that replaced a step may run another chain
 // meanwhile.
@@ -43,7 +41,9 @@ std::vector<Near> spareNear;
 
 void keepLength(Link& link, const Link& above) {
   const glm::vec3 way = glm::vec3(above.position) - glm::vec3(link.position);
-  if (const float far = glm::length(way); far > 0)
+  if (const float far = glm::length(way); !std::isfinite(far))
+    link.position = glm::vec3(above.position) + link.rest;  // a force that is no number passes
+  else if (far > 0)
     link.position = glm::vec3(link.position) + way * ((far - link.length) / far);
 }
 /// Keeps a stiff link near its rest.
@@ -138,18 +138,10 @@ void Swaylen::Step::findForce() {
 }
 
 void Swaylen::Step::findColliders() {
-  // The chains of a dancer come one after the other and have the same colliders: these are placed once in a
-  // frame.
-  std::size_t count = 0;
+  near_.clear();
   const auto add = [&](const std::vector<Handle<SwaylenCollider>>& colliders) {
-    for (auto& each : colliders) {
-      auto* const collider = each.get();
-      if (!collider || !collider->get_enabled()) continue;
-      if (count == near_.size()) near_.emplace_back();
-      Near& near = near_[count++];
-      if (near.frame != gameClock.frame || near.collider.get() != collider)
-        near = {collider, gameClock.frame, collider->placed()};
-    }
+    for (auto& each : colliders)
+      if (const auto* collider = each.get(); collider && collider->get_enabled()) near_.push_back({each, collider->placed()});
   };
   add(chain_.m_Colliders);
   if (chain_.m_CustomColliders) {
@@ -157,7 +149,6 @@ void Swaylen::Step::findColliders() {
     std::erase_if(custom, [](auto& avatar) { return !avatar || !avatar->AvatarGo || !avatar->Colliders; });
     for (auto& avatar : custom) add(avatar->Colliders->items);
   }
-  near_.resize(count);
 }
 
 void Swaylen::Step::integrate() {
@@ -237,7 +228,7 @@ void Swaylen::Step::writeBones() {
     if (!link.held) continue;
     Link& above = links_[link.above];
     const glm::vec3 way = above.fromWorld * (glm::vec3(link.position) - glm::vec3(above.position));
-    if (!above.forks) above.turn = glm::normalize(turnBetween(above.turn * link.local, way) * above.turn);
+    if (!above.forks) above.turn = turnBetween(above.turn * link.local, way) * above.turn;
     if (!link.bone) continue;
     glm::mat3 own = glm::transpose(glm::mat3_cast(above.turn));
     if (const glm::vec3& scale = above.scale; scale != glm::vec3(1)) {
