@@ -93,6 +93,10 @@ TEST_F(StageCameras, TurntablesSettleOnARestAngle) {
   EXPECT_EQ(lua("r.mCenterAngleArray, r.RecenterDuration = {-10, 0}, 0 r:ForceToPos(1)"
                 "return r.RotationAngle, r.mTargetRotaAngle, r.mRencenterSpeed < 1000, r.ScreenRatesCount, r.CenterAngleArrayFit.Count"),
             "5.0 0.0 true 5 5");
+  EXPECT_EQ(lua("r.mCenterAngleArray = H.SceneDragRotate.RotateCenter().AngleArray collectgarbage() collectgarbage()"
+                "local speeds = {} r.RotationAngle = 3 for i, time in ipairs{0.001, -1} do"
+                "  r.RecenterDuration = time r:OnRelease() speeds[i] = math.floor(r.mRencenterSpeed * 10 + 0.5) end "
+                "return table.unpack(speeds)"), "30000 3");
 }
 
 TEST_F(StageCameras, FarSceneryTurnsLessThanTheTurntable) {
@@ -118,6 +122,7 @@ TEST_F(StageCameras, SwingWithinTheirRange) {
   EXPECT_EQ(lua("m:UpdateCameraAngle(20) return m.m_CurRotaAngleX, place(camera)"), "5.0 -0.872,0,-9.96");
   EXPECT_EQ(lua("m:UpdateCameraAngle(25) return m.m_CurRotaAngleX, place(camera)"), "5.0 -0.872,0,-9.96") << "out of range";
   EXPECT_EQ(lua("m.m_RotaTimeLR = 5 m:UpdateCameraAngle(4) return m.m_CurRotaAngleX"), "5.0") << "beyond the angle";
+  EXPECT_EQ(lua("m:UpdateCameraAngle(0 / 0) return m.m_CurRotaAngleX"), "5.0");
 }
 
 TEST_F(StageCameras, HaveTheirRecordsFromTheScene) {

@@ -40,8 +40,8 @@ void SceneDragRotate::OnRelease() {
     mTargetRotaAngle = *std::find_if(rest.rbegin(), rest.rend(), [=](float angle) { return angle < now; });
   else if (nearest > now)
     mTargetRotaAngle = *std::find_if(rest.begin(), rest.end(), [=](float angle) { return angle > now; });
-  constexpr float shortest = 0.01f;  // seconds
-  mRencenterSpeed = std::max(std::abs(nearest - now) / std::max(RecenterDuration, shortest), MinSpeed);
+  constexpr float atOnce = 0.01f;  // seconds
+  mRencenterSpeed = std::max(MinSpeed, std::abs(nearest - now) / (RecenterDuration != 0 ? RecenterDuration : atOnce));
 }
 
 void SceneDragRotate::ForceToPos(int diType) {
@@ -54,7 +54,7 @@ void SceneDragRotate::ForceToPos(int diType) {
 void SceneDragMove::UpdateCameraAngle(float endAngleX) {
   HOTFIX(UpdateCameraAngle, endAngleX);
   const float before = m_CurRotaAngleX, step = (endAngleX - before) * m_RotaTimeLR * gameClock.delta, after = before + step;
-  if (before < endAngleX ? after > endAngleX : after < endAngleX) return;
+  if (!(before < endAngleX ? after <= endAngleX : after >= endAngleX)) return;
   m_CurRotaAngleX = after;
   if (!mCachedTransform || !m_RotaCenterPoint) return;
   const Vector3 center = m_RotaCenterPoint->get_transform()->get_position();

@@ -21,7 +21,7 @@ class SceneDragRotate : public LuaBehaviourAll, public ScreenShapes {
     CLASS(RotateCenter, Record)
    public:
     RotateCenter() { HOTFIX_NEW(); }
-    std::vector<float> AngleArray{-10, 0, 10};
+    Shared<List<float>> AngleArray = make<List<float>>(std::vector<float>{-10, 0, 10});
   };
 
   SceneDragRotate() { HOTFIX_NEW(); }
