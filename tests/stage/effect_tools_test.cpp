@@ -15,7 +15,7 @@ struct Effects : ScriptSide {
       H, E = Host, Host.EffectTools.Instance
       package.preload['Lua.Loader.LuaClassMgr'] = function()
         local assets = {LoadAsset = function(name, how) say(name .. how.iParam .. '/' .. how.iParam4 .. how.szParam) end,
-                        DeleteAsset = function(name) say('-' .. name) end}
+                        DeleteAsset = function(name) say('-' .. name) if broken then error 'no' end end}
         local player = {AutoPlayAndDel_CS = function(_, id, how) say(tostring(id)) return 7 end}
         LuaClassMgr = {GetParticleAssetMgr = function() return assets end, GetEffectTools = function() return player end}
       end
@@ -66,6 +66,12 @@ TEST_F(Effects, AListenerMayEndTheOthers) {
   lua("after = function() E:Delete(1) E:Delete(2) error 'no' end E:OnUpdate(0)");
   EXPECT_EQ(take(), "y x x x -spark y y -spark");
   EXPECT_EQ(lua("return E.DelEffLst.Count"), "0");
+}
+
+TEST_F(Effects, EndWithTheDanceWhateverTheScriptsMakeOfIt) {
+  lua("broken = true loaded(1) loaded(2) playing(3, 'x', 9) E:Clear(true)");
+  EXPECT_EQ(take(), "-spark -spark");
+  EXPECT_EQ(lua("return E.DelEffLst.Count, E.mEffectList.Count"), "0 0");
 }
 
 }  // namespace

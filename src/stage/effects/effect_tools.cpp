@@ -24,14 +24,17 @@ T takeOut(const Shared<List<T>>& list, std::size_t place) {
   list->items.erase(list->items.begin() + std::ptrdiff_t(place));
   return entry;
 }
-/// The others end too when one's listener fails.
-void tellFinished(const EffectTools::DelEffInfo& effect) {
-  if (!effect.finishCall) return;
+/// The other effects end too when a script that hears of one fails.
+template <class F>
+void tell(const F& script) {
   try {
-    effect.finishCall();
+    script();
   } catch (const std::exception& failure) {
     engine_log::exception(failure, "end of an effect");
   }
+}
+void tellFinished(const EffectTools::DelEffInfo& effect) {
+  if (effect.finishCall) tell(effect.finishCall);
 }
 template <class T>
 T* withId(const Shared<List<Shared<T>>>& list, int uniqueId) {
@@ -184,7 +187,7 @@ void EffectTools::Delete(int iUniqueId) {
       backwards(pool, [&](Handle<SceneObject>, std::size_t place) {
         if (const auto instance = takeOut(pool, place)) SceneObject::destroyAtOnce(instance);
       });
-    ScriptCalls::CSCallLua("GetParticleAssetMgr", "DeleteAsset", true, {info->szAsset, true});
+    tell([&] { ScriptCalls::CSCallLua("GetParticleAssetMgr", "DeleteAsset", true, {info->szAsset, true}); });
   }
   if (auto* loading = withId(LoadingEffectList, iUniqueId)) loading->AlreadyDeleted = true;
 }
