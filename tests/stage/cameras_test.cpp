@@ -91,8 +91,8 @@ TEST_F(StageCameras, TurntablesSettleOnARestAngle) {
                   " r:OnRelease() return r.mEnableRecenter, r.mTargetRotaAngle, math.floor(r.mRencenterSpeed * 1000 + 0.5) / 1000"),
               c.settles) << c.rest << c.state;
   EXPECT_EQ(lua("r.mCenterAngleArray, r.RecenterDuration = {-10, 0}, 0 r:ForceToPos(1)"
-                "return r.RotationAngle, r.mTargetRotaAngle, r.mRencenterSpeed < 1000, r.ScreenRatesCount, r.CenterAngleArrayFit.Count"),
-            "5.0 0.0 true 5 5");
+                "return r.RotationAngle, r.mTargetRotaAngle, r.mRencenterSpeed < 1000, r.ScreenRatesCount, r.RotaRangeLeftFit[r.ScreenAspectType]"),
+            "5.0 0.0 true 5 -11.0");
   EXPECT_EQ(lua("r.mCenterAngleArray = H.SceneDragRotate.RotateCenter().AngleArray collectgarbage() collectgarbage()"
                 "local speeds = {} r.RotationAngle = 3 for i, time in ipairs{0.001, -1} do"
                 "  r.RecenterDuration = time r:OnRelease() speeds[i] = math.floor(r.mRencenterSpeed * 10 + 0.5) end "

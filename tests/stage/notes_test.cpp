@@ -85,8 +85,8 @@ TEST_F(Notes, AreRememberedAsTheyWere) {
   for (const char* name : {"saved", "copy"})
     EXPECT_EQ(lua("local s = " + std::string(name) + R"(
       local part = s.TransformList[1]
-      return s.TransformList.Count, s.localPositionParamDic:get_Item(part).y, s.ActiveParamDic:get_Item(part),
-        s.UIFilledSprite_FillAmountParamDic:get_Item(s.UISpriteList[0]), #s.UISprite_ColorParamDic)"),
+      return s.TransformList.Count, s.localPositionParamDic[part].y, s.ActiveParamDic:get_Item(part),
+        s.UIFilledSprite_FillAmountParamDic[s.UISpriteList[0]], #s.UISprite_ColorParamDic)"),
               "2 2.0 false 0.25 1");
 }
 

@@ -3,8 +3,8 @@
 #include <cstring>
 #include <deque>
 
-#include "engine/binding/class_table.h"
 #include "engine/binding/known_to_scripts.h"
+#include "engine/binding/map.h"
 #include "engine/binding/script_tables.h"
 
 namespace dance {
@@ -52,6 +52,11 @@ void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
   lua_pushcclosure(L, callOverload, 1);
 }
 
+/// Whether an element is asked for and no member: list[2], list[Enumeration.Member], map[object].
+bool isKey(lua_State* L) {
+  return lua_type(L, 2) == LUA_TNUMBER || vm::memberAt(L, 2) || (vm::boxAt(L, 2) && vm::boxAt(L, 1)->type == &classOf<Map>());
+}
+
 int readMember(lua_State* L) {  // object, name
   lua_pushvalue(L, 2);
   switch (lua_rawget(L, lua_upvalueindex(1))) {
@@ -62,7 +67,7 @@ int readMember(lua_State* L) {  // object, name
       return member->read ? member->read(L, member->data) : member->call(L);
     }
     default:
-      if (lua_type(L, 2) != LUA_TNUMBER || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
+      if (!isKey(L) || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
       lua_insert(L, 1);
       lua_settop(L, 3);
       lua_call(L, 2, 1);
@@ -82,7 +87,7 @@ int writeMember(lua_State* L) {  // object, name, value
     lua_call(L, 2, 0);
     return 0;
   }
-  if (lua_type(L, 2) == LUA_TNUMBER && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
+  if (isKey(L) && lua_getfield(L, lua_upvalueindex(1), "set_Item") == LUA_TFUNCTION) {
     lua_insert(L, 1);
     lua_settop(L, 4);
     lua_call(L, 3, 0);

@@ -1,7 +1,7 @@
 // How a note looked when it was made, for the scripts to put it back before it is used again. In scripts:
 //
 //   PoolComponentList.SaveParam(note)
-//   ... each.localPosition = saved.localPositionParamDic:get_Item(each)
+//   ... each.localPosition = saved.localPositionParamDic[each]
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/drawing/renderer.h"

@@ -76,7 +76,7 @@ TEST_F(Languages, ADesignerRecordsWhatTheObjectLooksLike) {
     local kept = label.fontSize .. ' ' .. o.transform.localPosition.z .. ' ' .. #c.PosLanguageKey
     label.fontSize = 50
     c:ApplySelectLanguageParam(L.English, true)
-    return kept, c.LabelParamDic:get_Item(L.English).FontSize, c.GridParamDic[1].CellWidth, #c.LabelParamsValue)"),
+    return kept, c.LabelParamDic[L.English].FontSize, c.GridParamDic[1].CellWidth, #c.LabelParamsValue)"),
             "21 9.0 2 50 64.5 2");
   // A clone has entries of its own.
   EXPECT_EQ(lua(R"(
