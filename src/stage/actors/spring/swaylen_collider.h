@@ -78,6 +78,8 @@ class SwaylenCollider : public Component {
 
   void Awake() override;
   void OnDestroy() override;
+  /// After a tool has changed the values.
+  void OnValidate();
 
  private:
   static void keepOut(Vector3& particle, const glm::vec3& center, float distance) {
