@@ -3,6 +3,7 @@
 #include <memory_resource>
 
 #include "engine/engine.h"
+#include "engine/routine.h"
 
 namespace dance {
 
@@ -19,7 +20,7 @@ auto& memory = *new std::pmr::unsynchronized_pool_resource;
 void* Component::operator new(std::size_t size) { return memory.allocate(size); }
 void Component::operator delete(void* component, std::size_t size) { memory.deallocate(component, size); }
 
-Transform* Component::get_transform() const { return owner_ ? owner_->get_transform() : nullptr; }
+Transform* Component::get_transform() const { return owner_->get_transform(); }
 
 void Component::set_enabled(bool on) {
   enabled_ = on;
@@ -40,6 +41,8 @@ bool Component::receive(std::string_view message, const Any& value) {
   return true;
 }
 
-MEMBERS(Component) { return {READONLY(sceneObject), READONLY(transform), PROPERTY(enabled)}; }
+MEMBERS(Component) {
+  return {READONLY(sceneObject), READONLY(transform), PROPERTY(enabled), METHOD(startRoutine), METHOD(stopRoutine)};
+}
 
 }  // namespace dance

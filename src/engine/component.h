@@ -38,8 +38,8 @@ class Component : public Object {
   /// Enabled, on an object that is active in the scene.
   bool running() const { return running_; }
 
-  /// Runs the routine up to its first wait, and on from there each frame for as long as the component lives.
-  void startRoutine(Shared<Routine> routine);
+  /// Runs the routine up to its first wait, and on from there each frame for as long as the component lives. Answers it.
+  Shared<Routine> startRoutine(Shared<Routine> routine);
   void stopRoutine(Shared<Routine> routine);
 
   /// A message by name. Any method receives it, non-public ones included, and one without parameters also takes a
@@ -58,8 +58,10 @@ class Component : public Object {
  private:
   friend class SceneObject;
   friend class Engine;
-  SceneObject* owner_ = nullptr;
+  inline static SceneObject* makingFor = nullptr;
+  SceneObject* owner_ = std::exchange(makingFor, nullptr);  // there when a script takes over the constructor
   std::uint32_t place_[FrameCallCount] = {};  // in the stage's lists
+  bool made_ = false;
   bool enabled_ = true;
   bool running_ = false;
   bool awake_ = false;

@@ -131,7 +131,7 @@ void Engine::leave(Component& c) {
 }
 
 void Engine::refresh(Component& c) {
-  if (c.ending_ || !c.owner_) return;  // what is still being made is refreshed when it stands
+  if (c.ending_ || !c.made_) return;  // what is still being made is refreshed when it stands
   if (building) {
     toRefresh.push_back(&c);
     return;
@@ -213,8 +213,9 @@ void Engine::clear() {
   fixedTime = 0;
 }
 
-void Component::startRoutine(Shared<Routine> routine) {
+Shared<Routine> Component::startRoutine(Shared<Routine> routine) {
   if (routine && routine->MoveNext()) routines.push_back({this, routine});
+  return routine;
 }
 void Component::stopRoutine(Shared<Routine> routine) {
   for (auto& each : routines)

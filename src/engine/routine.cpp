@@ -2,10 +2,50 @@
 
 namespace dance {
 
+namespace {
+/// Goes on with a script's coroutine until it yields, which leaves on its stack what it waits for. False once it has ended.
+bool goOn(lua_State* script) {
+  const bool ended = lua_status(script) == LUA_OK && lua_gettop(script) == 0;
+  const int status = ended ? LUA_OK : lua_resume(script, vm::open(), 0);
+  if (status == LUA_OK || status == LUA_YIELD) return status == LUA_YIELD;
+  lua_State* L = vm::open();
+  const vm::StackGuard guard(L);
+  luaL_traceback(L, script, nullptr, 0);
+  throw ScriptError(lua_isstring(script, -1) ? lua_tostring(script, -1) : "unknown error", lua_tostring(L, -1));
+}
+
+Shared<Routine> run(ScriptRef script) {
+  while (script) {
+    lua_State* L = vm::open();
+    script.push(L);
+    lua_State* const steps = lua_tothread(L, -1);
+    lua_pop(L, 1);
+    if (!goOn(steps)) co_return;
+    const auto inner = lua_gettop(steps) ? get<Shared<Routine>>(steps, 1) : nullptr;
+    lua_settop(steps, 0);
+    co_await inner;
+  }
+}
+}  // namespace
+
+Shared<Routine> Type<Shared<Routine>>::get(lua_State* L, int i) {
+  if (lua_isthread(L, i) && lua_tothread(L, i) != vm::open()) return run({L, i});
+  if (!lua_isfunction(L, i)) return Type<Routine*>::get(L, i);
+  const vm::StackGuard guard(L);
+  lua_pushvalue(L, i);
+  lua_State* const script = lua_newthread(L);
+  lua_insert(L, -2);
+  lua_xmove(L, script, 1);
+  return run({L, -1});
+}
+
 bool Routine::MoveNext() {
+  if (running_) throw std::logic_error("a routine can not go on while it runs");
   if (steps_.done()) return false;
   inner_ = nullptr;
+  running_ = true;
   steps_.resume();
+  running_ = false;
   auto& promise = steps_.promise();
   if (promise.failure) std::rethrow_exception(std::exchange(promise.failure, nullptr));
   inner_ = std::move(promise.inner);

@@ -7,6 +7,10 @@
 //   }
 //
 // A method with a replacement slot returns such a routine, it is not one itself: HOTFIX returns.
+//
+// Scripts write functions that yield nothing to go on in the next frame, or yield a routine to wait for its end:
+//
+//   self.moving = component:startRoutine(function() while self:move() do coroutine.yield() end end)
 #pragma once
 #include <coroutine>
 #include <exception>
@@ -50,6 +54,14 @@ class Routine : public Object {
  private:
   std::coroutine_handle<promise_type> steps_;
   Shared<Routine> inner_;
+  bool running_ = false;
+};
+
+/// A script's function or coroutine becomes a routine.
+template <>
+struct Type<Shared<Routine>> : Type<Routine*> {
+  static Shared<Routine> get(lua_State* L, int i);
+  static int fit(lua_State* L, int i) { return lua_isfunction(L, i) || lua_isthread(L, i) ? 2 : Type<Routine*>::fit(L, i); }
 };
 
 struct Routine::promise_type {

@@ -106,8 +106,9 @@ SceneObject* SceneObject::find(std::string_view path) {
 Component* SceneObject::add(const ClassInfo& type) {
   if (!type.create || !type.is(classOf<Component>())) throw std::invalid_argument(std::string(type.name) + " is no component class");
   needStanding();
+  Component::makingFor = this;
   auto* component = static_cast<Component*>(type.create(type));
-  component->owner_ = this;
+  component->made_ = true;
   if (ending_) Engine::end(*component);  // a constructor that a script replaced destroyed the object
   needStanding();
   components_.push_back(component);
@@ -133,7 +134,7 @@ void SceneObject::destroyAtOnce(Object* object) {
     Engine::end(static_cast<SceneObject&>(*object));
   } else if (object->classInfo().is(classOf<Component>())) {
     auto& component = static_cast<Component&>(*object);
-    if (!component.owner_) throw std::invalid_argument("a component can not be destroyed while it is made");
+    if (!component.made_) throw std::invalid_argument("a component can not be destroyed while it is made");
     if (&component == component.owner_->transform_) return engine_log::error(component.owner_->path() + " keeps its transform");
     Engine::end(component);
     std::erase(component.owner_->components_, &component);

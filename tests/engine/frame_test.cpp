@@ -1,6 +1,7 @@
 // The frame: order of calls, failures, destruction, routines, messages and clones.
 #include "engine/engine.h"
 #include "engine/routine.h"
+#include "heard_log.h"
 #include "script.h"
 
 namespace dance {
@@ -139,6 +140,42 @@ TEST_F(Frame, RoutinesWaitAndEndWithTheirComponent) {
   EXPECT_EQ(take(), "outer inner ");
   setGlobal("r", Any(outer()));
   EXPECT_EQ(lua("return r:MoveNext(), r.Current:MoveNext(), r.Current:MoveNext(), r:MoveNext(), r:MoveNext()"), "true true false true false");
+}
+
+TEST_F(Frame, ScriptsWriteRoutines) {
+  const HeardLog log;
+  auto& object = SceneObject::create("A");
+  setGlobal("c", object.get_transform());
+  lua(R"(seen = ''
+    local function say(text) seen = seen .. text coroutine.yield() end
+    local function blink() say('on ') say('off ') end
+    c:startRoutine(function() blink() coroutine.yield(blink) say('end ') error('late') end)
+    ended = coroutine.create(blink)
+    c:startRoutine(ended)
+    stopped = c:startRoutine(function() while true do say('. ') end end))");
+  const auto frame = [] {
+    Engine::runFrame(0.1);
+    return lua("local s = seen seen = '' return s");
+  };
+  EXPECT_EQ(frame(), "on on . off off . ");
+  lua("c:stopRoutine(stopped) collectgarbage()");
+  EXPECT_EQ(frame(), "");
+  EXPECT_EQ(frame(), "on ");
+  EXPECT_EQ(frame(), "off ");
+  EXPECT_EQ(frame(), "end ");
+  EXPECT_EQ(log.lines, "");
+  EXPECT_EQ(frame(), "");
+  EXPECT_TRUE(log.has("late")) << log.lines;
+
+  EXPECT_EQ(lua("return c:startRoutine(ended):MoveNext()"), "false");
+  EXPECT_EQ(lua("return c:startRoutine()"), "nil");
+  EXPECT_TRUE(lua("c:startRoutine(coroutine.running())").starts_with("ERROR"));
+  EXPECT_TRUE(lua("c:startRoutine(function() coroutine.yield(5) end)").ends_with("Routine expected, got number"));
+  EXPECT_TRUE(lua("local r r = c:startRoutine(function() coroutine.yield() r:MoveNext() end) r:MoveNext()")
+                  .ends_with("a routine can not go on while it runs"));
+  lua("c:startRoutine(function() coroutine.yield() end)");
+  vm::close();
+  Engine::runFrame(0.1);
 }
 
 TEST_F(Frame, MessagesReachHiddenMethodsByName) {

@@ -147,7 +147,7 @@ TEST_F(ScreenClasses, MayEndWhileTheyAreMade) {
     GlobalFunction.DestroyObject(self, true)
   end))");
   EXPECT_THROW(original.clone(), std::exception);
-  EXPECT_EQ(lua("return seen"), "nil");
+  EXPECT_EQ(lua("return seen"), "Transform");
   EXPECT_EQ(Engine::roots().size(), before) << "nothing half-made stays";
 }
 

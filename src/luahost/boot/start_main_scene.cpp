@@ -81,7 +81,7 @@ void StartMainScene::Awake() {
 void StartMainScene::Start() {
   HOTFIX(Start);
   const bool editor = !systemFacts.onPhone();
-  if (editor && !GlobalValue::IsArtEditorRunGame()) return startRoutine(LoadSceneAsset());
+  if (editor && !GlobalValue::IsArtEditorRunGame()) return void(startRoutine(LoadSceneAsset()));
   const auto finished = [boot = Handle<StartMainScene>(this)] { if (boot) boot->LoadLuaAssetCallback(); };
   startRoutine(LuaCodeLoader::GetInstance()->LoadLuaAsset(finished, LoadingProgress, UpdateErrorTipBox, UpdateMsgText,
                                                           UpdateErrorText, editor));
