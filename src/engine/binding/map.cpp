@@ -38,10 +38,14 @@ Shared<List<Any>> Map::get_Keys() const {
   return keys;
 }
 
-Any Map::get_Item(Any key) const {
+const Any* Map::find(const Any& key) const {
   const auto it = items.find(keyOf(key));
-  if (it == items.end()) throw ScriptError("no key " + key.toText());
-  return it->second;
+  return it == items.end() ? nullptr : &it->second;
+}
+
+Any Map::get_Item(Any key) const {
+  if (const Any* value = find(key)) return *value;
+  throw ScriptError("no key " + key.toText());
 }
 
 Shared<Map> Type<Shared<Map>>::get(lua_State* L, int i) {

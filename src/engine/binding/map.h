@@ -30,6 +30,8 @@ class Map : public Record {
   static Key keyOf(const Any& value);
   void copyFrom(const Record& original, const CloneMap& map) override;
 
+  /// Null when there is no such key.
+  const Any* find(const Any& key) const;
   int get_Count() const { return int(items.size()); }
   Shared<List<Any>> get_Keys() const;
   Any get_Item(Any key) const;

@@ -1,6 +1,5 @@
 #include "luahost/boot/lua_track_configs.h"
 
-#include "engine/binding/map_entry.h"
 
 namespace dance {
 
@@ -28,7 +27,7 @@ int ETimelineTrackType::GetTrackCount() {
 }
 int ETimelineTrackType::GetIDByName(std::string name) {
   HOTFIX_STATIC(GetIDByName, name);
-  const Any* id = m_ETimelineTrackTypes ? entryOf(*m_ETimelineTrackTypes, name) : nullptr;
+  const Any* id = m_ETimelineTrackTypes ? m_ETimelineTrackTypes->find(name) : nullptr;
   return id ? id->to<int>() : -1;
 }
 void ETimelineTrackType::AddTrack(std::string name, int value) {

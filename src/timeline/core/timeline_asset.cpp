@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/binding/map_entry.h"
 #include "engine/scene_file.h"
 #include "foundation/text/culture.h"
 #include "timeline/core/timeline_global.h"
@@ -158,7 +157,7 @@ void TimelineAsset::DelectTimelineTarget(PlayableAsset* targetAsset) {
 
 TimelineTarget* TimelineAsset::GeTimelineTargetByID(std::string id) {
   HOTFIX(GeTimelineTargetByID, id);
-  const Any* found = id.empty() ? nullptr : entryOf(*m_TargetDic, id);
+  const Any* found = id.empty() ? nullptr : m_TargetDic->find(id);
   return found ? found->object<TimelineTarget>() : nullptr;
 }
 TimelineTarget* TimelineAsset::GeTimelineTargetByAssetName(std::string name) {

@@ -2,7 +2,6 @@
 
 #include <cmath>
 
-#include "engine/binding/map_entry.h"
 #include "engine/clock.h"
 #include "timeline/core/targets/timeline_target_binding.h"
 
@@ -20,7 +19,7 @@ MEMBERS(PlayableDirectorManualUpdate) {
 
 TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
   HOTFIX_STATIC(GetPlayInfo, director);
-  const Any* info = director ? entryOf(*m_dicPlayInfo, director) : nullptr;
+  const Any* info = director ? m_dicPlayInfo->find(director) : nullptr;
   return info ? info->object<TimelineAssetPlayInfo>() : nullptr;
 }
 

@@ -1,6 +1,5 @@
 #include "timeline/core/play/timeline_asset_play_info.h"
 
-#include "engine/binding/map_entry.h"
 #include "timeline/core/play/playable_director.h"
 #include "timeline/core/timeline_global.h"
 
@@ -105,7 +104,7 @@ void TimelineAssetPlayInfo::Ex_OnReset() {
 
 SceneObject* TimelineAssetPlayInfo::GetTargetBindingInst(TimelineTarget* target) {
   HOTFIX(GetTargetBindingInst, target);
-  const Any* made = target ? entryOf(*m_dicTargetInst, target) : nullptr;
+  const Any* made = target ? m_dicTargetInst->find(target) : nullptr;
   if (!made) return nullptr;
   auto* const instance = made->object<SceneObject>();
   if (!instance) m_dicTargetInst->Remove(target);

@@ -1,6 +1,5 @@
 #include "timeline/core/targets/timeline_target_binding.h"
 
-#include "engine/binding/map_entry.h"
 #include "timeline/core/play/timeline_asset_play_info.h"
 #include "timeline/core/timeline_global.h"
 
@@ -47,7 +46,7 @@ TimelineTargetBinding* TimelineTargetBindingMgr::GetBinding(TimelineAssetPlayInf
   HOTFIX(GetBinding, playInfo, target, isNullForceRefresh);
   const auto bindings = GetTargetBindingDic(playInfo);
   if (!bindings || !target) return nullptr;
-  const Any* known = entryOf(*bindings, target);
+  const Any* known = bindings->find(target);
   auto* binding = known ? known->object<TimelineTargetBinding>() : nullptr;
   if (!binding) {
     if (!parent) parent = SceneObject::create("TimelineTargetBindingRoot").get_transform();
@@ -63,7 +62,7 @@ TimelineTargetBinding* TimelineTargetBindingMgr::GetBinding(TimelineAssetPlayInf
 void TimelineTargetBindingMgr::RefreshObject(TimelineAssetPlayInfo* playInfo, TimelineTarget* target) {
   HOTFIX(RefreshObject, playInfo, target);
   const auto bindings = GetTargetBindingDic(playInfo), objects = GetTargetObjectDic(playInfo);
-  const Any* known = bindings && objects && target ? entryOf(*bindings, target) : nullptr;
+  const Any* known = bindings && objects && target ? bindings->find(target) : nullptr;
   auto* const binding = known ? known->object<TimelineTargetBinding>() : nullptr;
   if (!binding) return;
   const Any found = binding->GetBinding();
@@ -77,7 +76,7 @@ Object* TimelineTargetBindingMgr::GetObject(TimelineAssetPlayInfo* playInfo, Tim
   const auto objects = GetTargetObjectDic(playInfo);
   if (!objects || !GetTargetBindingDic(playInfo) || !binding) return nullptr;
   const auto stored = [&]() -> Object* {
-    const Any* entry = entryOf(*objects, binding);
+    const Any* entry = objects->find(binding);
     return entry ? entry->object() : nullptr;
   };
   if (!objects->ContainsKey(binding)) return nullptr;
@@ -102,7 +101,7 @@ void TimelineTargetBindingMgr::DeleteBinging(TimelineAssetPlayInfo* playInfo, Ti
   if (!BrovaTimelineGlobal::IsTimelineEditor) {
     for (auto& [of, binding] : std::exchange(bindings->items, {})) end(binding);
     objects->Clear();
-  } else if (const Any* binding = target ? entryOf(*bindings, target) : nullptr) {
+  } else if (const Any* binding = target ? bindings->find(target) : nullptr) {
     end(Any(*binding));
     bindings->Remove(target);
   }

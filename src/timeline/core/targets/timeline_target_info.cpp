@@ -1,7 +1,6 @@
 #include "timeline/core/targets/timeline_target_info.h"
 
 #include "engine/animation/animation_clip.h"
-#include "engine/binding/map_entry.h"
 #include "timeline/core/play/timeline_asset_play_info.h"
 #include "timeline/core/targets/timeline_target.h"
 #include "timeline/core/timeline_asset.h"
@@ -111,7 +110,7 @@ Object* UITimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaT
   HOTFIX(GetBinding, playInfo, by);
   if (BindingHandles->items.empty()) return findBy(BindingHandle, ETargetInfoType::UI, by);
   if (newUIType.empty()) newUIType = Any(BindingHandles->get_Keys()->items.front()).toText();
-  if (const Any* resolver = entryOf(*BindingHandles, newUIType))
+  if (const Any* resolver = BindingHandles->find(newUIType))
     return findBy(resolver->to<GetBindingHandle>(), ETargetInfoType::UI, by);
   engine_log::error("BindingHandles is not ContainsKey key:" + newUIType);
   return findBy(nullptr, ETargetInfoType::UI, by);

@@ -1,6 +1,5 @@
 #include "timeline/core/tracks/animation_playable.h"
 
-#include "engine/binding/map_entry.h"
 #include "timeline/core/play/playable_director_ex.h"
 #include "timeline/core/targets/timeline_target_binding.h"
 
@@ -29,7 +28,7 @@ void AnimationTrackHelper::Add(Playable* playable, AnimationPlayableAsset* asset
 }
 AnimationPlayableAsset* AnimationTrackHelper::Get(Playable* playable) {
   HOTFIX_STATIC(Get, playable);
-  const Any* asset = playable ? entryOf(*m_CacheDict, playable) : nullptr;
+  const Any* asset = playable ? m_CacheDict->find(playable) : nullptr;
   return asset ? asset->object<AnimationPlayableAsset>() : nullptr;
 }
 void AnimationTrackHelper::Clear() { HOTFIX_STATIC(Clear); m_CacheDict->Clear(); }
