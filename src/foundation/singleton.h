@@ -7,7 +7,7 @@ namespace dance {
 /// The way of host code to the object, which scripts have as a property: HttpUtil::Instance->Update().
 template <class T>
 struct InstanceOf {
-  T* operator->() const { return &present(T::get_Instance()); }
+  T* operator->() const { return T::get_Instance(); }
 };
 
 template <class T>

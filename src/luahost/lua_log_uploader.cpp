@@ -98,7 +98,7 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
   addOnce(*sentRecord, checksum);
   const std::string type = nameOf(log->type);
   try {
-    present(CrashHandler::GetInstance()).PostFile(
+    CrashHandler::GetInstance()->PostFile(
         make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
         {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
   } catch (const std::exception& failure) {  // must not fail whoever reports a failure

@@ -52,6 +52,7 @@ struct TestGrid : TestWidget {
   void add_Changed(Callback<void(int)> h) { HOTFIX(add_Changed, h); changed.add(h); }
   void remove_Changed(Callback<void(int)> h) { HOTFIX(remove_Changed, h); changed.remove(h); }
   int open() { HOTFIX(open); return hidden(4); }
+  Vector3 place() { HOTFIX(place); return {1, 2, 3}; }
   int forgotten(int a) { return a; }
   Event<void(int)> changed;
   std::string label = "none";
@@ -68,7 +69,7 @@ MEMBERS(TestSlider) { return {CONSTRUCTOR()}; }
 MEMBERS(TestGrid) {
   return {METHOD(script), BASE_CALL(script), OVERLOAD(count, int, float), OVERLOAD(count, int), OVERLOAD(count, std::string),
           METHOD(twice), METHOD(find), PROPERTY(Cells), METHOD(add, 10), METHOD(most), METHOD(mood), EVENT(Changed), METHOD(open),
-          METHOD(forgotten), HIDDEN(hidden), FIELD(label), FIELD(sizes), FIELD(made), CONSTRUCTOR(), CONSTRUCTOR(int)};
+          METHOD(place), METHOD(forgotten), HIDDEN(hidden), FIELD(label), FIELD(sizes), FIELD(made), CONSTRUCTOR(), CONSTRUCTOR(int)};
 }
 
 class ClassTable : public testing::Test {
@@ -127,8 +128,9 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   EXPECT_EQ(at, 40);
   EXPECT_EQ(steps, 3);
 
-  lua("Host.replace(Host.TestGrid, 'get_Cells', function() return 9 end)");
+  lua("Host.replace(Host.TestGrid, {get_Cells = function() return 9 end, place = function() end})");
   EXPECT_EQ(grid->get_Cells(), 9);
+  EXPECT_EQ(grid->place(), Vector3()) << "what a script leaves out is zero";
   lua("Host.replace(Host.TestGrid, 'script', function(self) return 'new ' .. Host.base(Host.TestGrid, 'script')(self) end)");
   EXPECT_EQ(grid->who(), "new Widget");
   EXPECT_EQ(make<TestWidget>()->who(), "Widget");

@@ -10,6 +10,7 @@ namespace {
 class TestPanel : public LuaBehaviourAll {
   CLASS(TestPanel, LuaBehaviourAll)
  public:
+  TestPanel() { HOTFIX_NEW(); }
   void OnClose() { HOTFIX(OnClose); ExecuteEvent(close); }
   void Leave() { HOTFIX(Leave); SceneObject::destroyAtOnce(&owner()); }
 
@@ -20,7 +21,10 @@ class TestPanel : public LuaBehaviourAll {
  private:
   LuaFuncParamLuaTable1 close;
 };
-MEMBERS(TestPanel) { return {METHOD(OnClose), METHOD(Leave), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc)}; }
+MEMBERS(TestPanel) {
+  return {METHOD(OnClose), METHOD(Leave), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript),
+          BASE_CALL(InitLuaFunc), HOST_CONSTRUCTOR};
+}
 
 class ScriptComponents : public testing::Test {
  protected:
@@ -129,6 +133,15 @@ TEST_F(ScriptComponents, AReplacementMustAnswerTheOneObject) {
   panel("lost");
   EXPECT_TRUE(log.has("a replacement of get_Instance answers nothing")) << log.lines;
   lua("Host.replace(Host.LuaMgr, 'get_Instance')");
+  lua("Host.replace(Host.CrashHandler, 'GetInstance', function() end)");
+  EXPECT_EQ(lua("return pcall(Host.CrashHandler.GetInstance)"), "false a replacement of GetInstance answers nothing");
+}
+
+TEST_F(ScriptComponents, HaveTheirObjectWhenAScriptTakesOverTheConstructor) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  lua("Host.replace(Host.TestPanel, '.ctor', function(self) say(self.sceneObject.name) self.enabled = false self:Init() end)");
+  SceneObject::create("Panel").add<TestPanel>();
+  EXPECT_EQ(take(), "Panel TestPanel ?.Awake ");
 }
 
 TEST_F(ScriptComponents, HostFindsModules) {

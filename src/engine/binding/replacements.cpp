@@ -10,7 +10,7 @@ int answering(lua_State* L) {
   lua_pushvalue(L, lua_upvalueindex(1));
   lua_insert(L, 1);
   lua_call(L, lua_gettop(L) - 1, 1);
-  return lua_isnil(L, -1) ? luaL_error(L, "a replacement of get_Instance answers nothing") : 1;
+  return Any(L, 1) ? 1 : luaL_error(L, "a replacement of %s answers nothing", lua_tostring(L, lua_upvalueindex(2)));
 }
 
 /// Takes over one method of a class; its overloads share the slot. Answers whether there is one. A base without a name of its
@@ -34,7 +34,10 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   slot->function = Slot::empty;
   if (lua_isfunction(L, function)) {
     lua_pushvalue(L, function);
-    if (name == "get_Instance" || name == "get_instance") lua_pushcclosure(L, answering, 1);
+    if (name == "get_Instance" || name == "get_instance" || name == "GetInstance") {
+      push(L, name);
+      lua_pushcclosure(L, answering, 2);
+    }
     slot->function = luaL_ref(L, LUA_REGISTRYINDEX);
   }
   return true;

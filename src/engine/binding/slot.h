@@ -67,7 +67,7 @@ struct Slot {
     guard.top = handler - 1;
     [[maybe_unused]] int at = handler + 1 + answers;
     (takeBack(L, at, a), ...);
-    if constexpr (answers) return get<std::remove_cvref_t<R>>(L, handler + 1);
+    if constexpr (answers) return answered<std::remove_cvref_t<R>>(L, handler + 1);
   }
 
  private:
@@ -84,7 +84,12 @@ struct Slot {
   template <class T>
   static void takeBack(lua_State* L, int& at, T& a) {
     if constexpr (Mode<std::remove_const_t<T>>::back)
-      a.value = get<typename Mode<std::remove_const_t<T>>::Value>(L, at++);
+      a.value = answered<typename Mode<std::remove_const_t<T>>::Value>(L, at++);
+  }
+  /// What the script leaves out is the type's zero, of values as well.
+  template <class T>
+  static T answered(lua_State* L, int i) {
+    return lua_isnil(L, i) ? T() : get<T>(L, i);
   }
 };
 

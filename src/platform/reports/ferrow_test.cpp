@@ -57,8 +57,7 @@ void FerrowTest::InitParams() {
 void FerrowTest::CrashCallback() {
   HOTFIX_STATIC(CrashCallback);
   engine_log::info("crash!!!!!!!");
-  present(CrashHandler::GetInstance())
-      .AddFile({inlineFile("test-crash.log", "crash log"), inlineFile("stack.log", "crash stack")});
+  CrashHandler::GetInstance()->AddFile({inlineFile("test-crash.log", "crash log"), inlineFile("stack.log", "crash stack")});
 }
 
 void FerrowTest::run(std::string_view button) {

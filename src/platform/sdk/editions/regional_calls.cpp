@@ -11,7 +11,7 @@ namespace dance {
 namespace {
 
 void callActivity(const std::string& method, const AnyList& arguments) {
-  present(VietnamChannelLogic::GetInstance()).CallWithParams(method, make<List<Any>>(arguments));
+  VietnamChannelLogic::GetInstance()->CallWithParams(method, make<List<Any>>(arguments));
 }
 
 PhoneSide regional(decltype(PhoneSide::before) say) {
@@ -56,7 +56,7 @@ void RegionalCalls::VietnamSDK_PurchaseProduct(std::string productId, std::strin
 void RegionalCalls::VietnamSDK_SendEventToAnalytic(std::string eventName, Shared<Map> eventProperties) {
   HOTFIX_STATIC(VietnamSDK_SendEventToAnalytic, eventName, eventProperties);
   ClientLog::Instance->LogError("VietnamSDK_SendEventToAnalytic");
-  if (eventProperties) eventProperties = present(VietnamChannelLogic::GetInstance()).ConvertDictionaryToMap(eventProperties);
+  if (eventProperties) eventProperties = VietnamChannelLogic::GetInstance()->ConvertDictionaryToMap(eventProperties);
   callActivity("OnHitActivityAppsFlyer", {eventName, eventProperties});
 }
 
