@@ -125,8 +125,10 @@ void write(const std::vector<File>& files) {
   const fs::path report = folder / std::to_string(std::chrono::duration_cast<std::chrono::microseconds>(now).count());
   fs::create_directories(report);
   const auto add = [&](const std::string& name, const std::string& text) {
-    if (std::ofstream file(report / plain(name), std::ios::binary); !(file << text).flush())
-      throw std::runtime_error("can not write " + (report / plain(name)).string());
+    fs::path path = report / plain(name);
+    while (fs::exists(path)) path += "+";  // another file of that name
+    if (std::ofstream file(path, std::ios::binary); !(file << text).flush())
+      throw std::runtime_error("can not write " + path.string());
   };
   for (auto& [name, text] : attached) add(name, text);
   for (auto& [name, text] : files) add(name, text);

@@ -25,9 +25,11 @@ TEST(CrashReports, AreFoldersOfTheirFiles) {
   EXPECT_EQ(lua("kit, F = Host.CrashHandlerAndroid(), Host.MinorFile"
                 " kit:SetParam('uid', '7') kit:SetParam('appkey', 'secret')"
                 " kit:AddFile({F('always', '', 'attached')})"
-                " kit:PostFile(F('main', '', 'text'), {F('../more', '" + folder / "stored" + "', '')}, 'OTHER')"), "");
+                " kit:PostFile(F('main', '', 'text'), {F('../more', '" + folder / "stored" + "', ''),"
+                " F('main', '', 'second')}, 'OTHER')"), "");
   const std::map<std::string, std::string> want{
-      {"main", "text"}, {".._more", "from a file"}, {"error type", "OTHER"}, {"always", "attached"}, {"parameters", "uid=7\n"}};
+      {"main", "text"}, {"main+", "second"}, {".._more", "from a file"}, {"error type", "OTHER"}, {"always", "attached"},
+      {"parameters", "uid=7\n"}};
   EXPECT_EQ(reported(folder), want);
   lua("kit:SetParam('uid', '') kit:AddFile({F('always', '', '')})");
   vm::close();
