@@ -2,8 +2,6 @@
 
 #include <array>
 
-#include "foundation/text/first_letters.h"
-
 namespace dance {
 
 namespace {
@@ -30,6 +28,17 @@ std::string_view syllableOf(char32_t character) {
 
 }  // namespace
 
+const Shared<Map> ChineseToPinYin::m_letterValueDic = [] {
+  auto letters = make<Map>();
+  for (char letter = 'a'; letter <= 'z'; ++letter) letters->set_Item(std::string(1, letter), letterCodes[letter - 'a']);
+  return letters;
+}();
+std::string ChineseToPinYin::allChineseChar = [] {
+  std::string all;
+  for (auto& [syllable, characters] : rows) all.append(syllable).append(":").append(characters).append("@");
+  return all;
+}();
+
 std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<bool> isChinese) {
   HOTFIX_STATIC(GetPinYin, chrstr, isFrist, isChinese);
   std::string out;
@@ -45,13 +54,13 @@ std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<boo
 
 int ChineseToPinYin::GetLetterCompareValue(std::string letter) {
   HOTFIX_STATIC(GetLetterCompareValue, letter);
-  const int at = letter.size() == 1 ? (letter[0] | 0x20) - 'a' : -1;
-  return at >= 0 && at < 26 ? letterCodes[at] : 0;
+  const Any* code = letter.size() == 1 ? m_letterValueDic->find(std::string(1, char(letter[0] | 0x20))) : nullptr;
+  return code ? code->as<int>() : 0;
 }
 
 int ChineseToPinYin::GetCHSFirstCharCode(char16_t onechar) {
   HOTFIX_STATIC(GetCHSFirstCharCode, onechar);
-  return firstLetterCode(onechar);
+  return firstLetterCode(onechar, areacode);
 }
 
 bool ChineseToPinYin::IsChsChar(std::string str) {
@@ -64,7 +73,8 @@ void ChineseToPinYin::TestAAA() { HOTFIX_STATIC(TestAAA); }
 
 FACADE(ChineseToPinYin) {
   return {HOST_CONSTRUCTOR, FIELD(CHS), FIELD(CHT), METHOD(GetPinYin), METHOD(GetLetterCompareValue),
-          METHOD(GetCHSFirstCharCode), METHOD(IsChsChar), METHOD(TestAAA)};
+          METHOD(GetCHSFirstCharCode), METHOD(IsChsChar), METHOD(TestAAA),
+          HIDDEN_FIELD(areacode), HIDDEN_FIELD(m_letterValueDic), HIDDEN_FIELD(allChineseChar)};
 }
 
 }  // namespace dance

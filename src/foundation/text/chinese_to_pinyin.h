@@ -1,6 +1,8 @@
 // How Chinese characters are read, for sorting and searching names.
 #pragma once
+#include "engine/binding/map.h"
 #include "foundation/text/encodings.h"
+#include "foundation/text/first_letters.h"
 
 namespace dance {
 
@@ -16,6 +18,11 @@ class ChineseToPinYin {
   static int GetCHSFirstCharCode(char16_t onechar);
   static bool IsChsChar(std::string str);
   static void TestAAA();
+
+ private:
+  inline static std::vector<int> areacode = letterCodes;
+  static const Shared<Map> m_letterValueDic;  // the same by "a" to "z"
+  static std::string allChineseChar;          // "a:啊阿呵@" for each syllable
 };
 
 }  // namespace dance

@@ -11,13 +11,13 @@ Bytes nationalCode(std::string_view text) {
   return encoding->encode(text);
 }
 
-int firstLetterCode(char16_t character) {
+int firstLetterCode(char16_t character, const std::vector<int>& codes) {
   const Bytes bytes = nationalCode(toUtf8({&character, 1}));
   if (bytes.size() == 1) return bytes[0] >= 95 && bytes[0] <= 122 ? bytes[0] - 32 : bytes[0];
   constexpr int lastLetterEnd = 55290;
   const int code = bytes[0] * 256 + bytes[1];
-  const auto* after = std::upper_bound(std::begin(letterCodes), std::end(letterCodes), code);
-  return after == std::begin(letterCodes) || code >= lastLetterEnd ? 0 : int(after - std::begin(letterCodes)) + 199;
+  const auto after = std::ranges::upper_bound(codes, code);
+  return after == codes.begin() || code >= lastLetterEnd ? 0 : int(after - codes.begin()) + 199;
 }
 
 }  // namespace dance

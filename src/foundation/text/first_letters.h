@@ -7,13 +7,13 @@
 namespace dance {
 
 /// Where each letter's characters begin: the first byte times 256 and the second. Equal neighbours have none.
-inline constexpr int letterCodes[] = {45217, 45253, 45761, 46318, 46826, 47010, 47297, 47614, 48119, 48119, 49062, 49324, 49896,
-                                      50371, 50614, 50622, 50906, 51387, 51446, 52218, 52698, 52698, 52698, 52980, 53689, 54481};
+inline const std::vector letterCodes{45217, 45253, 45761, 46318, 46826, 47010, 47297, 47614, 48119, 48119, 49062, 49324, 49896,
+                                     50371, 50614, 50622, 50906, 51387, 51446, 52218, 52698, 52698, 52698, 52980, 53689, 54481};
 
 /// A text in that character set: a Chinese character has two bytes.
 Bytes nationalCode(std::string_view text);
 
 /// 200 for "a" to 225 for "z"; of a character in one byte its code, small letters as capitals.
-int firstLetterCode(char16_t character);
+int firstLetterCode(char16_t character, const std::vector<int>& codes = letterCodes);
 
 }  // namespace dance

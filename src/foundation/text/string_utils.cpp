@@ -2,7 +2,6 @@
 
 #include "foundation/calls/script_calls.h"
 #include "foundation/text/encodings.h"
-#include "foundation/text/first_letters.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/replace.h"
 
@@ -10,7 +9,7 @@ namespace dance {
 
 int StringUtils::GetCHSFirstCharCode(char16_t onechar) {
   HOTFIX_STATIC(GetCHSFirstCharCode, onechar);
-  return firstLetterCode(onechar);
+  return firstLetterCode(onechar, areacode);
 }
 
 std::uint32_t StringUtils::GetIntInString(std::string szValue, std::string szStart) {
@@ -56,7 +55,7 @@ std::string StringUtils::ConvertTraditionalChinese(std::string szSimpleChinese) 
 
 FACADE(StringUtils) {
   return {HOST_CONSTRUCTOR, METHOD(GetCHSFirstCharCode), METHOD(GetIntInString), METHOD(StringIsInt), METHOD(StringIsFloat),
-          METHOD(ReplaceAll), METHOD(ConvertTraditionalChinese)};
+          METHOD(ReplaceAll), METHOD(ConvertTraditionalChinese), HIDDEN_FIELD(areacode)};
 }
 
 }  // namespace dance

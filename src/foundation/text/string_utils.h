@@ -1,6 +1,7 @@
 // Small questions about texts.
 #pragma once
 #include "engine/binding/class_table.h"
+#include "foundation/text/first_letters.h"
 
 namespace dance {
 
@@ -17,6 +18,9 @@ class StringUtils {
   static std::string ReplaceAll(std::string tInput, std::string tOld, std::string tNew);
   /// The scripts know the other form of each character; one they do not know stays.
   static std::string ConvertTraditionalChinese(std::string szSimpleChinese);
+
+ private:
+  inline static std::vector<int> areacode = letterCodes;
 };
 
 }  // namespace dance

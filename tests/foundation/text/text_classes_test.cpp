@@ -85,6 +85,11 @@ TEST_F(TextClasses, ReadChinese) {
       {"ChineseToPinYin.GetLetterCompareValue('B'), ChineseToPinYin.GetLetterCompareValue('ab'), ChineseToPinYin.GetLetterCompareValue('[')", "45253 0 0"},
       {"ChineseToPinYin.IsChsChar('啊'), ChineseToPinYin.IsChsChar('啊啊'), ChineseToPinYin.IsChsChar('a'), ChineseToPinYin.IsChsChar('、')", "true false false false"},
   });
+  lua("Host.replace(ChineseToPinYin, 'TestAAA')");
+  expect({
+      {"ChineseToPinYin.areacode[1], ChineseToPinYin.m_letterValueDic:get_Item('b')", "45253 45253"},
+      {"ChineseToPinYin.allChineseChar:match('^.-@')", "a:啊阿呵吖嗄腌锕錒@"},
+  });
 }
 
 }  // namespace
