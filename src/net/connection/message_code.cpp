@@ -24,9 +24,9 @@ MessageCode::EncryptFunction MessageCode::GetEncryptByIndex(int number) {
 
 void MessageCode::Recv_MessageKeyFromLua(int selfKey, std::vector<int> keyIndex) {
   HOTFIX(Recv_MessageKeyFromLua, selfKey, keyIndex);
-  ClearEncryptOnRelogin();
-  if (selfKey < 0 || keyIndex.empty()) return;
+  if (selfKey < 0 || keyIndex.empty()) return ClearEncryptOnRelogin();
   m_bSelfKey = std::uint8_t(selfKey);
+  m_iEncryptIndex = 0;
   m_EncryptFunction = make<List<EncryptFunction>>();
   for (const int index : keyIndex) m_EncryptFunction->Add(GetEncryptByIndex(index & 0xff));
 }

@@ -35,8 +35,9 @@ void TcpSocket::Operation::end(int count, std::optional<SocketFailure> failure) 
 
 int TcpSocket::option(SocketOption which) {
   switch (which) {
-    case SocketOption::ReceiveBufferSize: return stream_.option(SO_RCVBUF);
-    case SocketOption::SendBufferSize: return stream_.option(SO_SNDBUF);
+    // The system doubles what it is given.
+    case SocketOption::ReceiveBufferSize: return stream_.option(SO_RCVBUF) / 2;
+    case SocketOption::SendBufferSize: return stream_.option(SO_SNDBUF) / 2;
     default: return timeouts_[which == SocketOption::SendTimeout];
   }
 }

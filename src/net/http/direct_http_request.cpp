@@ -16,7 +16,7 @@ void DirectHttpRequest::start(AsyncCallback callback, MAsyncCallback, Any state)
   WebCall call = call_;
   // Holds the request until its end, also when the caller does not.
   call.finished = [self = Shared<DirectHttpRequest>(this), callback,
-                   result = make<AsyncResult>(state)](WebRequest&) { callback(result); };
+                   result = make<AsyncResult>(state)](WebRequest&) { if (callback) callback(result); };
   request_ = WebRequest::send(std::move(call));
 }
 
@@ -26,9 +26,11 @@ void DirectHttpRequest::Abort() {
 
 Shared<HttpResponse> DirectHttpRequest::EndGetResponse(Shared<AsyncResult>) {
   if (!request_) throw WebError(make<WebFailure>("the request was aborted", nullptr));
+  const int status = request_->status();
   Shared<HttpResponse> response;
-  if (request_->status()) response = make<HttpResponse>(HttpStatusCode(request_->status()), request_->bytes());
-  if (!request_->succeeded()) throw WebError(make<WebFailure>(request_->error(), response));
+  if (status) response = make<HttpResponse>(HttpStatusCode(status), request_->bytes(), request_->error());
+  const bool accepted = status >= 200 && status < 300;
+  if (!accepted) throw WebError(make<WebFailure>(request_->error(), response));
   return response;
 }
 

@@ -9,8 +9,10 @@ namespace dance {
 class HttpResponse : public Object {
   PLAIN_CLASS(HttpResponse, Object)
  public:
-  HttpResponse(HttpStatusCode status, const Bytes& body) : StatusCode(status), body_(make<MemoryStream>(body)) {}
+  HttpResponse(HttpStatusCode status, const Bytes& body, std::string broken)
+      : StatusCode(status), broken(std::move(broken)), body_(make<MemoryStream>(body)) {}
   const HttpStatusCode StatusCode;
+  const std::string broken;  // why the body ends early, if it does
   Shared<MemoryStream> GetResponseStream() const { return body_; }
   void Close() { body_ = nullptr; }
 

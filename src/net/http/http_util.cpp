@@ -22,6 +22,11 @@ void guarded(const F& call) {
   }
 }
 
+/// What came of the reply is delivered all the same; its status is that of no answer.
+void logUnreadable(const URLParams& record, const std::string& why) {
+  ClientLog::Instance->LogErrorEx("the reply of " + masked(record.ReqURL) + " can not be read: " + why);
+}
+
 AsyncCallback whenDone(void (HttpUtil::*method)(Shared<AsyncResult>)) {
   return AsyncCallback([method](Shared<AsyncResult> ar) { (HttpUtil::get_Instance()->*method)(ar); });
 }
@@ -93,6 +98,8 @@ void HttpUtil::RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLog
   if (!Params || !(Params->Callback || Params->LuaCallback) || szUrl.empty()) return;
   Params->iResponseType = Json;
   Params->ReqURL = szUrl;
+  Params->ResponseStream = nullptr;  // of an earlier request with this record
+  Params->StatusCode = HttpStatusCode::RequestTimeout;
   AddRequest(Params);
   guarded([&] {
     Params->request = make<HttpInterface>(szUrl);
@@ -157,7 +164,10 @@ void HttpUtil::ResponseUrl1(Shared<AsyncResult> ar) {
     const auto response = record->request->EndGetResponse(ar);
     if (response->StatusCode == HttpStatusCode::OK) {
       record->ResponseStream = response->GetResponseStream();
-      record->StatusCode = response->StatusCode;
+      if (response->broken.empty())
+        record->StatusCode = response->StatusCode;
+      else
+        logUnreadable(*record, response->broken);
     } else {
       ClientLog::Instance->LogErrorEx("==> ResponseUrl1 error : StatusCode = " + nameOf(response->StatusCode) +
                                       "; URL = " + masked(record->ReqURL));
@@ -193,14 +203,13 @@ void HttpUtil::CallbackUrl1(Any ar) {
   const std::string status = record->request->EndGetStatusCode();
   if (status == nameOf(HttpStatusCode::OK)) {
     record->ResponseStream = make<MemoryStream>();
-    record->StatusCode = HttpStatusCode::RequestTimeout;
     try {
       const auto bytes = record->request->EndGetData();
       if (!bytes) throw std::runtime_error("the host has none");
       record->ResponseStream->bytes = *bytes;
       record->StatusCode = HttpStatusCode::OK;
     } catch (const std::exception& failure) {
-      ClientLog::Instance->LogErrorEx("the reply of " + masked(record->ReqURL) + " can not be read: " + failure.what());
+      logUnreadable(*record, failure.what());
     }
   } else {
     ClientLog::Instance->LogErrorEx("==> CallbackUrl1 error : StatusCode = " + status + "; URL = " + masked(record->ReqURL));

@@ -150,7 +150,7 @@ TEST_F(ConnectionTest, GoesOnWhateverScriptsReplace) {
 
 TEST_F(ConnectionTest, WhatIsSentArrivesWholeAndInOrder) {
   connect();
-  client->socketClient->set_SendBufferSize(4096);
+  EXPECT_EQ(lua("local s = client.socketClient s.SendBufferSize = 4096 return s.SendBufferSize"), "4096");
   lua("for i = 0, 99 do client:StartSendMsg(1, {Name = ('%c'):format(65 + i % 26):rep(30000)}) end");
   const std::size_t size = 4 + 1 + 3 + 30000 + 1;
   std::string arrived;

@@ -24,6 +24,7 @@ FaultServer::Reply answer(const FaultServer::Request& r) {
   if (r.target == "/array") return {.body = "\xEF\xBB\xBF[1, 2]"};
   if (r.target == "/text") return {.body = "\"{}\""};
   if (r.target.starts_with("/silent")) return {.body = "x", .sent = 0, .silent = true};
+  if (r.target == "/cut") return {.body = "12345678", .sent = 3};
   if (r.target == "/none") return {.body = "no such page", .status = 404};
   if (r.target == "/echo") return {.body = r.method + " " + r.body};
   return {};
@@ -127,6 +128,23 @@ TEST_P(Http, SendsWhatACallerPrepared) {
   EXPECT_NE(headers.find("Content-Type: text/plain"), std::string::npos) << headers;
   EXPECT_EQ(headers.find("text/html"), std::string::npos) << headers;
   EXPECT_NE(headers.find("If-Modified-Since: today"), std::string::npos) << headers;
+}
+
+TEST_P(Http, ReportsAReplyThatBrokeOff) {
+  lua("Host.HttpUtil.Instance:RequestUrl(Host.HttpInterface('" + server.address + "/cut'), function(r) told = r end, nil)");
+  EXPECT_TRUE(until([] { return lua("return told") != "nil"; }));
+  EXPECT_EQ(lua("local s = told.ResponseStream return told.StatusCode, s and s:Read(9)"),
+            GetParam() == std::string("direct") ? "RequestTimeout 123" : "RequestTimeout nil");
+}
+
+TEST_P(Http, ForgetsTheReplyBefore) {
+  lua("told = 0 params = Host.URLParams() params.LuaCallback = function() told = told + 1 end "
+      "function ask(path) Host.HttpUtil.Instance:RequestUrl('" + server.address + "' .. path, params) end ask '/array'");
+  EXPECT_TRUE(until([] { return lua("return told") == "1"; }));
+  lua("ask '/none'");
+  EXPECT_TRUE(until([&] { return log.has("404") || log.has("NotFound"); }));
+  HttpUtil::Instance->Update();
+  EXPECT_EQ(lua("return told, params.StatusCode, params.ResponseStream"), "1 RequestTimeout nil");
 }
 
 TEST_P(Http, ReportsWhatNobodyAnswered) {
