@@ -64,7 +64,8 @@ void MusicPackageLaunch::CallLuaFunc(std::string luaPath, std::string luaName, s
   globals.Get<LuaFunctionRef>("require").Call({luaPath + "Lua/" + luaName});
   const auto package = globals.Get<LuaTableRef>(luaName);
   if (!package) throw std::runtime_error("the package " + luaName + " has no global table of its name");
-  if (const auto function = package.Get<LuaFunctionRef>(luaFunc)) function.Call({luaPath});
+  const auto member = package.Get<Any>(luaFunc);
+  if (auto* function = member.exactly<LuaFunctionRef>()) function->Call({luaPath});
 }
 
 void MusicPackageLaunch::InitTimelineHandle() {

@@ -38,9 +38,9 @@ void PublisherCalls::quenby_regProduct(std::string pId, std::string pName, float
   OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio);
 }
 
-void PublisherCalls::quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids) {
+void PublisherCalls::quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids) {
   HOTFIX_STATIC(quenby_regProduct1, pId, pName, pPrice, eRatio, sdkPids);
-  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio, Any(sdkPids).as<Shared<Map>>());
+  OrderCalls::quenby_regProduct(pId, pName, pPrice, eRatio, sdkPids);
 }
 
 void PublisherCalls::callSdkApi(std::string apiName, Rest args) {

@@ -1,6 +1,6 @@
 // Scripts reach the publisher's payment functions and the Android host's own classes here.
 #pragma once
-#include "engine/binding/class_table.h"
+#include "engine/binding/map.h"
 
 namespace dance {
 
@@ -12,7 +12,7 @@ class PublisherCalls {
   static void quenby_quenbyCheckOrder1(LuaTableRef order);
   static void quenby_quenbyCheckOrder2(std::string jsonStr);
   static void quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio);
-  static void quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, LuaTableRef sdkPids);
+  static void quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids);
   static void callSdkApi(std::string apiName, Rest args);
   static void callSdkApi1(std::string apiName, Rest args);
   /// A static method of any Java class. Failures are in the log alone.

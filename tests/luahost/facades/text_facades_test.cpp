@@ -31,7 +31,7 @@ TEST_F(TextFacades, WorkOnTexts) {
       {"S.StartsWith('a', nil)", "!"},
       {"S.IndexOfString('a中b中', '中'), S.IndexOfString('abc', ''), S.IndexOfString('abc', 'x'), S.IndexOfString('cafe\\u{301}', 'é')", "1 0 -1 3"},
       {"S.IndexOfString('中\\r\\n文', '\\n'), S.IndexOfString('中\\1文', '\\1'), S.IndexOfStringStartAt('😀a😀', '😀', 1)", "2 1 3"},
-      {"S.IndexOfChar('a中b', 98), S.IndexOfCharStartAt('aba', 97, 1), S.IndexOfCharStartAt('aba', 97, 3)", "2 2 -1"},
+      {"S.IndexOfChar('a中b', 98), S.IndexOfCharStartAt('aba', 97, 1), S.IndexOfCharStartAt('aba', 97, 3), S.IndexOfCharStartAt('😀', 56832, 1)", "2 2 -1 1"},
       {"S.IndexOfStringStartAt('abab', 'ab', 1), S.IndexOfStringStartAt('abc', '', 3), S.IndexOfStringStartAtToCount('abab', 'ab', 1, 2)", "2 3 -1"},
       {"S.IndexOfStringStartAt('abc', 'a', 4)", "!"},
       {"S.IndexOfCharStartAtToCount('abc', 97, 1, 3)", "!"},

@@ -38,25 +38,28 @@ bool ignoringCase(Text text, Text what) {
   return Test(culture::folded(text), culture::folded(what));
 }
 
-int placeOf(Text text, Text what) { return culture::find(text, what); }
-int placeOf(Text text, char16_t unit) {  // npos is -1
-  if (isAscii(text)) return unit < 0x80 ? int(text.find(char(unit))) : -1;
-  return int(toUtf16(text).find(unit));
+int placeOf(Text text, Text what, int start) {
+  start += isWithinCharacter(text, start);  // that character begins before the range
+  const int at = culture::find(substringFrom(text, start), what);
+  return at < 0 ? at : at + start;
+}
+int placeOf(Text text, char16_t unit, int start) {  // npos is -1
+  substringFrom(text, start);  // fails beyond the text
+  if (isAscii(text)) return unit < 0x80 ? int(text.find(char(unit), start)) : -1;
+  return int(toUtf16(text).find(unit, start));
 }
 template <class What>
 int find(Text text, What what) {
-  return placeOf(text, what);
+  return placeOf(text, what, 0);
 }
 template <class What>
 int findFrom(Text text, What what, int start) {
-  start += isWithinCharacter(text, start);  // that character begins before the range
-  const int at = placeOf(substringFrom(text, start), what);
-  return at < 0 ? at : at + start;
+  return placeOf(text, what, start);
 }
 template <class What>
 int findWithin(Text text, What what, int start, int count) {
   const Text range = substring(text, start, count);
-  return findFrom(Text(text.begin(), range.end()), what, start);
+  return placeOf(Text(text.begin(), range.end()), what, start);
 }
 
 // ---- cutting and joining
