@@ -106,6 +106,15 @@ TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
   std::string seen;
   for (int i = 0; i < 14; ++i) wait(1), seen += toUtf8(label.get_text()) + "|";
   EXPECT_EQ(seen, "|||||||[ff0000]|[ff0000]a|[ff0000]a|[ff0000]a𝄞|[ff0000]a𝄞b|[ff0000]a𝄞b|[ff0000]a𝄞b|");
+
+  auto& font = SceneObject::create("Font").add<UIFont>();
+  font.get_bmFont()->GetSymbol(u"/:)", true);
+  label.set_font(&font);
+  lua("c:Play('/:)<LK:x>a<->b')");
+  seen.clear();
+  for (std::string last; !last.ends_with('b'); wait(1))
+    if (const auto now = toUtf8(label.get_text()); now != last) seen += (last = now) + "|";
+  EXPECT_EQ(seen, "/:)|/:)<LK:x><->|/:)<LK:x>a<->|/:)<LK:x>a<->b|");
   EXPECT_EQ(lua("c:Play('ab') c:Finish() return c:GetTotalDuration(), label.text"), "0.0 ab");
 }
 

@@ -1,6 +1,7 @@
 #include "ui/layout/motion/fades.h"
 
 #include "engine/clock.h"
+#include "engine/text_entry/whole_characters.h"
 #include "media/sound/sound_tools.h"
 #include "ui/controls/text/tags/markup.h"
 
@@ -50,13 +51,20 @@ void UIFadeInOutControl::OnFadeOutMessage() {
 
 namespace {
 
-/// As much of a text as so many units show whole: no half character, and no half tag.
-std::u16string beginning(const std::u16string& text, bool markup, int units) {
+/// As much of a text as so many units show whole: no half character, emoticon or tag.
+std::u16string beginning(const std::u16string& text, UILabel& label, int units) {
+  const bool markup = label.get_supportEncoding();
+  UIFont* const font = label.get_font();
+  const auto table = markup && font && label.get_symbolStyle() != UIFont::SymbolStyle::None ? font->get_bmFont() : nullptr;
+  const auto emoticon = [&](int position) {
+    const auto symbol = table ? table->MatchSymbol(text, position, int(text.size())) : nullptr;
+    return symbol ? symbol->get_length() : 0;
+  };
   int end = 0;
-  for (MarkupScanner at(text, markup); at.next() && at.position + at.length <= units;) end = at.position + at.length;
-  const auto firstHalf = [](char16_t unit) { return unit >= 0xD800 && unit < 0xDC00; };
-  if (end > 0 && end < int(text.size()) && firstHalf(text[std::size_t(end) - 1])) --end;
-  return text.substr(0, std::size_t(end));
+  for (MarkupScanner at(text, markup, emoticon); at.next() && at.position + at.length <= units;) end = at.position + at.length;
+  std::u16string shown = text.substr(0, wholeUnits(text, std::size_t(end)));
+  if (markup && shown.size() < text.size()) UIFont::closeTags(shown);
+  return shown;
 }
 
 }  // namespace
@@ -95,7 +103,7 @@ void UIFadeInOutLabel::Update() {
   if (!Label || mLength >= int(mText.size())) return StopSound();
   mTick += gameClock.delta;
   if (mTick > Delay + Speed * float(mLength)) {
-    mNowText = beginning(mText, Label->get_supportEncoding(), ++mLength);
+    mNowText = beginning(mText, *Label, ++mLength);
     Label->set_text(mNowText);
   }
   if (SoundId && mTick > Delay && (mSoundTick -= gameClock.delta) <= 0) {

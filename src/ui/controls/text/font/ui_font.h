@@ -80,6 +80,8 @@ class UIFont : public Component {
                           SymbolStyle symbolStyle = SymbolStyle::None, bool clip = false);
   /// Of the last wrap.
   int get_lineCount();
+  /// Closes the tags whose ends were cut off: what is left of a link still answers.
+  static void closeTags(std::u16string& text);
   std::u16string GetEndOfLineThatFits(const std::u16string& text, float maxWidth, bool encoding,
                                       SymbolStyle symbolStyle);
   Vector2 CalculatePrintedSize(const std::u16string& text, bool encoding, SymbolStyle symbolStyle);
@@ -121,8 +123,6 @@ class UIFont : public Component {
   int lineLimit(float maxWidth);
   Vector2 measure(const std::u16string& text, int spacing, bool encoding, SymbolStyle symbolStyle);
   void endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symbolStyle);
-  /// Closes the tags whose ends were cut off: what is left of a link still answers.
-  static void closeTags(std::u16string& text);
 };
 
 template <class F>
