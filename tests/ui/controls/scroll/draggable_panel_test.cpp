@@ -187,7 +187,9 @@ TEST_F(Scrolling, BarsShowThePlaceAndLeadThere) {
   finger(&Input::press, 100, -49);
   EXPECT_NEAR(place(panel), 300, 1e-3) << "down to its end";
   panel.relativePositionOnReset = {0, 0};
+  panel.set_currentMomentum({0, 9, 0});
   panel.ResetPosition();
+  rest(panel);
   EXPECT_NEAR(place(panel), 0, 1e-3);
   EXPECT_EQ(bar.get_value(), 0);
 }

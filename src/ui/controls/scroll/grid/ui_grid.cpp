@@ -71,6 +71,7 @@ void UIGrid::ReBuildList() {
   HOTFIX(ReBuildList);
   auto& items = lstTrans->items;
   items.clear();
+  settles_ = 0;
   for (auto* child : owner().children()) {
     if (hideInactive && !child->get_activeInHierarchy()) continue;
     if (!IgnoreChildNameKey.empty() && child->get_name().find(IgnoreChildNameKey) != std::string::npos)

@@ -436,6 +436,7 @@ void UIDraggablePanel::followBars() {
 void UIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) {
   HOTFIX(SetDragAmount, x, y, updateScrollbars);
   DisableSpring();
+  halt();  // or it would glide on from there
   auto* panel = get_panel();
   if (!panel) return;
   const Bounds content = get_bounds();

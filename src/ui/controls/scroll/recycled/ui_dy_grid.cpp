@@ -1,6 +1,7 @@
 #include "ui/controls/scroll/recycled/ui_dy_grid.h"
 
 #include "engine/engine.h"
+#include "ui/controls/scroll/panel/ui_draggable_panel.h"
 #include "ui/controls/tools/tree_tools.h"
 #include "widgets/events/springs.h"
 
@@ -35,6 +36,10 @@ void UIDyGrid::Start() {
 void UIDyGrid::ClearItems() {
   HOTFIX(ClearItems);
   if (m_Panel) {
+    // What still moves the old list would carry the new one away.
+    const auto& panel = m_Panel->owner();
+    if (auto* spring = panel.component<PanelSpring>()) spring->set_enabled(false);
+    if (auto* drag = panel.component<UIDraggablePanel>()) drag->set_currentMomentum({});
     m_Panel->get_transform()->set_localPosition(m_vPanelPos);
     m_Panel->clipRange = m_vPanelClip;
   }

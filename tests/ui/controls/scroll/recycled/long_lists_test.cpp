@@ -108,9 +108,9 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
   for (int i = 0; i < 200; ++i) frame();
   EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3(-425, 0, 0));
   EXPECT_EQ(heard(), "2=0 3=1 4=2 5=3 6=4 7=5 8=6 9=7 at2");
-  lua("grid.reset = true");
-  frame();
-  EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3()) << "back where it began";
+  lua("panel.currentMomentum = Vector3(-9, 0, 0) grid:MoveIndex(true) grid.reset = true");
+  for (int i = 0; i < 99; ++i) frame();
+  EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3()) << "back where it began, however it moved";
 }
 
 TEST_F(LongLists, ShowWhateverIsInView) {
