@@ -1,5 +1,6 @@
 // Cameras that move by themselves, and scenes that are turned with a finger.
 #include "engine/drawing/camera.h"
+#include "engine/scene_file.h"
 #include "heard_log.h"
 #include "luahost/lua_mgr.h"
 #include "stage/cameras/auto_camera.h"
@@ -111,6 +112,13 @@ TEST_F(StageCameras, FarSceneryTurnsLessThanTheTurntable) {
   EXPECT_EQ(far.path(), "/r/far/far");
   EXPECT_NEAR(far.parent()->get_transform()->get_localEulerAngles().y, 6, 1e-3);
   EXPECT_NEAR(far.get_transform()->get_position().x, 50 * std::sin(glm::radians(6.f)), 1e-3);
+}
+
+TEST_F(StageCameras, AreThereForAllThatWakesInTheirScene) {
+  Engine::clear();
+  buildScene("stage", R"({"objects": [{"name": "Flat Stage", "components": [{"class": "Stage2DCamera"}]},
+                                      {"name": "Camera", "components": [{"class": "Camera"}]}]})", {});
+  EXPECT_EQ(Camera::get_main()->clear, CameraClear::DepthOnly);
 }
 
 TEST_F(StageCameras, SwingWithinTheirRange) {

@@ -11,7 +11,7 @@
 namespace dance {
 
 namespace {
-std::vector<Camera*> views;  // running ones
+std::vector<Camera*> views;
 
 /// The camera's place without its scale.
 glm::mat4 toView(const Transform& at) {
@@ -20,11 +20,12 @@ glm::mat4 toView(const Transform& at) {
 }
 }  // namespace
 
-void Camera::OnEnable() { views.push_back(this); }
-void Camera::OnDisable() { std::erase(views, this); }
+Camera::Camera() { views.push_back(this); }
+Camera::~Camera() { std::erase(views, this); }
 
 std::vector<Camera*> Camera::all() {
   auto list = views;
+  std::erase_if(list, [](auto* c) { return !c->alive() || !c->get_enabled() || !c->owner().get_activeInHierarchy(); });
   std::stable_sort(list.begin(), list.end(), [](auto* a, auto* b) { return a->depth < b->depth; });
   return list;
 }

@@ -19,6 +19,9 @@ ENUM(CameraClear, SolidColor, DepthOnly, Nothing);
 class Camera : public Component {
   PLAIN_CLASS(Camera, Component)
  public:
+  Camera();
+  ~Camera() override;
+
   int depth = 0;    // low numbers are drawn first
   int layers = -1;  // bit n: shows objects of layer n
   CameraClear clear = CameraClear::SolidColor;
@@ -39,7 +42,7 @@ class Camera : public Component {
 
   /// The running camera marked so, else the first that draws onto the screen.
   static Camera* get_main();
-  /// Running ones, in the order of drawing.
+  /// Running ones, in the order of drawing. Those of a new scene are there for all that wakes in it.
   static std::vector<Camera*> all();
 
   /// From the world to the driver's cube, -1 to 1.
@@ -49,9 +52,6 @@ class Camera : public Component {
   glm::vec4 pixels() const;
   /// What it draws, in order.
   std::vector<Renderer*> seen() const;
-
-  void OnEnable() override;
-  void OnDisable() override;
 };
 
 }  // namespace dance

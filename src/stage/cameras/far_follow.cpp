@@ -19,7 +19,7 @@ void FarFollowRotaion::Start() {
   mParentTransform = pivot.get_transform();
   mParentTransform->set_position(mCameraTransform->get_position());
   owner().setParent(&pivot);
-  mSceneDragRotate = static_cast<SceneDragRotate*>(TreeTools::FindInParents(&owner(), &classOf<SceneDragRotate>()));
+  mSceneDragRotate = Any(TreeTools::FindInParents(&owner(), &classOf<SceneDragRotate>())).object<SceneDragRotate>();
 }
 void FarFollowRotaion::LateUpdate() {
   HOTFIX(LateUpdate);
