@@ -34,7 +34,8 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   slot->function = Slot::empty;
   if (lua_isfunction(L, function)) {
     lua_pushvalue(L, function);
-    if (name == "get_Instance" || name == "get_instance" || name == "GetInstance") {
+    const bool one = name == "get_Instance" || name == "get_instance" || name == "GetInstance";
+    if (one && !info.sceneOwned) {  // an object of the scene may be missing
       push(L, name);
       lua_pushcclosure(L, answering, 2);
     }
