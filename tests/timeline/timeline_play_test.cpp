@@ -152,6 +152,10 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   lua("Helper.Director_SetTimeLua(director, 0.2)");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.40") << "on from where it was sent to";
+  lua("Host.replace(Host.BrovaPlayableDirector, 'Update', function() Helper.Director_SetTimeLua(director, 0.3) end)");
+  Engine::runFrame(0.1);
+  lua("Host.replace(Host.BrovaPlayableDirector, 'Update')");
+  EXPECT_EQ(time(), "0.30") << "in the frame that sends it there";
   lua("Helper.StopLua(director) Helper.PlayLua1(director, info, true, 2, 0)");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.20") << "from its beginning again";

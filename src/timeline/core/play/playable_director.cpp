@@ -222,10 +222,12 @@ void PlayableDirector::Evaluate() {
   shownIn_ = gameClock.frame;
 }
 
+bool PlayableDirector::isShown() const { return shownIn_ == gameClock.frame; }
+
 void PlayableDirector::advance() {
   const auto play = play_;
   const bool goesOn = play && state_ == PlayState::Playing && !byHand;
-  if (shownIn_ == gameClock.frame) {
+  if (isShown()) {
     // Animators have moved its objects since.
     if (play)
       for (auto& track : play->tracks)

@@ -34,6 +34,8 @@ class PlayableDirector : public Component {
   void Stop();
   /// Shows the present time at once.
   void Evaluate();
+  /// So in this frame: it goes on from there with the next one.
+  bool isShown() const;
 
   void SetBinding(TimelineTrack* track, Object* to);
   Object* GetBinding(TimelineTrack* track) const;

@@ -146,7 +146,7 @@ void PlayableDirectorManualUpdate::Start() {
 void PlayableDirectorManualUpdate::Update() {
   HOTFIX(Update);
   PlayableDirector* const director = m_PlayableDirector;
-  if (!director || director->get_state() != PlayState::Playing) return;
+  if (!director || director->get_state() != PlayState::Playing || director->isShown()) return;
   const double length = director->get_duration();
   const bool backwards = m_Speed < 0;
   if (director->get_time() != shown_) m_Time = director->get_time();
