@@ -94,7 +94,8 @@ TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
     local clip, track, show = Host.TimelineClip(), Host.TimelineTrack(), Host.TimelineAsset()
     clip.duration, track.clips, show.tracks = 9, {clip}, {track}
     director.playableAsset = show
-    DanceStage = {song = {chart = {beatsPerMinute = 60}}}
+    local function one() return 1 end
+    DanceStage = {song = {Speed = one, BeatTime = one}}
     shows = BrovaTimelineMgr.GetInstance()
     stop = shows:Play(director))"), "");
   constexpr double usual = 1. / 60;

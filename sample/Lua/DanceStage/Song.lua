@@ -68,6 +68,7 @@ function Song:Listen()
   return (self.heard - before) % length * self.steps.beatsPerMinute / 60
 end
 
+function Song:Speed() return self.chart.beatsPerMinute / self.steps.beatsPerMinute end
 --- In seconds of the music, however fast it is played.
 function Song:BeatTime() return 60 / self.steps.beatsPerMinute end
 --- Where the music is, in its own seconds; below 0 before it begins.

@@ -19,7 +19,7 @@ function BrovaTimelineMgr:Play(director)
   play.tlAssetClone = show:Clone()
   play.tlAssetClone:Ex_OnInit()
   Timelines.Director_SetPlayInfo(director, play)
-  Timelines.PlayLua(director, play, true)
+  Timelines.PlayLua1(director, play, true, DanceStage.song:Speed(), 0)
 
   local function follow() self:Follow(director) end
   Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, follow)
@@ -32,7 +32,7 @@ end
 --- A show goes by the game's time, which loses what a slow phone takes too long for. The song doesn't wait.
 function BrovaTimelineMgr:Follow(director)
   local song = DanceStage.song
-  local time = song.beat * 60 / song.chart.beatsPerMinute % director.duration
+  local time = math.max(song.beat, 0) * song:BeatTime() % director.duration
   if math.abs(time - director.time) > 0.1 then Timelines.Director_SetTimeLua(director, time) end
 end
 
