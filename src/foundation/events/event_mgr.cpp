@@ -23,7 +23,7 @@ EventMgr* EventMgr::get_Instance() {
   return instance;
 }
 
-EventItem* EventMgr::GetEventItem(EEventType eType) {
+Shared<EventItem> EventMgr::GetEventItem(EEventType eType) {
   HOTFIX(GetEventItem, eType);
   if (eType < EEventType{} || eType >= EEventType::Max) throw std::out_of_range("there is no event " + nameOf(eType));
   return m_EventItemArray->get_Item(int(eType));

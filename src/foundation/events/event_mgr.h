@@ -76,7 +76,7 @@ class EventMgr : public Object {
   void RegisterEvent(EEventType eType, HandleEvent handle);
   void UnRegisterEvent(EEventType eType, HandleEvent handle);
   void FireEvent(EEventType eType, const Any& obj);
-  EventItem* GetEventItem(EEventType eType);
+  Shared<EventItem> GetEventItem(EEventType eType);
 
   void PushEvent(EEventType eType, Any obj);
   void PushEvent(HandleEvent handle, Any obj);

@@ -16,22 +16,21 @@ Widget* WidgetMaking::AddWidget(SceneObject* object, const ClassInfo* type) {
   if (!TreeTools::named(type).is(classOf<Widget>()))
     throw std::invalid_argument(std::string(type->name) + " is no widget");
   const int depth = CalculateNextDepth(object);
-  auto* widget = static_cast<Widget*>(TreeTools::AddChild(object, type));
-  widget->set_depth(depth);
+  auto& widget = present(Any(TreeTools::AddChild(object, type)).object<Widget>());
+  widget.set_depth(depth);
   constexpr float usual = 100;
-  widget->get_transform()->set_localScale({usual, usual, 1});
-  return widget;
+  widget.get_transform()->set_localScale({usual, usual, 1});
+  return &widget;
 }
 
 Sprite* WidgetMaking::AddSprite(SceneObject* object, Atlas* atlas, std::string spriteName) {
   HOTFIX_STATIC(AddSprite, object, atlas, spriteName);
   const auto shown = atlas ? atlas->GetSprite(spriteName) : nullptr;
   const bool sliced = shown && shown->inner != shown->outer;
-  auto* sprite =
-      static_cast<Sprite*>(AddWidget(object, sliced ? &classOf<SlicedSprite>() : &classOf<Sprite>()));
-  sprite->set_atlas(atlas);
-  sprite->set_spriteName(spriteName);
-  return sprite;
+  auto& sprite = present(Any(AddWidget(object, sliced ? &classOf<SlicedSprite>() : &classOf<Sprite>())).object<Sprite>());
+  sprite.set_atlas(atlas);
+  sprite.set_spriteName(spriteName);
+  return &sprite;
 }
 
 BoxCollider* WidgetMaking::AddWidgetCollider(SceneObject* object) {

@@ -74,7 +74,7 @@ Component* UIDelayActive::GetOrAddComponent(SceneObject* go, const ClassInfo* ty
 }
 UIDelayActive* UIDelayActive::DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration, bool bPlay) {
   HOTFIX_STATIC(DelayActive, go, delayObj, style, duration, bPlay);
-  auto* delay = static_cast<UIDelayActive*>(GetOrAddComponent(go, &classOf<UIDelayActive>()));
+  auto* delay = Any(GetOrAddComponent(go, &classOf<UIDelayActive>())).object<UIDelayActive>();
   if (!delay) return nullptr;
   delay->delayObj = delayObj, delay->delyStyle = style, delay->delayTime = duration;
   delay->playAtStart = delay->playOnEnable = bPlay;

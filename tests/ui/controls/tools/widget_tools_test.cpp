@@ -59,6 +59,7 @@ TEST(WidgetUtilities, AnswerScripts) {
       {"return W.AddChild(root, nil), W.AddChild(root, S.UITextureJoint):GetLocalToPanelMatrix() ~= nil",
        "nil true"},
       {"return select(2, pcall(W.EnsureComponent, root, nil))", "a class is needed"},
+      {"S.replace(W, 'AddChild', function() end) return select(2, pcall(W.AddSprite, root, nil, ''))", "there is no Widget"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.answer) << c.code;
   EXPECT_EQ(preferences::number("Sound"), 0.25f);
