@@ -148,9 +148,10 @@ void SoundTools::DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamDat
 
 MEMBERS(SoundTools) {
   return joined<SoundPlayers, MusicDucking>(
-      {SHORT_OVERLOAD(Param(), PlaySound, SOUND_ID, float, bool, Param), SHORT_OVERLOAD(Param(), PlaySound, int, float, bool, Param),
-       SHORT_OVERLOAD(Param(), PlaySound, std::string, float, bool, Param), METHOD(PlaySound3), OVERLOAD(StopSound, SOUND_ID),
-       OVERLOAD(StopSound, int), OVERLOAD(StopSound, std::string), OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool),
+      {SHORT_OVERLOAD(Param(), PlaySound, int, float, bool, Param),  // before the enumeration, whose members are numbers, too
+       SHORT_OVERLOAD(Param(), PlaySound, SOUND_ID, float, bool, Param), SHORT_OVERLOAD(Param(), PlaySound, std::string, float, bool, Param),
+       METHOD(PlaySound3), OVERLOAD(StopSound, int), OVERLOAD(StopSound, SOUND_ID), OVERLOAD(StopSound, std::string),
+       OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool),
        OVERLOAD(PlayMusic, std::string, float, bool, bool),
        METHOD(PlayGameMusic), METHOD(PlayInitLoginMusic), METHOD(MusicPause), METHOD(StopMusic), METHOD(UpdateLoopMusic),
        METHOD(PlaySoundCallBack2), METHOD(PlayMusicCallBack2), HIDDEN(PlaySoundInternal), HIDDEN(DoPlaySoundFromCallback),

@@ -68,7 +68,7 @@ void UILanguageExpand::Awake() {
 void UILanguageExpand::GetParamDic() {
   HOTFIX(GetParamDic);
   eachKind([](Shared<Map>& entries, const Languages& keys, const auto& values) {
-    entries = make<Map>();  // a clone comes with that of its original
+    entries ? entries->Clear() : void(entries = make<Map>());
     for (std::size_t i = 0; i < std::min(keys.size(), values.size()); ++i) entries->set_Item(keys[i], values[i]);
   });
 }

@@ -55,13 +55,14 @@ TEST_F(Languages, ObjectsAreLaidOutByTheirOwnEntriesOrTheChineseOnes) {
     small.FontSize, small.LineWidth, small.SpaceX = 12, 80.9, 3
     c.LabelLanguageKey, c.LabelParamsValue = {L.English, L.Vietnam}, {small}
     c.PosLanguageKey, c.PosParamsValue = {L.Chinese, L.English, L.English}, {V(1, 0, 0), V(2, 0, 0), V(3, 0, 0)}
+    local places = c.PosParamDic
     c:GetParamDic()
     label.fontSize = 30
     c:SetSelectLanguageParam(L.Vietnam)
     local first = label.fontSize .. ' ' .. o.transform.localPosition.x
     c:SetSelectLanguageParam(1)
-    return first, label.fontSize, label.lineWidth, label.spacingX, o.transform.localPosition.x)"),
-            "30 1.0 12 80 3 3.0");
+    return first, label.fontSize, label.lineWidth, label.spacingX, o.transform.localPosition.x, places[L.English].x)"),
+            "30 1.0 12 80 3 3.0 3.0");
 }
 
 TEST_F(Languages, ADesignerRecordsWhatTheObjectLooksLike) {
