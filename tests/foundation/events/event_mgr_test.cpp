@@ -86,6 +86,9 @@ TEST_F(Events, ServeScripts) {
                 " bus:PushTimeEvent(f, 'x', 1000, false) bus:PopTimeEvent(f) bus:Update()"
                 " bus:UnRegisterEvent(EEventType.OpenCamera, f) bus:FireEvent(838) return got"),
             "anil5");
+  EXPECT_EQ(lua("Host.replace(Host.EventMgr, 'GetEventItem', function() end) return pcall(bus.FireEvent, bus, 838)"),
+            "false there is no EventItem");
+  lua("Host.replace(Host.EventMgr, 'GetEventItem')");
 }
 
 }  // namespace
