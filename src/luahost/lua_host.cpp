@@ -48,6 +48,7 @@ local function slot(f)
 end
 local function functionOf(f)  -- or the one so many calls above; 1 is the caller itself
   if type(f) == 'function' then return f end
+  if f == 0 then error('the globals can not be exchanged', 3) end
   return debug.getinfo((f or 1) + 2, 'f').func
 end
 function setfenv(f, environment)

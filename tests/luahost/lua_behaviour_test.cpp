@@ -158,6 +158,7 @@ TEST_F(ScriptComponents, HostFindsModules) {
   EXPECT_EQ(lua("local f = function() return x end setfenv(f, {x = 3}) return f(), getfenv(f).x, x"), "3 3 nil");
   EXPECT_EQ(lua("local f = function() setfenv(1, {x = 3, getfenv = getfenv}) return x, getfenv(1).x end local a, b = f() return a, b, getfenv(1) == _G, x"),
             "3 3 true nil");
+  EXPECT_EQ(lua("local f = function() return x end return pcall(setfenv, 0, {}), setfenv(f, {x = 3})()"), "false 3");
   const auto results = host.RunChunk("return 1, 1.5, 'a', nil, {}");
   ASSERT_EQ(results.size(), 5u);
   EXPECT_TRUE(results[0].exactly<std::int64_t>() && results[1].exactly<double>() && results[4].exactly<LuaTableRef>());
