@@ -31,15 +31,15 @@ Shared<EventItem> EventMgr::GetEventItem(EEventType eType) {
 
 void EventMgr::RegisterEvent(EEventType eType, HandleEvent handle) {
   HOTFIX(RegisterEvent, eType, handle);
-  present(GetEventItem(eType)).m_Handle.add(std::move(handle));
+  GetEventItem(eType)->m_Handle.add(std::move(handle));
 }
 void EventMgr::UnRegisterEvent(EEventType eType, HandleEvent handle) {
   HOTFIX(UnRegisterEvent, eType, handle);
-  present(GetEventItem(eType)).m_Handle.remove(handle);
+  GetEventItem(eType)->m_Handle.remove(handle);
 }
 void EventMgr::FireEvent(EEventType eType, const Any& obj) {
   HOTFIX(FireEvent, eType, obj);
-  present(GetEventItem(eType)).m_Handle(obj);
+  GetEventItem(eType)->m_Handle(obj);
 }
 
 void EventMgr::PushEvent(EEventType eType, Any obj) {
