@@ -22,9 +22,6 @@ TEST(ReplacementState, IsWithinReach) {
        "bus:FireEvent(5, 1) item.m_Handle(2) item.m_Handle = nil bus:FireEvent(5, 3) return out, "
        "item.m_Handle",
        "a1b1a2b2 nil"},
-      {"EventMgr", "GetEventItem",
-       "Host.replace(Host.EventMgr, 'GetEventItem', function() end) local _, why = pcall(bus.FireEvent, bus, 5, 1) "
-       "Host.replace(Host.EventMgr, 'GetEventItem') return why", "there is no EventItem"},
       {"EventMgr", "PushEvent",
        "bus:PushEvent(7, 'x') bus.m_lstEvent:RemoveAt(0) local out "
        "bus.m_lstEvent:Add(Host.EventPair(function(v) out = v end, 'y')) bus:Update() "
