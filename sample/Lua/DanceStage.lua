@@ -3,8 +3,7 @@ DanceStage = {}
 
 function DanceStage.Init()
   Host.SoundTools.Init()
-  local Song = require 'Lua.DanceStage.Song'
-  DanceStage.song = Song(require 'Lua.DanceStage.Songs.Starlight')
+  DanceStage.song = require 'Lua.DanceStage.Song'()
   DanceStage.song:Play()
   for _, part in ipairs {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',

@@ -17,7 +17,8 @@ local function read(text)
   local charts = Host.DynInputDataArray()
   charts:ParseXML(text)
   local song = charts.vDynInputData[0]
-  local chart = {length = song.sMusicInfo.nTimeLenMS / 1000, sections = {}, notes = {}, moves = {}}
+  local chart = {beatsPerMinute = song.vSection[0].nBPM, sections = {}, notes = {}, moves = {}}
+  chart.length = math.floor(song.sMusicInfo.nTimeLenMS * chart.beatsPerMinute / 60000)  -- in beats
   local time = 0
   for section in each(song.vSection) do
     table.insert(chart.sections, {time = time, rests = section.eType == ESectionType.ESectionType_Rest})
@@ -36,7 +37,7 @@ local function read(text)
   return chart
 end
 
---- Calls `arrived` with the song's chart.
+--- Calls `arrived` with the chart of a song's music.
 function Chart.Open(name, arrived)
   tables.Read(name .. '.xml', function(text) arrived(read(text)) end)
 end

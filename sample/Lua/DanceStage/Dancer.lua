@@ -1,6 +1,7 @@
--- Dances to the song. Its moves are clips, each four beats long, and the song's chart says which comes when.
+-- Dances to the song. The moves are states of an animator, whose clips count beats; the song's chart says which comes when.
 Dancer = Class(Mono)
 
+local Animators = Host.AnimatorHelper
 local moves = {'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale'}  -- as charts number them
 
 -- What the designer can choose; the colours of clothes and hair.
@@ -14,7 +15,7 @@ local hair = {'Hips/Chest/Head/Hair'}
 local swinging = {'Hips/Skirt', 'Hips/Chest/Head/Hair/Tails'}
 
 function Dancer:Awake()
-  self.moves = self.object:GetComponent(Host.Animation)
+  self.animator = self.object:GetComponent(Host.Animator)
   for _, part in ipairs(swinging) do self:Hang(self.transform:Find(part)) end
   self:Wear(self.outfit or 'Rose')
 end
@@ -39,15 +40,15 @@ function Dancer:Paint(parts, color)
   end
 end
 
---- One move goes softly over into the next, and all keep to the music.
+--- One move goes softly over into the next. Without any she waits, or cheers when the song is over.
 function Dancer:Update()
   local song = DanceStage.song
   local move = song:Move()
-  if not move then return end
-  local name = moves[move.id]
-  if name ~= self.move then
-    self.moves:CrossFade(name, move.blending)
-    self.move = name
+  self.animator.speed = song.pace
+  Animators.SetBool1(self.animator, 'dances', move ~= nil)
+  Animators.SetBool1(self.animator, 'cheers', song.ended)
+  if move and move ~= self.move then
+    Animators.CrossFadeInFixedTime5(self.animator, moves[move.id], move.blending, 0, song.beat % 4)
   end
-  self.moves:GetState(name).time = song.beat % 4 * song:BeatTime()
+  self.move = move
 end

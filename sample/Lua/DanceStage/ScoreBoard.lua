@@ -27,30 +27,27 @@ end
 
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:WriteTitle(self:Get('Top/Title', Host.UILabel), true)
-  self.dances = false
+  self:Get('Top/Title', Host.UILabel).text = DanceStage.song:Title(true)
   self.number.text, self.section.text, self.progress.fillAmount = '0', '', 0
   self.combo:SetActive(false)
-  DanceStage.song:Restart(0)  -- the dancers warm up without music
-  self:Pause(false)
-  self:CountDown()
 end
 
---- Each number drops to its size. After the last one comes the dance.
-function ScoreBoard:CountDown()
-  local countdown = self.countdown
+--- The countdown ends when the music begins. The first notes come meanwhile.
+function ScoreBoard:Begin()
+  local countdown, song = self.countdown, DanceStage.song
+  song:Restart(1, countdown.Delay + countdown.Countdown * countdown.Speed)
+  self.notes:Begin(song.chart, function(judge) self:ShowCombo(judge.combo) end)
+  self:Pause(false)
   countdown:Play()
+  -- Each number drops to its size.
   local tween = Host.TweenScale.Begin(countdown.transform.parent.sceneObject, countdown.Speed, countdown.Delay, huge, usual)
   tween.style, tween.animationCurve = Host.UITweener.Style.Loop, drop
 end
 
 --- The song itself, up to `Finish`.
 function ScoreBoard:Dance()
-  DanceStage.song:Restart(1)
-  self.notes:Begin(DanceStage.song.score, function(judge) self:ShowCombo(judge.combo) end)
   self.combo:SetActive(choices.combo)
-  self.endShow = self.show:Play()
-  self.dances = true
+  self.endShow = self.show:Play(DanceStage.song)
 end
 
 function ScoreBoard:Finish()
@@ -61,19 +58,18 @@ end
 function ScoreBoard:ChangeTo(name)
   if self.leaves then return end
   self.countdown:Break()
-  if self.dances then self.endShow() end
-  self.dances = false
+  if self.endShow then self.endShow() end
+  self.endShow = nil
   self.notes:Clear()
   Screen.ChangeTo(self, name)
 end
 
 function ScoreBoard:Pause(paused)
+  if self.leaves then return end
   DanceStage.song:Pause(paused)
   self.countdown:Pause(paused)
-  if self.dances then
-    self.notes.judge.rests = paused
-    self.show:Pause(paused)
-  end
+  self.notes.judge.rests = paused
+  if self.endShow then self.show:Pause(paused) end
   self.pause.spriteName = paused and 'play' or 'pause'
 end
 
@@ -92,8 +88,9 @@ function ScoreBoard:ShowSection()
 end
 
 function ScoreBoard:Update()
+  if self.opens then self:Begin() end  -- with the first frame, when all parts are there
   Screen.Update(self)
-  if not self.dances then return end
+  if not self.endShow then return end
   local song = DanceStage.song
   self.progress.fillAmount = song.beat / song.chart.length
   self:ShowSection()

@@ -1,32 +1,48 @@
--- Plays a song. `beat` tells where the music is, and goes on growing when it starts over; each new beat is also an event.
+-- Plays a song: a row of the table, with its music and its chart. `beat` tells where the music is, and goes on growing when it
+-- starts over; each new beat is also an event. `pace` is how many go by in a second.
 local Song = Class()
 
 local Sound = Host.SoundTools
+local loudness = Sound.EMusicVolumeType.Common  -- the weakest reason for quiet music: how loud the player wants it
 local choices = require 'Lua.DanceStage.Choices'
-local tables = require 'Lua.Loader.Tables'
 local Chart = require 'Lua.DanceStage.Chart'
 
-function Song:New(chart)
-  self.chart, self.steps = chart, chart
-  Chart.Open(chart.name, function(score) self.score = score end)
-  self:Restart(0)
+function Song:New()
+  self.beat, self.pace, self.part, self.ended = 0, 0, 0, false
   self.step = function(delta) self:Advance(delta) end
 end
 
---- Dances to a row of the table. All songs share their steps.
-function Song:Choose(row)
-  self.chart = setmetatable({id = row.Id, beatsPerMinute = row.Beats}, {__index = self.steps})
+--- Calls `chosen` when its chart is there. Until then the last song goes on.
+function Song:Choose(row, chosen)
+  Chart.Open(row.Music, function(chart)
+    self.row, self.chart = row, chart
+    self.tempo = row.Beats / chart.beatsPerMinute  -- songs may share their music, each at its own speed
+    self:Restart(self.part, 1)
+    if chosen then chosen() end
+  end)
 end
 
---- Begins anew, at this part of the loudness that the player wants.
-function Song:Restart(loudness)
+--- Begins anew after so many seconds, at this part of the loudness that the player wants.
+function Song:Restart(part, seconds)
   Sound.StopMusic()
-  self:SetLoudness(loudness)
-  self.beat = -self.chart.leadIn
-  self.heard = nil
-  self.paused = false
+  self:SetLoudness(part)
+  self.beat = -seconds * self.row.Beats / 60
+  self.heard, self.paused, self.ended = nil, false, false
 end
-function Song:SetLoudness(loudness) Sound.SetMusicVolumeBySysSetting(loudness * choices.music) end
+--- The music goes on while the players look at their result.
+function Song:End()
+  self.ended = true
+  self:SetLoudness(0.5)
+end
+
+--- The music follows softly, also when something else was to be heard meanwhile.
+function Song:SetLoudness(part)
+  self.part = part or self.part
+  Sound.TweenMusicVolume(loudness, false, true)
+  Sound.TweenMusicVolume(loudness, true, true)
+end
+function Song:Loudness() return self.part * choices.music end
+
 function Song:Play() Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, self.step) end
 function Song:Pause(paused)
   self.paused = paused
@@ -41,23 +57,21 @@ function Song:Hush()
   if self.heard then Sound.MusicPause(self.paused or self.unseen or false) end
 end
 
---- As soon as the table of songs is there.
-function Song:WriteTitle(label, withSinger)
-  tables.Open('Song', function(songs)
-    local row = songs(self.chart.id)
-    label.text = withSinger and row.Title .. ' · ' .. row.Singer or row.Title
-  end)
-end
+function Song:Title(withSinger) return withSinger and self.row.Title .. ' · ' .. self.row.Singer or self.row.Title end
 
 function Song:Advance(delta)
-  if self.paused or self.unseen then return end
-  local before = math.floor(self.beat)
-  self.beat = self.beat + (self.heard and self:Listen() or delta * self.chart.beatsPerMinute / 60)
+  self.pace = 0
+  if not self.row or self.paused or self.unseen or delta == 0 then return end
+  local before = self.beat
+  self.beat = before + (self.heard and self:Listen() or delta * self.row.Beats / 60)
+  self.pace = (self.beat - before) / delta
   if self.beat >= 0 and not self.heard then
     self.beat, self.heard = 0, 0
-    Sound.PlayMusic(self.chart.id, 0, true, Sound.EMusicPlayType.Athletics, true)
+    Sound.PlayMusic(self.row.Id, 0, true, Sound.EMusicPlayType.Athletics, true)
   end
-  if math.floor(self.beat) ~= before then Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, before + 1) end
+  if math.floor(self.beat) ~= math.floor(before) then
+    Host.EventMgr.Instance:FireEvent(EEventType.UpdateMusicPos, math.floor(self.beat))
+  end
 end
 
 --- How many beats the music went on. However fast it is played, it has those that it was written with.
@@ -65,12 +79,12 @@ function Song:Listen()
   local length, before = Sound.MusicTotalTime(), self.heard
   if length == 0 then return 0 end
   self.heard = Sound.GetMusicPlayTime()
-  return (self.heard - before) % length * self.steps.beatsPerMinute / 60
+  return (self.heard - before) % length / self:BeatTime()
 end
 
 function Song:Speed() return self.chart.beatsPerMinute / self.steps.beatsPerMinute end
 --- In seconds of the music, however fast it is played.
-function Song:BeatTime() return 60 / self.steps.beatsPerMinute end
+function Song:BeatTime() return 60 / self.chart.beatsPerMinute end
 --- Where the music is, in its own seconds; below 0 before it begins.
 function Song:Time() return self.heard and Sound.GetMusicPlayTime() or self.beat * self:BeatTime() end
 
@@ -83,8 +97,8 @@ local function latest(list, time)
   end
   return found
 end
-function Song:Section() return latest(self.score.sections, self:Time()) end
---- What the dancers do; nil until the chart is there.
-function Song:Move() return self.score and latest(self.score.moves, self:Time()) end
+function Song:Section() return latest(self.chart.sections, self:Time()) end
+--- What the dancers do; nil while there is nothing to dance to.
+function Song:Move() return self.heard and not self.ended and latest(self.chart.moves, self:Time()) or nil end
 
 return Song

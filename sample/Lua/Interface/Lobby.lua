@@ -58,8 +58,8 @@ end
 
 function Lobby:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:WriteTitle(self:Get('TopRight/Song', Host.UILabel))
-  DanceStage.song:Restart(0.5)
+  self:Get('TopRight/Song', Host.UILabel).text = DanceStage.song:Title()
+  DanceStage.song:Restart(0.5, 2)
 end
 
 function Lobby:Update()

@@ -4,7 +4,7 @@
 LogoLogic = Class(Mono)
 
 local logo = Host.LogoLogic
-local parts = 2  -- the table of songs, and the player himself
+local parts = 2  -- the first song, and the player himself
 
 function LogoLogic.Loaded() logo.AddLoadedCount(1) end
 
@@ -19,7 +19,9 @@ function LogoLogic:Awake()
   logo.InitLoadCount(parts)
 end
 
-function LogoLogic:Start() require('Lua.Loader.Tables').Open('Song', LogoLogic.Loaded) end
+function LogoLogic:Start()
+  require('Lua.Loader.Tables').Open('Song', function(songs) DanceStage.song:Choose(songs(1), LogoLogic.Loaded) end)
+end
 
 --- Its picture covers the display, whatever shape that has.
 function LogoLogic:Update()

@@ -34,8 +34,7 @@ end
 
 function Prizes:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:SetLoudness(0.5)
-  DanceStage.song:WriteTitle(self:Get('Top/Song', Host.UILabel), true)
+  self:Get('Top/Song', Host.UILabel).text = DanceStage.song:Title(true)
   self.purse.text = tostring(saved)
   saved = saved + Prizes.coins
   self.amount:MoneySpin(Prizes.coins)

@@ -18,8 +18,8 @@ end
 
 function Result:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:SetLoudness(0.5)
-  DanceStage.song:WriteTitle(self:Get('Top/Song', Host.UILabel), true)
+  DanceStage.song:End()
+  self:Get('Top/Song', Host.UILabel).text = DanceStage.song:Title(true)
   local judge = self.judge
   for row, grade in ipairs(Judge.grades) do
     self:Count(row, grade.tint .. texts:GetMessageTxt(grade.name), judge.counts[grade])

@@ -11,7 +11,7 @@ function Settings:Awake()
 
   Controls.Slider(self, 'Middle/Sound/Music/Slider', choices.music, function(volume)
     choices.music = volume
-    DanceStage.song:SetLoudness(0.5)
+    DanceStage.song:SetLoudness()
   end)
   Controls.Slider(self, 'Middle/Sound/Effects/Slider', choices.effects, function(volume)
     choices.effects = volume

@@ -67,7 +67,7 @@ function Songs:Start()
       table.insert(self.all, song)
       song = rows(#self.all + 1)
     end
-    self:Choose(rows(DanceStage.song.chart.id))
+    self:Choose(DanceStage.song.row)
     self.tabs:SelectDefault(true, true)
   end)
 end
@@ -132,7 +132,7 @@ end
 
 function Songs:Choose(song, tellsMore)
   self.song = song
-  DanceStage.song:Choose(song)
+  if song.Id ~= DanceStage.song.row.Id then DanceStage.song:Choose(song) end
   show(self.card, song)
   self.card:Find 'Title'.sceneObject:GetComponent(Host.UILabel).text = song.Title:gsub(' ', '\n', 1)
   local details = tellsMore and texts:GetMessageTxt(79):format(song.Beats, length(song), song.Id) or texts:GetMessageTxt(78)

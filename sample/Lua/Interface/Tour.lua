@@ -51,7 +51,7 @@ end
 
 Lobby.waits = true
 local frame = 0
-Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Low, function(delta)
+Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function(delta)
   frame = frame + 1
   if steps[frame] then steps[frame]() end
   local notes = Screen.Find 'Show'.activeSelf and screen 'Show'.notes

@@ -32,6 +32,5 @@ function UIVoiceCtrl:End()
   if not self.plays then return end
   self.plays = false
   Sound.TweenMusicVolume(story, false, false)
-  DanceStage.song:SetLoudness(0.5)
 end
 function UIVoiceCtrl:OnDisable() self:End() end

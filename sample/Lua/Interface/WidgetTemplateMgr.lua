@@ -58,7 +58,7 @@ function UIAnimTextureWidget:Play(param)
     picture.uvRect = Rect(frame * width, 0, width, 1)
   end
   self.step(0)
-  Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Low, self.step)
+  Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, self.step)
 end
 
 function UIAnimTextureWidget:OnDestroy() Host.MainLoopScript.DelUpdateHandler(self.step) end

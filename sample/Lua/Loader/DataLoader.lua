@@ -23,11 +23,12 @@ function DataLoader:GetMessageTxt(id)
 end
 function DataLoader:IsDefaultIniReadOK() return true end
 
---- How quiet the music is while something else is to be heard.
-function DataLoader:GetMusicVolumeCfg()
-  local quiet = Host.MusicVolumeCfg()
-  quiet.Volume, quiet.Time = 0.08, 0.3
-  return quiet
+--- How loud the music is while something else is to be heard, and as ever.
+function DataLoader:GetMusicVolumeCfg(reason)
+  local music = Host.MusicVolumeCfg()
+  music.Volume = reason == Host.SoundTools.EMusicVolumeType.Common and DanceStage.song:Loudness() or 0.08
+  music.Time = 0.3
+  return music
 end
 
 local function setting(group, name, otherwise)

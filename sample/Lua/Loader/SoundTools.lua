@@ -5,13 +5,10 @@ local Client = Host.SoundTools
 local tables = require 'Lua.Loader.Tables'
 local playNow = 2  -- as the client numbers what music is loaded for
 
---- All songs share the music of the first, and each has its own speed.
 function SoundTools.PlayMusic(song, from, loop, kind)
   Client.MusicPlayType = kind
-  tables.Open('Song', function(songs)
-    Client.m_MusicPlay.SoundPlayer.pitch = songs(song).Beats / songs(1).Beats
-    SoundTools.PlayMusic1('starlight', from, loop)
-  end)
+  Client.m_MusicPlay.SoundPlayer.pitch = DanceStage.song.tempo
+  tables.Open('Song', function(songs) SoundTools.PlayMusic1(songs(song).Music, from, loop) end)
 end
 
 function SoundTools.PlayMusic1(name, from, loop)

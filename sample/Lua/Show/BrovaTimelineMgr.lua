@@ -10,8 +10,8 @@ end
 
 function BrovaTimelineMgr:New() self.stored = {} end
 
---- Round and round, in time with the song.
-function BrovaTimelineMgr:Play(director)
+--- Round and round, as fast as the song.
+function BrovaTimelineMgr:Play(director, song)
   local show = self.stored[director] or director.playableAsset
   self.stored[director] = show
   local play = Timelines.GeDefaultTimelineAssetPlayInfo()
@@ -19,9 +19,9 @@ function BrovaTimelineMgr:Play(director)
   play.tlAssetClone = show:Clone()
   play.tlAssetClone:Ex_OnInit()
   Timelines.Director_SetPlayInfo(director, play)
-  Timelines.PlayLua1(director, play, true, DanceStage.song:Speed(), 0)
+  Timelines.PlayLua1(director, play, true, song.tempo, 0)
 
-  local function follow() self:Follow(director) end
+  local function follow() self:Follow(director, song) end
   Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, follow)
   return function()
     Host.EventMgr.Instance:UnRegisterEvent(EEventType.UpdateMusicPos, follow)
@@ -30,8 +30,7 @@ function BrovaTimelineMgr:Play(director)
 end
 
 --- A show goes by the game's time, which loses what a slow phone takes too long for. The song doesn't wait.
-function BrovaTimelineMgr:Follow(director)
-  local song = DanceStage.song
+function BrovaTimelineMgr:Follow(director, song)
   local time = math.max(song.beat, 0) * song:BeatTime() % director.duration
   if math.abs(time - director.time) > 0.1 then Timelines.Director_SetTimeLua(director, time) end
 end

@@ -1,4 +1,4 @@
--- The stage's show, and where the targets of its tracks are. The director stands on an object of the stage.
+-- The stage's shows, and where the targets of their tracks are. Below this are their directors, named after the music.
 StageShow = Class(Mono)
 
 local function manager(functions)
@@ -14,9 +14,9 @@ function StageShow:Awake()
 end
 
 --- Answers what ends it.
-function StageShow:Play()
-  self.director = self.object:GetComponent(Host.PlayableDirector)
-  return BrovaTimelineMgr.GetInstance():Play(self.director)
+function StageShow:Play(song)
+  self.director = self.transform:Find(song.row.Music).sceneObject:GetComponent(Host.PlayableDirector)
+  return BrovaTimelineMgr.GetInstance():Play(self.director, song)
 end
 function StageShow:Pause(paused)
   if paused then self.director:Pause() else self.director:Play() end
