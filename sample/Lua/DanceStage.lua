@@ -13,7 +13,9 @@ function DanceStage.Init()
   } do
     require('Lua.Interface.' .. part)
   end
-  for _, component in ipairs {'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard'} do
+  for _, component in ipairs {
+    'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard',
+  } do
     require('Lua.DanceStage.' .. component)
   end
   for _, part in ipairs {

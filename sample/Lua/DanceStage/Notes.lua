@@ -13,6 +13,7 @@ local kinds = {
 local hits = 6
 local hitTime, popTime, fadeTime = 0.6, 0.16, 0.16  -- seconds
 local size, far = 98, 2.7  -- of the closed ring in pixels, and how much wider it begins
+local designed = 1136  -- the width that charts are made for: on a narrower display their notes move together
 
 local function square(sprite, width) sprite.transform.localScale = Vector3(width, width, 1) end
 
@@ -45,8 +46,8 @@ end
 --- Begins with the first note. `judged` hears the judge after each.
 function Notes:Begin(chart, judged)
   self:Clear()
-  local notes = {}
-  for i, note in ipairs(chart.notes) do notes[i] = setmetatable({place = i}, {__index = note}) end
+  local notes, narrow = {}, math.min(1, Host.UIRoot.ScreenSize.x / designed)
+  for i, note in ipairs(chart.notes) do notes[i] = setmetatable({place = i, x = note.x * narrow}, {__index = note}) end
   self.judge = Judge(notes, function(note, grade)
     self:Hit(note, grade)
     judged(self.judge, grade)

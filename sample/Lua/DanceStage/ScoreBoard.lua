@@ -35,6 +35,7 @@ end
 --- The countdown ends when the music begins. The first notes come meanwhile.
 function ScoreBoard:Begin()
   local countdown, song = self.countdown, DanceStage.song
+  StageCamera.Show 'Front'
   song:Restart(1, countdown.Delay + countdown.Countdown * countdown.Speed)
   self.notes:Begin(song.chart, function(judge) self:ShowCombo(judge.combo) end)
   self:Pause(false)

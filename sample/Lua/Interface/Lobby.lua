@@ -6,11 +6,7 @@ local release = require 'Lua.DanceStage.Release'
 local permissions = Host.AndroidPermissionGranter
 
 local outfits = {'Rose', 'Sky', 'Lemon'}
-local views = {
-  {Vector3(0, 3.1, -7.9), Vector3(13, 0, 0)},
-  {Vector3(-3.6, 2.6, -5.2), Vector3(9, 24, 0)},
-  {Vector3(2.7, 0.9, -2.7), Vector3(-11, -27, 0)},
-}
+local views = {'Front', 'Side', 'Near'}
 local look = {dress = 1, view = 1}
 
 --- Which build this is, on which phone, where the player got it from, and where he is.
@@ -60,6 +56,7 @@ function Lobby:OnEnable()
   Screen.OnEnable(self)
   self:Get('TopRight/Song', Host.UILabel).text = DanceStage.song:Title()
   DanceStage.song:Restart(0.5, 2)
+  StageCamera.Show(views[look.view])
 end
 
 function Lobby:Update()
@@ -69,10 +66,7 @@ function Lobby:Update()
   if song.beat >= song.chart.length and not Lobby.waits then self:Dance() end
 end
 
-function Lobby:Dance()
-  self:View(1)
-  self:ChangeTo 'Show'
-end
+function Lobby:Dance() self:ChangeTo 'Show' end
 
 function Lobby:Dress()
   look.dress = look.dress % #outfits + 1
@@ -92,11 +86,7 @@ function Lobby:Picture()
   Host.UniCamera.GetImageFormCamera(self.object.name, 'ReceiveMessage', 'ReceiveMessage')
 end
 
-function Lobby:Camera() self:View(look.view % #views + 1) end
-
-function Lobby:View(number)
-  look.view = number
-  local place, turn = table.unpack(views[number])
-  Host.TweenPosition.Begin(self.camera, 0.8, place).IgnoreZ = false
-  Host.TweenRotation.Begin(self.camera, 0.8, self.camera.transform.localEulerAngles, turn, true)
+function Lobby:Camera()
+  look.view = look.view % #views + 1
+  StageCamera.Show(views[look.view])
 end

@@ -13,8 +13,8 @@ Prizes.coins = 0  -- of the last dance
 
 function Prizes:Awake()
   Screen.Awake(self)
-  self.purse, self.amount = self:Get('TopRight/Total', Host.UILabel), self:Get('Middle/Amount', Host.UIMoneySpin)
-  self.grid = self:Get('Middle/Items', Host.UIGrid)
+  self.purse, self.amount = self:Get('TopLeft/Total', Host.UILabel), self:Get('Right/Amount', Host.UIMoneySpin)
+  self.grid = self:Get('Right/Items', Host.UIGrid)
   MonoToScript.functions['Prizes.Again'] = function() self:ChangeTo 'Show' end
   MonoToScript.functions['Prizes.Back'] = function() self:ChangeTo 'Lobby' end
 end
@@ -25,7 +25,7 @@ function Prizes:Start()
 end
 
 function Prizes:Add(item)
-  local object = Host.WidgetTools.AddChild(self.grid.sceneObject, self.transform:Find 'Middle/Item'.sceneObject)
+  local object = Host.WidgetTools.AddChild(self.grid.sceneObject, self.transform:Find 'Right/Item'.sceneObject)
   object:SetActive(true)
   local cell = object:GetComponent(Host.UIItemContent)
   cell:Init()
@@ -34,11 +34,11 @@ end
 
 function Prizes:OnEnable()
   Screen.OnEnable(self)
-  self:Get('Top/Song', Host.UILabel).text = DanceStage.song:Title(true)
+  self:Get('Right/Song', Host.UILabel).text = DanceStage.song:Title(true)
   self.purse.text = tostring(saved)
   saved = saved + Prizes.coins
   self.amount:MoneySpin(Prizes.coins)
-  self:Get('Middle/Amount', Host.UILabel).text = ''  -- until it rolls
+  self:Get('Right/Amount', Host.UILabel).text = ''  -- until it rolls
 
   self.component:UnscheduleAll()  -- what the last time has left
   self.component:RunOnce('items', function() self:ShowItems() end, 0.1, true)
@@ -55,7 +55,7 @@ end
 
 --- The purse tells its new amount once the last coin has arrived.
 function Prizes:FillPurse()
-  local template = self.transform:Find 'Middle/Coins'.sceneObject
+  local template = self.transform:Find 'Right/Coins'.sceneObject
   local coins = Host.WidgetTools.AddCloneChild(template.transform.parent.sceneObject, template, false)
   coins:SetActive(true)
   coins:GetComponent(Host.UIObjectFly):Play(0.9, 0, 0.15, function()

@@ -11,7 +11,7 @@ local huge, usual = Vector3(3, 3, 1), Vector3(1, 1, 1)
 
 function Result:Awake()
   Screen.Awake(self)
-  self.rank = self.transform:Find 'Middle/Rank'
+  self.rank = self.transform:Find 'Right/Rank'
   MonoToScript.functions['Result.Next'] = function() self:ChangeTo 'Prizes' end
   MonoToScript.functions['Result.Again'] = function() self:ChangeTo 'Show' end
 end
@@ -19,7 +19,8 @@ end
 function Result:OnEnable()
   Screen.OnEnable(self)
   DanceStage.song:End()
-  self:Get('Top/Song', Host.UILabel).text = DanceStage.song:Title(true)
+  StageCamera.Show 'Beside'
+  self:Get('Right/Song', Host.UILabel).text = DanceStage.song:Title(true)
   local judge = self.judge
   for row, grade in ipairs(Judge.grades) do
     self:Count(row, grade.tint .. texts:GetMessageTxt(grade.name), judge.counts[grade])
@@ -31,13 +32,13 @@ function Result:OnEnable()
 end
 
 function Result:Count(row, caption, number)
-  self:Get('Middle/' .. row .. '/Caption', Host.UILabel).text = caption
-  self:Get('Middle/' .. row .. '/Number', Host.UIMoneySpin):MoneySpin(number)
+  self:Get('Right/' .. row .. '/Caption', Host.UILabel).text = caption
+  self:Get('Right/' .. row .. '/Number', Host.UIMoneySpin):MoneySpin(number)
 end
 
 --- The letter falls into its ring.
 function Result:ShowRank(rank)
-  self:Get('Middle/Rank/Letter', Host.UILabel).text = rank
-  for _, part in ipairs {'Glow', 'Ring'} do self:Get('Middle/Rank/' .. part, Host.Sprite).color = colors[rank] end
+  self:Get('Right/Rank/Letter', Host.UILabel).text = rank
+  for _, part in ipairs {'Glow', 'Ring'} do self:Get('Right/Rank/' .. part, Host.Sprite).color = colors[rank] end
   Host.TweenScale.Begin(self.rank.sceneObject, 0.4, 0.5, huge, usual)
 end
