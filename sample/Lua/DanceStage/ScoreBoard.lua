@@ -54,6 +54,8 @@ end
 function ScoreBoard:Finish()
   Result.judge = self.notes.judge
   self:ChangeTo 'Result'
+  DanceStage.song:End()
+  StageCamera.Show 'Beside'
 end
 
 function ScoreBoard:ChangeTo(name)

@@ -18,8 +18,6 @@ end
 
 function Result:OnEnable()
   Screen.OnEnable(self)
-  DanceStage.song:End()
-  StageCamera.Show 'Beside'
   self:Get('Right/Song', Host.UILabel).text = DanceStage.song:Title(true)
   local judge = self.judge
   for row, grade in ipairs(Judge.grades) do
