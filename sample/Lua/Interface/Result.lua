@@ -7,7 +7,7 @@ local coinsFor = 0.05  -- of the score
 local colors = {
   S = Color(1, 0.8, 0.3), A = Color(1, 0.45, 0.72), B = Color(0.4, 0.7, 1), C = Color(0.4, 0.85, 0.7), D = Color(0.7, 0.66, 0.85),
 }
-local huge, usual = Vector3(3, 3, 1), Vector3(1, 1, 1)
+local huge, usual, hidden = Vector3(3, 3, 1), Vector3(1, 1, 1), Vector3(0, 0, 1)
 
 function Result:Awake()
   Screen.Awake(self)
@@ -39,4 +39,5 @@ function Result:ShowRank(rank)
   self:Get('Right/Rank/Letter', Host.UILabel).text = rank
   for _, part in ipairs {'Glow', 'Ring'} do self:Get('Right/Rank/' .. part, Host.Sprite).color = colors[rank] end
   Host.TweenScale.Begin(self.rank.sceneObject, 0.4, 0.5, huge, usual)
+  self.rank.localScale = hidden  -- until then
 end
