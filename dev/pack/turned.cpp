@@ -1,6 +1,7 @@
 #include "turned.h"
 
 #include <cmath>
+#include <stdexcept>
 #include <vector>
 
 #include "json.h"
@@ -28,7 +29,10 @@ Point lookAt(const std::vector<Point>& line, std::size_t i) {
 
 void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
   std::vector<Point> line;
-  for (auto& point : mesh["turned"].GetArray()) line.push_back({point[0].GetDouble(), point[1].GetDouble()});
+  for (auto& point : mesh["turned"].GetArray()) {
+    if (!point.IsArray() || point.Size() != 2) throw std::runtime_error("each point of an outline has a distance and a height");
+    line.push_back({point[0].GetDouble(), point[1].GetDouble()});
+  }
 
   Json vertices(rapidjson::kArrayType), normals(rapidjson::kArrayType), triangles(rapidjson::kArrayType);
   for (std::size_t i = 0; i < line.size(); ++i) {

@@ -27,6 +27,7 @@ struct Judging : TouchedScreen {
       require 'Lua.Common.Class'
       require 'Lua.Common.Mono'
       require 'Lua.DanceStage.Touches'
+      require 'Lua.Show.BrovaTimelineMgr'
       local Judge = require 'Lua.DanceStage.Judge'
       said, notes = '', {}
       judge = Judge(notes, function(note, grade) said = said .. note.name .. grade.points end)
@@ -90,27 +91,25 @@ TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
   note("DynHitEvent", 0, "name = 'touched', kind = 'Tap', time = 1");
   setGlobal("director", &SceneObject::create("Director").add<PlayableDirector>());
   EXPECT_EQ(lua(R"(
-    require 'Lua.Show.BrovaTimelineMgr'
     local clip, track, show = Host.TimelineClip(), Host.TimelineTrack(), Host.TimelineAsset()
     clip.duration, track.clips, show.tracks = 9, {clip}, {track}
     director.playableAsset = show
-    local function one() return 1 end
-    DanceStage = {song = {Speed = one, BeatTime = one}}
+    song = {tempo = 1, beat = 0, BeatTime = function() return 1 end}
     shows = BrovaTimelineMgr.GetInstance()
-    stop = shows:Play(director))"), "");
+    stop = shows:Play(director, song))"), "");
   constexpr double usual = 1. / 60;
   const auto frame = [](double seconds) {
     Engine::runFrame(seconds);
     lua(R"(
-      DanceStage.song.beat = Host.SoundTools.GetMusicPlayTime()
-      judge:Advance(DanceStage.song.beat)
-      shows:Follow(director))");
+      song.beat = Host.SoundTools.GetMusicPlayTime()
+      judge:Advance(song.beat)
+      shows:Follow(director, song))");
   };
   for (int i = 0; i < 60; ++i) frame(usual);
   at(&Input::press, 1, 0, 0);
   for (const double seconds : {1., usual, usual}) frame(seconds);
   EXPECT_EQ(lua("return said, judge:IsOver()"), "touched0 true") << "once, by the time of the frame that brought the touch";
-  EXPECT_EQ(lua("return math.abs(director.time - DanceStage.song.beat) < 1 / 60"), "true");
+  EXPECT_EQ(lua("return math.abs(director.time - song.beat) < 1 / 60"), "true");
   lua("stop()");
 }
 

@@ -82,7 +82,6 @@ function Song:Listen()
   return (self.heard - before) % length / self:BeatTime()
 end
 
-function Song:Speed() return self.chart.beatsPerMinute / self.steps.beatsPerMinute end
 --- In seconds of the music, however fast it is played.
 function Song:BeatTime() return 60 / self.chart.beatsPerMinute end
 --- Where the music is, in its own seconds; below 0 before it begins.
