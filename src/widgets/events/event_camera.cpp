@@ -118,10 +118,9 @@ class Fingers {
   void release(Contact& c) {
     const Handle<SceneObject> object = c.pressed;
     if (object) object->send("OnPress", false);
-    const bool tap = std::hypot(c.total.x, c.total.y) <= tremble(c);
     if (!object || object.get() != c.current.get()) return;
     EventCamera::set_selectedObject(object.get());
-    if (c.clickMode == ClickMode::None || (c.clickMode == ClickMode::ByDistance && !tap)) return;
+    if (c.clickMode == ClickMode::None || (c.clickMode == ClickMode::ByDistance && c.dragStarted)) return;
     if (object) object->send("OnClick");
     const bool twice = clicked_.get() == object.get() && gameClock.realTime - clickedAt_ < doubleClickTime;
     if (twice && object) object->send("OnDoubleClick");

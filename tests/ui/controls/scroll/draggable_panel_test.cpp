@@ -111,6 +111,17 @@ TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
   EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
 }
 
+TEST_F(Scrolling, ThereAndBackIsNoTap) {
+  auto& box = list(300).owner().child("Rows")->add<CheckBox>();
+  frame();
+  for (const float way : {0.f, 30.f}) {
+    finger(&Input::press, 0, 0);
+    for (const float y : {way, 0.f}) finger(&Input::move, 0, y);
+    finger(&Input::release, 0, 0);
+    EXPECT_TRUE(box.get_isChecked()) << way;
+  }
+}
+
 TEST_F(Scrolling, ContentIsBroughtBackInside) {
   using Effect = UIDraggablePanel::DragEffect;
   struct {
