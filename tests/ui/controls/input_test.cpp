@@ -237,6 +237,19 @@ TEST_F(Fields, BlinkAndComposeWhileTheyAreWritten) {
   EXPECT_FALSE(inputMethod.on);
 }
 
+TEST_F(Fields, ShowTheEndOfALongLine) {
+  const std::pair<WidgetPivot, const char*> cases[] = {{WidgetPivot::Left, "Right 50.0"}, {WidgetPivot::Center, "Center 0.0"}};
+  for (const auto& [pivot, stands] : cases) {
+    auto& object = build().owner();
+    SceneObject::destroyAtOnce(object.component<UIInput>());
+    object.child("Label")->component<UILabel>()->set_pivot(pivot);
+    setGlobal("f", &object.add<UIInput>());
+    lua("label.lineWidth = 50 f.selected = true");
+    type("abcdefgh");
+    EXPECT_EQ(lua("return label.pivot, label.transform.localPosition.x"), stands);
+  }
+}
+
 TEST_F(Fields, KeepTheEndOfTheirTextInThePanel) {
   auto& field = build<UIInputNew>();
   auto& panel = field.owner().add<Panel>();

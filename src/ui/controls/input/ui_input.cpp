@@ -79,10 +79,11 @@ void UIInput::UpdateLabel(bool bShowTipsMsg) {
     if (tail.size() == text.size()) {
       RestoreLabel();
     } else {
-      const Vector3 place = at.get_localPosition();
-      at.set_localPosition({mPosition + line, place.y, place.z});
-      const int pivot = int(label->get_pivot());
-      if (pivot % 3 == 0) label->set_pivot(WidgetPivot(pivot + 2));  // from the left side to the right
+      if (const int pivot = int(mPivot); pivot % 3 == 0) {  // from the left side of the field to the right
+        const Vector3 place = at.get_localPosition();
+        at.set_localPosition({mPosition + line, place.y, place.z});
+        label->set_pivot(WidgetPivot(pivot + 2));
+      }
       text = tail;
     }
   }
