@@ -97,6 +97,22 @@ TEST_F(Orders, AreAppliedForAtTheSandbox) {
   EXPECT_NE(headers.find("Content-Type: application/x-www-form-urlencoded; charset=utf-8\r\n"), headers.npos) << headers;
 }
 
+TEST_F(Orders, AreRecoveredByTheScriptsOverManyFrames) {
+  setGlobal("orders", SceneObject::create("Orders").add(*ClassRegistry::find("IOSRecoveryOrder")));
+  EXPECT_EQ(lua(R"(seen = ''
+    Host.replace(Host.IOSRecoveryOrder, 'DoOrderCheckFlow', function(self)
+      return function()
+        repeat seen = seen .. 'ask ' coroutine.yield() until not self.wait
+        seen = seen .. 'checked '
+      end
+    end)
+    orders.wait = true orders:RecoveryOrder() return seen)"), "ask ");
+  Engine::runFrame(0.02);
+  EXPECT_EQ(lua("orders.wait = false return seen"), "ask ask ");
+  Engine::runFrame(0.02);
+  EXPECT_EQ(lua("return seen"), "ask ask checked ");
+}
+
 TEST_F(Orders, LeaveTheStarButtonItsTime) {
   lua("star = Host.ChannelCommonControl.Instance Host.replace(Host.ChannelCommonControl, 'StartTimer', nil)");
   const struct {
