@@ -3,9 +3,9 @@
 #include <cstring>
 #include <deque>
 
-#include "engine/binding/known_to_scripts.h"
 #include "engine/binding/map.h"
 #include "engine/binding/script_tables.h"
+#include "engine/binding/script_twin.h"
 
 namespace dance {
 
@@ -17,7 +17,7 @@ struct ScriptTwins {
     if (--object.holders_ == 0) delete &object;
   }
 };
-bool knownToScripts(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
+Box* scriptTwin(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
 
 namespace {
 

@@ -39,7 +39,7 @@ CommonLuaBehaviour* TimelineLuaHelper::GetBehaviourLua(Playable* playable) {
 }
 float TimelineLuaHelper::GetInputWeightLua(Playable* playable, int inputIndex) {
   HOTFIX_STATIC(GetInputWeightLua, playable, inputIndex);
-  return present(playable).weights.at(std::size_t(inputIndex));
+  return present(playable).weightOf(inputIndex);
 }
 double TimelineLuaHelper::GetTimeLua(Playable* playable) { HOTFIX_STATIC(GetTimeLua, playable); return present(playable).time; }
 double TimelineLuaHelper::GetTimeLua(CommonLuaTrack* track) {

@@ -10,9 +10,14 @@ Shared<Playable> Playable::create(const Playable* graph, Shared<PlayableBehaviou
   auto made = make<Playable>();
   made->behaviour = std::move(behaviour);
   made->inputs.resize(std::size_t(std::max(inputCount, 0)));
-  made->weights.resize(made->inputs.size());
   if (graph) made->director = graph->director;
   return made;
+}
+
+float Playable::weightOf(int input) const {
+  if (input < 0 || std::size_t(input) >= inputs.size()) throw std::out_of_range("a node without input " + std::to_string(input));
+  const auto share = std::ranges::find(playing, input, &Share::input);
+  return share == playing.end() ? 0 : share->weight;
 }
 
 bool Playable::connect(int input, Playable* source) {

@@ -54,13 +54,20 @@ class Playable : public Object {
   /// For the tree of that root; without one it is a root itself.
   static Shared<Playable> create(const Playable* graph, Shared<PlayableBehaviour> behaviour, int inputCount = 0);
 
-  Shared<PlayableBehaviour> behaviour;
-  std::vector<Shared<Playable>> inputs;  // null where none is connected
-  std::vector<float> weights;            // of the inputs
-  double time = 0, duration = 0;         // its own, in seconds
+  double time = 0;  // its own, in seconds
   PlayState state = PlayState::Paused;
+  Shared<PlayableBehaviour> behaviour;
+  struct Share {
+    Shared<Playable> node;
+    int input;
+    float weight;
+  };
+  std::vector<Share> playing;            // the inputs that play in this frame, in their order
+  std::vector<Shared<Playable>> inputs;  // null where none is connected
+  double duration = 0;
   Handle<PlayableDirector> director;  // of the whole tree
 
+  float weightOf(int input) const;
   /// False when there is no such input, or it has a node already.
   bool connect(int input, Playable* source);
 };

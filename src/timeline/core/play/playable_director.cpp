@@ -94,6 +94,7 @@ struct TimelinePlay {
     // Scripts may keep the nodes. They are empty from now on.
     all([](auto&, auto* playable) {
       std::ranges::fill(playable->inputs, nullptr);
+      for (auto& share : playable->playing) share.node = nullptr;
       playable->behaviour = nullptr;
     });
   }
@@ -111,7 +112,7 @@ struct TimelinePlay {
       if (same) break;
       std::erase_if(track.playing, [&](Clip* clip) {
         if (holds(*clip)) return false;
-        track.playable->weights[std::size_t(clip->input)] = 0;
+        std::erase_if(track.playable->playing, [&](auto& share) { return share.input == clip->input; });
         pause(&track, *clip, data);
         return true;
       });
@@ -123,16 +124,17 @@ struct TimelinePlay {
       track.playable->time = now;
       if (!over) begin(&track, track, data);
       if (!same) {
-        track.playing.clear();
+        track.playing.clear(), track.playable->playing.clear();
         for (auto& clip : track.clips)
-          if (holds(clip)) track.playing.push_back(&clip);
+          if (holds(clip)) track.playing.push_back(&clip), track.playable->playing.push_back({clip.playable, clip.input, 0});
       }
-      for (auto* clip : track.playing) {
-        clip->playable->time = clip->clip->toLocal(now);
-        float& weight = track.playable->weights[std::size_t(clip->input)];
-        weight = 1;
-        guard(&track, [&] { weight = clip->clip->weightAt(now); });
-        if (!over) begin(&track, *clip, data);
+      for (std::size_t i = 0; i < track.playing.size() && !over; ++i) {
+        auto& clip = *track.playing[i];
+        clip.playable->time = clip.clip->toLocal(now);
+        float weight = 1;
+        guard(&track, [&] { weight = clip.clip->weightAt(now); });
+        track.playable->playing[i].weight = weight;
+        if (!over) begin(&track, clip, data);
       }
       if (over) return;
     }
@@ -290,8 +292,8 @@ void PlayableDirector::build() {
           playable->duration = clip->toLocal(clip->end());
           made.clips.push_back({{playable, playable->behaviour}, clip, clip->start, clip->end(), i});
         });
+    graph->playing.push_back({made.playable, int(graph->inputs.size()), 1});
     graph->inputs.push_back(made.playable);
-    graph->weights.push_back(1);
     play->tracks.push_back(std::move(made));
   }
   play->building = false;

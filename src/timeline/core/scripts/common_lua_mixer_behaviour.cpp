@@ -1,6 +1,6 @@
 #include "timeline/core/scripts/common_lua_mixer_behaviour.h"
 
-#include "engine/binding/known_to_scripts.h"
+#include "engine/binding/script_twin.h"
 #include "timeline/core/play/playable_director.h"
 #include "timeline/core/play/timeline_asset_play_info.h"
 #include "timeline/core/targets/timeline_target_binding.h"
@@ -130,21 +130,17 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
   auto& items = baseMixerItems->items;
   items.clear();
   std::size_t reused = 0;
-  const std::span<const float> weights = playable->weights;
-  for (std::size_t i = 0; i < weights.size(); ++i) {
-    if (weights[i] == 0) continue;
-    auto* const input = playable->inputs[i].get();
-    if (!input) continue;
-    auto* const any = input->behaviour.get();
+  for (auto& [node, input, weight] : playable->playing) {
+    auto* const any = weight != 0 && node ? node->behaviour.get() : nullptr;
     if (!any || !any->classInfo().is(classOf<CommonLuaBehaviour>())) continue;
     auto* const behaviour = static_cast<CommonLuaBehaviour*>(any);
-    if (reused == spare_.size() || knownToScripts(*spare_[reused])) {  // a script may keep what it has seen
+    if (reused == spare_.size() || scriptTwin(*spare_[reused])) {  // a script may keep what it has seen
       spare_.resize(reused);
-      spare_.push_back(make<BaseMixerItem>(int(i), weights[i], input, behaviour));
+      spare_.push_back(make<BaseMixerItem>(input, weight, node, behaviour));
     }
     auto& item = *spare_[reused++];
-    item.m_ClipIndex = int(i), item.InputWeight = weights[i];
-    if (item.PlayableInput.get() != input) item.PlayableInput = input, item.m_Behaviour = behaviour;
+    item.m_ClipIndex = input, item.InputWeight = weight;
+    if (item.PlayableInput.get() != node) item.PlayableInput = node, item.m_Behaviour = behaviour;
     items.push_back(&item);
   }
   given_->list = baseMixerItems;

@@ -68,12 +68,13 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
   static const ScriptFunctions<CommonLuaMixerBehaviour>& functions();
 
   bool m_bLuaProcessFrame = true;
-  LuaFunctionRef luaPrepareData, luaPrepareFrame, luaProcessFrame, luaOnPlayableDestroy, luaOnInitMixer, luaOnGraphStart,
-      luaOnGraphStop, luaOnBehaviourPlay, luaOnBehaviourPause, luaOnPlayableCreate, luaOnResetIndex;
+  LuaFunctionRef luaProcessFrame, luaPrepareData, luaPrepareFrame;  // what is asked in every frame stands together
+  KeptObject keptPlayable_, keptBinding_, keptTarget_, keptList_;   // and what the script gets then
+  const Shared<BaseMixerItemList> given_ = make<BaseMixerItemList>();
   Shared<List<Shared<BaseMixerItem>>> baseMixerItems = make<List<Shared<BaseMixerItem>>>();
   std::vector<Shared<BaseMixerItem>> spare_;  // of the frame before
-  KeptObject keptPlayable_, keptBinding_, keptTarget_, keptList_;  // what the script gets in every frame
-  const Shared<BaseMixerItemList> given_ = make<BaseMixerItemList>();
+  LuaFunctionRef luaOnPlayableDestroy, luaOnInitMixer, luaOnGraphStart, luaOnGraphStop, luaOnBehaviourPlay, luaOnBehaviourPause,
+      luaOnPlayableCreate, luaOnResetIndex;
 };
 
 }  // namespace dance

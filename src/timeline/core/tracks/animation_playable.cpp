@@ -51,19 +51,18 @@ class AnimationMixer : public PlayableBehaviour {
     if (!track) return;
     Animator* animator = Any(bound).object<Animator>();
     float sum = 0;
-    for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
-      if (playable->weights[i] <= 0 || !AnimationTrackHelper::Get(playable->inputs[i])) continue;
+    for (auto& [node, input, weight] : playable->playing) {
+      if (weight <= 0 || !AnimationTrackHelper::Get(node)) continue;
       if (!animator && playable->director)
         playable->director->SetBinding(track, animator = track->GetBinding(playable->director));
-      sum += playable->weights[i];
+      sum += weight;
     }
     if (!animator || sum <= 0) return;
     pose_.begin(animator->owner());
     pose_.layer(std::min(sum, 1.f), track->m_IsAdditive && track->base(), track->get_avatarMask());
-    for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
-      auto* const asset = playable->weights[i] > 0 ? AnimationTrackHelper::Get(playable->inputs[i]) : nullptr;
-      if (auto* clip = asset ? asset->get_clip() : nullptr)
-        pose_.add(*clip, clip->at(playable->inputs[i]->time), playable->weights[i] / sum);
+    for (auto& [node, input, weight] : playable->playing) {
+      auto* const asset = weight > 0 ? AnimationTrackHelper::Get(node) : nullptr;
+      if (auto* clip = asset ? asset->get_clip() : nullptr) pose_.add(*clip, clip->at(node->time), weight / sum);
     }
     pose_.apply();
   }

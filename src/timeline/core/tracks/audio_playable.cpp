@@ -76,10 +76,10 @@ static AudioPlayableBehaviour* soundOf(const Playable* input) {
 
 void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* info) {
   HOTFIX(PrepareFrame, playable, info);
-  for (std::size_t i = 0; i < present(playable).inputs.size(); ++i) {
-    auto* const sound = soundOf(playable->inputs[i]);
-    if (!sound || !sound->source || playable->weights[i] <= 0) continue;
-    sound->source->volume = std::clamp(volume * sound->volume * playable->weights[i], 0.f, 1.f);
+  for (auto& [node, input, weight] : present(playable).playing) {
+    auto* const sound = soundOf(node);
+    if (!sound || !sound->source || weight <= 0) continue;
+    sound->source->volume = std::clamp(volume * sound->volume * weight, 0.f, 1.f);
     sound->source->pan = std::clamp(stereoPan, -1.f, 1.f);
   }
 }
@@ -91,8 +91,8 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   const bool goesOn = director && director->get_state() == PlayState::Playing;
   const float own = PlayableDirectorEx::GetPlayInfo(director) ? PlayableDirectorEx::GetSpeed(director) : 1;
   const float speed = own * gameClock.timeScale;
-  for (std::size_t i = 0; i < playable->inputs.size(); ++i) {
-    Playable* const input = playable->inputs[i];
+  for (auto& share : playable->playing) {
+    Playable* const input = share.node;
     auto* const sound = soundOf(input);
     AudioSource* const source = sound ? sound->source.get() : nullptr;
     if (!source || !source->clip || input->state != PlayState::Playing) continue;

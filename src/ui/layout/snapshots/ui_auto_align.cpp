@@ -1,6 +1,6 @@
 #include "ui/layout/snapshots/ui_auto_align.h"
 
-#include "engine/binding/known_to_scripts.h"
+#include "engine/binding/script_twin.h"
 #include "foundation/events/event_mgr.h"
 #include "ui/layout/root/notch.h"
 #include "ui/layout/root/ui_auto_align_root.h"
@@ -25,7 +25,7 @@ struct UIAutoAlign::Records {
     for (auto& record : of) none.turn(record);
   }
   bool heldByScripts() const {
-    return std::ranges::any_of(of, [](auto& record) { return record && (record->partsLent() || knownToScripts(*record)); });
+    return std::ranges::any_of(of, [](auto& record) { return record && (record->partsLent() || scriptTwin(*record)); });
   }
 };
 

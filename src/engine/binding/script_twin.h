@@ -1,0 +1,11 @@
+// The script value that stands for a host object. It exists from when a script is handed the object until the VM has cleared
+// it away; without one no script can hold the object.
+#pragma once
+
+namespace dance {
+
+class Object;
+struct Box;
+Box* scriptTwin(const Object& object);
+
+}  // namespace dance
