@@ -16,9 +16,9 @@ struct SoundTools : SoundPlayers, MusicDucking {
   static constexpr int WAV_SOUND_START0 = 'R', WAV_SOUND_START1 = 'I', WAV_SOUND_START2 = 'F', WAV_SOUND_START3 = 'F';
   inline static const std::string szInitMusicName = "login_musicpkg";
 
-  static void PlaySound(SOUND_ID ID, float fVolume, bool bLoop, Param param = nullptr);
-  static void PlaySound(int ID, float fVolume, bool bLoop, Param param = nullptr);
-  static void PlaySound(std::string szName, float fVolume, bool bLoop, Param param = nullptr);
+  static void PlaySound(SOUND_ID ID, float fVolume = 1, bool bLoop = false, Param param = nullptr);
+  static void PlaySound(int ID, float fVolume = 1, bool bLoop = false, Param param = nullptr);
+  static void PlaySound(std::string szName, float fVolume = 1, bool bLoop = false, Param param = nullptr);
   static void PlaySound3(int ID, float fVolume, bool bLoop);
   static void StopSound(SOUND_ID ID);
   static void StopSound(int ID);

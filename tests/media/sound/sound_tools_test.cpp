@@ -70,10 +70,11 @@ struct GameSound : ScriptSide {
 
 TEST_F(GameSound, IsAskedForByIdAndName) {
   lua(R"(
-    S.PlaySound(H.SOUND_ID.SOUND_ID_NONE, 0.5, true) S.PlaySound(7, 1, false) S.PlaySound('bell', 1, true) S.PlaySound('', 1, true)
+    S.PlaySound(H.SOUND_ID.SOUND_ID_NONE, 0.5, true) S.PlaySound(7, 1, false) S.PlaySound('bell', 1, true) S.PlaySound('', 1, true) S.PlaySound('tick')
     S.PlaySound3(7, 0.5, true) S.StopSound(14 / 2) S.StopSound('bell') S.StopSound('')
     S.PlayMusic(3, 1.5, true, S.EMusicPlayType.Login, false) S.MusicPause(true) S.StopMusic() S.PlayInitLoginMusic())");
   EXPECT_EQ(take(), "PlaySound,SOUND_ID_NONE,0.5,true,nil PlaySound,7,1.0,false,nil PlaySound2,bell,1.0,true,nil "
+                    "PlaySound2,tick,1.0,false,nil "
                     "PlaySound3,7,0.5,true StopSound,7 StopSound2,bell PlayMusic,3,1.5,true,Login,false MusicPause,true StopMusic "
                     "PlayInitLoginMusic");
 }
