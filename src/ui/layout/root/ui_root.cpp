@@ -84,7 +84,7 @@ void UIRoot::OnDestroy() {
 void UIRoot::Start() {
   HOTFIX(Start);
   m_UIAlignMask = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/UIAlignMask");
-  CheckResetManualHeight();
+  fit();  // what starts below it looks for the edges of the display
   for (auto* pixels : owner().componentsBelow<OrthoCamera>(true)) {
     ClientLog::Instance->LogWarning(
         "UIRoot should not be active at the same time as UIOrthoCamera. Disabling UIOrthoCamera.", pixels);
@@ -96,6 +96,9 @@ void UIRoot::Start() {
 
 void UIRoot::Update() {
   HOTFIX(Update);
+  fit();
+}
+void UIRoot::fit() {
   CheckResetManualHeight();
   if (offest1 <= 0 || m_ManualHeight.x <= 0 || m_ManualHeight.y <= 0) return;
   const float high = onrequst ? m_ManualHeight.y : m_ManualHeight.x / offest1, scale = 2 / high;

@@ -33,6 +33,7 @@ class UIRoot : public Component {
   void OnDestroy() override;
 
  private:
+  void fit();
   void CalculateScreenSize();
   void CheckResetManualHeight();
   void CheckShowUIAlignMask(int iMatchIndex);

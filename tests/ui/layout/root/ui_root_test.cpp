@@ -6,6 +6,7 @@
 #include "engine/system_facts.h"
 #include "foundation/state/global_value.h"
 #include "script.h"
+#include "ui/layout/place/ui_self_align.h"
 #include "ui/layout/root/ui_auto_align_root.h"
 
 namespace dance {
@@ -97,6 +98,20 @@ TEST_F(Layout, ListedDevicesAreLaidOutAnewWhenTheDisplayChanges) {
   Engine::runFrame(0.016);
   EXPECT_EQ(lua("return heard"), "RES_16P10 nil ");
   vm::close();
+}
+
+TEST_F(Layout, EdgesAreFoundInTheFirstFrame) {
+  systemFacts.screenWidth = 1024, systemFacts.screenHeight = 768;
+  auto& root = SceneObject::create("UI Root (2D)");
+  root.SetActive(false);
+  root.add<UIAutoAlignRoot>(), root.add<UIRoot>();
+  auto& eye = SceneObject::create("UICamera", &root).add<Camera>();
+  eye.orthographic = true, eye.orthographicSize = 1;
+  auto& corner = SceneObject::create("Corner", &eye.owner());
+  corner.add<UISelfAlign>().side = UISelfAlign::Side::TopRight;
+  root.SetActive(true);
+  Engine::runFrame(0.016);
+  EXPECT_EQ(corner.get_transform()->get_localPosition(), Vector3(512, 384, 0));
 }
 
 TEST_F(Layout, MasksCoverWhatTheDesignLeavesFree) {
