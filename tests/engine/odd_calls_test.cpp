@@ -51,17 +51,20 @@ void pushArgument(lua_State* L, std::uint8_t kind) {
   }
 }
 
-TEST(OddCalls, EndInAnErrorAtMost) {
+struct OddCalls : testing::Test {
   const TempFolder folder;
-  const auto calls = everyCall();
+  const std::vector<Call> calls = everyCall();
   std::vector<Bytes> samples;  // a call's number, and its arguments
-  for (std::size_t i = 0; i < calls.size(); ++i) samples.push_back({std::uint8_t(i), std::uint8_t(i >> 8), 0, 1, 8, 10});
+  OddCalls() {
+    for (std::size_t i = 0; i < calls.size(); ++i) samples.push_back({std::uint8_t(i), std::uint8_t(i >> 8), 0, 1, 8, 10});
+  }
 
-  const auto call = [&](const Bytes& input) {
+  const Call& of(const Bytes& input) const { return calls[(input[0] + 256u * input[1]) % calls.size()]; }
+  void call(const Bytes& input) const {
     if (input.size() < 2) return;
     static const int away = ::chdir(folder.path.c_str());
     systemFacts.persistentPath = systemFacts.dataPath = away ? "" : folder.path;
-    const auto& [type, member, function] = calls[(input[0] + 256u * input[1]) % calls.size()];
+    const auto& [type, member, function] = of(input);
     const Any self = member->isStatic ? Any() : objectOf(*type);
     if (member->kind == Member::Value && !member->isStatic && !self) return;  // scripts get there through an object only
     std::printf("%s.%s with %zu arguments\n", std::string(type->name).c_str(), member->name, input.size() - 2);
@@ -74,8 +77,33 @@ TEST(OddCalls, EndInAnErrorAtMost) {
     if (!member->isStatic) self.push(L);
     for (std::size_t i = 2; i < input.size(); ++i) pushArgument(L, input[i]);
     lua_pcall(L, lua_gettop(L) - guard.top - 1, 0, 0);
+  }
+};
+
+TEST_F(OddCalls, EndInAnErrorAtMost) {
+  EXPECT_EQ(mutate::failure(samples, [&](const Bytes& input) { call(input); }), "");
+}
+
+TEST_F(OddCalls, MayAskReplacementsThatAnswerNothing) {
+  // Those that hand out the one object of a class have to answer.
+  const auto replaceAll = [&] {
+    for (auto& each : calls) objectOf(*each.type);
+    for (auto& each : calls)
+      if (each.member->kind != Member::Constructor && !std::string_view(each.member->name).ends_with("nstance"))
+        for (Slot* slot : {each.member->slot, each.member->setSlot})
+          if (slot) slot->function = Slot::probe;
+    return true;
   };
-  EXPECT_EQ(mutate::failure(samples, call), "");
+  const auto callReplaced = [&](const Bytes& input) {
+    if (input.size() < 2) return;
+    [[maybe_unused]] static const bool replaced = replaceAll();
+    const auto& [type, member, function] = of(input);
+    Slot* const own = function == member->set ? member->setSlot : member->slot;
+    const int answer = own ? std::exchange(own->function, Slot::empty) : 0;  // what is called itself does its work
+    call(input);
+    if (own) own->function = answer;
+  };
+  EXPECT_EQ(mutate::failure(samples, callReplaced), "");
 }
 
 }  // namespace

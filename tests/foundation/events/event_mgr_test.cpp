@@ -51,6 +51,13 @@ TEST_F(Events, QueuedOnesArriveInTheNextStep) {
   EXPECT_LT(count, 2000) << "a handler that queues itself does not hold the step";
 }
 
+TEST_F(Events, ScriptsMayLeaveOutTheValue) {
+  setGlobal("bus", bus);
+  EXPECT_EQ(lua("local seen = '' local function note(value) seen = seen .. tostring(value) end bus:RegisterEvent(5, note) "
+                "bus:PushEvent(EEventType.UpdateSoundText) bus:PushEvent(note) bus:Update() return seen"),
+            "nilnil");
+}
+
 TEST_F(Events, TimedOnesWait) {
   const auto h = note("h");
   EXPECT_EQ(bus->PushTimeEvent(h, 1, 100, false), 1);
