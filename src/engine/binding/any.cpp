@@ -73,10 +73,12 @@ bool Any::missing() const {
 std::string Any::toText() const {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
+  lua_pushcfunction(L, vm::onError);
+  lua_pushcfunction(L, [](lua_State* s) { return (luaL_tolstring(s, 1, nullptr), 1); });  // a table's own text may fail
   push(L);
   if (lua_isnil(L, -1)) return {};
   if (lua_isboolean(L, -1)) return lua_toboolean(L, -1) ? "True" : "False";
-  luaL_tolstring(L, -1, nullptr);
+  vm::call(L, 1, 1, guard.top + 1);
   return get<std::string>(L, lua_gettop(L));
 }
 

@@ -61,7 +61,6 @@ Any valueOf(const Map& map, Any key) { return map.ContainsKey(key) ? map.get_Ite
 bool hasIndex(int index, Any list) {
   if (!list) return false;
   lua_State* L = vm::open();
-  vm::StackGuard guard(L);
   list.push(L);
   return index >= 0 && index < luaL_len(L, -1);
 }

@@ -53,8 +53,9 @@ TEST_F(TextClasses, FormatWithoutFailing) {
   lua("lines = '' Host.replace(Host.ClientLog, 'LogToFile', function(_, message) lines = lines .. message .. ';' end)");
   expect({
       {"StringFormat.Format('{0} {1}', 1), StringFormat.Format('{0:D2}', 1.5), StringFormat.Base64ToString('?') == ''", "{0} {1} {0:D2} true"},
+      {"StringFormat.Format('{0}', setmetatable({}, {__tostring = function() error('no text', 0) end}))", "{0}"},
       {"lines", "String format: PlaceHolderMaxValue Not Less Than Params Length!;String format is exception, error code : a number has no "
-                "format \"D\";Base64ToString, error code : not a Base64 text;"},
+                "format \"D\";Base64ToString, error code : not a Base64 text;String format is exception, error code : no text;"},
   });
 }
 
