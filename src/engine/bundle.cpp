@@ -101,7 +101,7 @@ Shared<Object> AssetBundle::LoadAsset(std::string name) const {
 
 Shared<AssetRequest> AssetBundle::LoadAssetAsync(std::string name) const {
   auto request = make<AssetRequest>();
-  auto assets = make<List<Shared<Object>>>();
+  auto assets = make<List<Any>>();
   try {
     if (auto asset = LoadAsset(name)) assets->Add(asset);
   } catch (const std::exception& failure) {

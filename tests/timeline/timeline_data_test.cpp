@@ -36,6 +36,14 @@ class TimelineData : public CodecTest {
   }
 };
 
+TEST_F(TimelineData, TracksDoNotOwnTheObjectsThatScriptsPutThere) {
+  SceneObject& dancer = SceneObject::create("Dancer");
+  setGlobal("dancer", &dancer);
+  lua("local track = Host.TimelineTrack() track.m_AnimClip = dancer track.m_AnimClip = nil");
+  EXPECT_EQ(SceneObject::find("/Dancer"), &dancer);
+  Engine::clear();
+}
+
 TEST_F(TimelineData, ReachesTheScriptsOfItsClips) {
   // {Place: 2, Name: "ab"}, the same cut short, and nothing
   const auto clip = [](const std::string& data) {

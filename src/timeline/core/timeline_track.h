@@ -19,7 +19,7 @@ class TimelineTrack : public BrovaPlayableAsset {
   std::vector<Shared<TimelineClip>> clips;
   std::vector<Shared<TimelineTrack>> children;
   Shared<TimelineTarget> m_TimelineTarget = make<TimelineTarget>();
-  Shared<Object> m_AnimClip;
+  Any m_AnimClip;
 
   // From the table of track types.
   Color trackColor;
