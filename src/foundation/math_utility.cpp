@@ -140,7 +140,7 @@ std::vector<int> MathUtility::GetRandomIntWithoutRepeat(int min, int max, int si
   if (max < min) ClientLog::Instance->LogError("#MathUtils.getRandomIntWithoutRepeat ---- Min > Max");
   if (count < size)
     ClientLog::Instance->LogError("#MathUtils.getRandomIntWithoutRepeat ---- Max - Min + 1 < size");
-  if (max < min || count < size) return {};
+  if (count < std::max(size, 0)) throw std::out_of_range("there are not as many numbers");
 
   // Each number drawn gives its place to the last one, which is then out of reach. Only places that changed
   // are kept.

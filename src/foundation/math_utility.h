@@ -45,7 +45,7 @@ class MathUtility : public Object {
   static std::string GetStackFrameInfo();
   static void PrintStackFrame();
 
-  /// Some of the numbers from `min` to `max`, none twice. Nothing when there are not as many.
+  /// Some of the numbers from `min` to `max`, none twice. Not as many are a failure.
   static std::vector<int> GetRandomIntWithoutRepeat(int min, int max, int size);
   template <class T>
   static std::vector<T> Shuffle(std::vector<T> list) {

@@ -63,7 +63,7 @@ TEST_F(MathUtilities, DrawEachNumberOnce) {
   EXPECT_EQ(std::set(drawn.begin(), drawn.end()), (std::set{1, 2, 3, 4, 5}));
   constexpr int least = std::numeric_limits<int>::min(), most = std::numeric_limits<int>::max();
   EXPECT_EQ(MathUtility::GetRandomIntWithoutRepeat(least, most, 3).size(), 3u);
-  EXPECT_EQ(MathUtility::GetRandomIntWithoutRepeat(1, 2, 3).size(), 0u);
+  EXPECT_THROW(MathUtility::GetRandomIntWithoutRepeat(1, 2, 3), std::out_of_range);
   EXPECT_EQ(MathUtility::GetRandomIntWithoutRepeat(2, 1, 0).size(), 0u);
 
   std::vector<int> cards(70'000);
