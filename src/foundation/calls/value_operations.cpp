@@ -57,12 +57,12 @@ std::string replaceMatches(std::string_view text, std::string_view pattern, std:
 // ---- collections
 
 Any valueOf(const Map& map, Any key) { return map.ContainsKey(key) ? map.get_Item(key) : Any(); }
-/// A list or array of any kind.
+/// A list or array of any kind; those of bytes are texts.
 bool hasIndex(int index, Any list) {
-  if (!list) return false;
-  lua_State* L = vm::open();
-  list.push(L);
-  return index >= 0 && index < luaL_len(L, -1);
+  const auto* host = list.object<UntypedList>();
+  const auto* bytes = list.exactly<std::string>();
+  const int count = host ? host->get_Count() : bytes ? int(bytes->size()) : list.to<LuaTableRef>().Length();
+  return index >= 0 && index < count;
 }
 
 void append(UntypedList* list, Shared<UntypedList> more) {

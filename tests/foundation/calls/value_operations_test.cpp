@@ -30,6 +30,7 @@ TEST(ValueOperations, ServeScripts) {
             "G.RegexReplace4('a1b2', '([a-z])(\\\\d)', '$2$1')",
             "aa a 中ab 1a2b"},
            {"pcall(G.Replace, 'a', '', 'b')", "false there is no text to replace"},
+           {"coroutine.wrap(pcall)(G.CheckIndexIsLegal, 0, 5)", "false can not read a number as table"},
            {"G.CheckIndexIsLegal(1, list), G.CheckIndexIsLegal(2, list), G.CheckIndexIsLegal(-1, list), "
             "G.CheckIndexIsLegal(0, nil)",
             "true false false false"},
