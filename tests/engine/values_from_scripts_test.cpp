@@ -35,6 +35,8 @@ TEST(ValuesFromScripts, GoInOrFail) {
       // A value is never missing.
       {"failure(set, move, 'position', nil), move.position.x", "Vector3 expected, got nil 4.0"},
       {"failure(set, move, 'rotation', nil)", "Quaternion expected, got nil"},
+      {"select(2, pcall(set, move, 'position')):match(':(%d+): ')", "7"},
+      {"select(2, pcall(set, GlobalFunction.FindAllObj(move, nil, ''), 5)):match(':(%d+): ')", "7"},
       {"failure(M.TransLocalTimeToSrvTimeStamp)", "DateTime expected, got no value"},
       {"failure(set, Ray(), 'origin', nil)", "Vector3 expected, got nil"},
       {"failure(set, move, 'position', {y = 2}), move.position.x, move.position.y", "none 0.0 2.0"},

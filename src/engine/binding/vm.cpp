@@ -48,12 +48,20 @@ int onError(lua_State* L) {
   return 1;
 }
 
+/// The line of the script that called the host. It reaches fields and lists through a function of ours.
+static void pushPlace(lua_State* L) {
+  lua_Debug caller;
+  const bool ours = lua_getstack(L, 1, &caller) && lua_getinfo(L, "nS", &caller) && caller.what == std::string_view("C") &&
+                    caller.namewhat == std::string_view("metamethod");
+  luaL_where(L, ours ? 2 : 1);
+}
+
 void pushFailure(lua_State* L, const std::exception& failure) {
   auto* script = dynamic_cast<const ScriptError*>(&failure);
   if (script && !script->trace.empty())
     lua_pushliteral(L, "");
   else
-    luaL_where(L, 1);
+    pushPlace(L);
   lua_pushstring(L, failure.what());
   lua_concat(L, 2);
 }

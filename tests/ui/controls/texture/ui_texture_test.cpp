@@ -94,7 +94,7 @@ TEST_F(Textures, AreShownInPart) {
     }
     EXPECT_EQ(seen, each.points) << each.setup;
   }
-  EXPECT_EQ(lua("return pcall(function() ring.fillDirection = 9 end)"), "false FillMethod has no member 9");
+  EXPECT_EQ(lua("return select(2, pcall(function() ring.fillDirection = 9 end)):match('[^:]*$')"), " FillMethod has no member 9");
   EXPECT_EQ(lua("return ring.fillDirection, pcall(ring.Rotate, ring, {}, 1)"),
             "Radial360 false a picture has four corners");
 }
