@@ -105,11 +105,11 @@ MEMBERS(TimeEventPair) {
 }
 MEMBERS(CommonEventParam) { return {FIELD(objParam1), FIELD(objParam2), FIELD(objParam3), FIELD(objParam4), CONSTRUCTOR()}; }
 MEMBERS(EventMgr) {
-  return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent),
-          METHOD(GetEventItem), SHORT_OVERLOAD(Any(), PushEvent, EEventType, Any), SHORT_OVERLOAD(Any(), PushEvent, HandleEvent, Any),
-          METHOD(PushTimeEvent), OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int),
-          METHOD(Update), HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent),
-          HIDDEN_FIELD(m_listTimeEvent), HIDDEN_FIELD(m_iTimeEventId), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent), METHOD(GetEventItem),
+          SHORT_OVERLOAD(Any(), PushEvent, EEventType, Any), SHORT_OVERLOAD(Any(), PushEvent, HandleEvent, Any),
+          METHOD(PushTimeEvent), OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int), METHOD(Update),
+          HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent), HIDDEN_FIELD(m_listTimeEvent), HIDDEN_FIELD(m_iTimeEventId),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -23,13 +23,7 @@ bool ClientLog::switchedOn() const {
 void ClientLog::write(LogType type, const Any& message) {
   LogToFile(message);
   const auto* plain = message.exactly<std::string>();
-  const std::string text = plain ? *plain : message.toText();
-  try {
-    engine_log::write(type, text);
-  } catch (const std::exception&) {  // from a listener
-    if (type != LogType::Warning) throw;
-    engine_log::write(LogType::Log, text);
-  }
+  engine_log::write(type, plain ? *plain : message.toText());
 }
 
 #define LINE(name, type, allowed)                         \
