@@ -10,13 +10,13 @@ HttpInterface::HttpInterface(std::string url)
   if (m_isNetty) {
     m_ID = HttpUtil::Instance->GetHttpID();
     m_nettyRequest = make<NettyHttpAndroid>(url, m_ID);
-    HttpUtil::Instance->AddHttpInterface(m_ID, this);
   } else if (m_isEngine) {
     m_engineWebRequest = make<EngineWebRequestWrap>(url);
   } else {
     m_webRequest = make<DirectHttpRequest>(url);
   }
   HOTFIX_NEW(url);
+  if (m_isNetty) HttpUtil::Instance->AddHttpInterface(m_ID, this);  // last: the manager may not keep what was never finished
 }
 
 HttpTransport& HttpInterface::transport() const {
