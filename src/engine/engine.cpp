@@ -1,5 +1,6 @@
 #include "engine/engine.h"
 
+#include "engine/binding/script_twin.h"
 #include "engine/routine.h"
 
 namespace dance {
@@ -44,6 +45,7 @@ void run(Engine::Moment moment) {
 
 void bury() {
   for (auto* object : std::exchange(graveyard, {})) delete object;
+  endUnheld();
 }
 
 void stepRoutines() {

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/engine.h"
 #include "engine/math.h"
 #include "script.h"
 
@@ -53,6 +54,7 @@ struct TestGrid : TestWidget {
   void remove_Changed(Callback<void(int)> h) { HOTFIX(remove_Changed, h); changed.remove(h); }
   int open() { HOTFIX(open); return hidden(4); }
   Vector3 place() { HOTFIX(place); return {1, 2, 3}; }
+  TestGrid* next() { HOTFIX(next); return this; }
   int forgotten(int a) { return a; }
   Event<void(int)> changed;
   std::string label = "none";
@@ -69,7 +71,8 @@ MEMBERS(TestSlider) { return {CONSTRUCTOR()}; }
 MEMBERS(TestGrid) {
   return {METHOD(script), BASE_CALL(script), OVERLOAD(count, int, float), OVERLOAD(count, int), OVERLOAD(count, std::string),
           METHOD(twice), METHOD(find), PROPERTY(Cells), METHOD(add, 10), METHOD(most), METHOD(mood), EVENT(Changed), METHOD(open),
-          METHOD(place), METHOD(forgotten), HIDDEN(hidden), FIELD(label), FIELD(sizes), FIELD(made), CONSTRUCTOR(), CONSTRUCTOR(int)};
+          METHOD(place), METHOD(next), METHOD(forgotten), HIDDEN(hidden), FIELD(label), FIELD(sizes), FIELD(made), CONSTRUCTOR(),
+          CONSTRUCTOR(int)};
 }
 
 class ClassTable : public testing::Test {
@@ -95,6 +98,7 @@ TEST_F(ClassTable, ServesScripts) {
       {"return Host.TestGrid.twice(6), Host.TestGrid.twice()", "12 0"},  // a missing number reads as 0
       {"return g:find('abc', 5)", "true 3 6"},
       {"g.Cells = 9 return g.Cells", "9"},
+      {"local V = Host.Vector3 return V(0, 1, 0) == V(-0.0, 1, 0), V(0, 1, 0) == V(0, 1, 1)", "true false"},
       {"g.label = 'x' return g.label, #g.sizes, g.sizes[2]", "x 3 3"},
       {"Host.TestGrid.made = 4 return Host.TestGrid.made", "4"},
       {"return pcall(function() g.nothing = 1 end)", "false [string \"return pcall(function() g.nothing = 1 end)\"]:1: TestGrid has no field nothing"},
@@ -131,6 +135,12 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   lua("Host.replace(Host.TestGrid, {get_Cells = function() return 9 end, place = function() end})");
   EXPECT_EQ(grid->get_Cells(), 9);
   EXPECT_EQ(grid->place(), Vector3()) << "what a script leaves out is zero";
+  lua("Host.replace(Host.TestGrid, 'next', function() return Host.TestGrid(5) end)");
+  const Handle<TestGrid> next = grid->next();
+  lua("collectgarbage()");
+  EXPECT_TRUE(next) << "the host still works with what only the script's answer held";
+  Engine::runFrame(0);
+  EXPECT_FALSE(next);
   lua("Host.replace(Host.TestGrid, 'script', function(self) return 'new ' .. Host.base(Host.TestGrid, 'script')(self) end)");
   EXPECT_EQ(grid->who(), "new Widget");
   EXPECT_EQ(make<TestWidget>()->who(), "Widget");

@@ -2,6 +2,7 @@
 #include <charconv>
 #include <cstring>
 #include <deque>
+#include <ranges>
 
 #include "engine/binding/map.h"
 #include "engine/binding/script_tables.h"
@@ -16,7 +17,13 @@ struct ScriptTwins {
   static void release(Object& object) {
     if (--object.holders_ == 0) delete &object;
   }
+  static bool hasOthers(const Object& object) { return object.holders_ > 1; }
 };
+static auto& unheld = *new std::vector<Object*>;  // never destroyed: the VM may end after everything else
+
+void endUnheld() {
+  for (Object* const each : std::exchange(unheld, {})) ScriptTwins::release(*each);
+}
 Box* scriptTwin(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
 
 namespace {
@@ -107,31 +114,47 @@ int collect(lua_State* L) {
   auto* object = static_cast<Object*>(std::exchange(box->object, nullptr));
   if (!object) return 0;
   if (ScriptTwins::of(*object) == box) ScriptTwins::of(*object) = nullptr;
-  if (!box->type->sceneOwned) ScriptTwins::release(*object);
+  if (box->type->sceneOwned) return 0;
+  ScriptTwins::hasOthers(*object) ? ScriptTwins::release(*object) : unheld.push_back(object);
   return 0;
+}
+
+bool isField(const Member& m) { return m.kind == Member::Value && !m.isStatic && m.set; }
+
+void pushFieldOf(lua_State* L, int value, const Member& field) {
+  pushFunction(L, field, field.call);
+  lua_pushvalue(L, value);
+  lua_call(L, 1, 1);
+}
+
+/// Of the two values at the bottom of the stack, which are of one type: 0 and -0 are one number.
+bool sameFields(lua_State* L) {
+  auto fields = vm::boxAt(L, 1)->type->members() | std::views::filter(isField);
+  return !fields.empty() && std::ranges::all_of(fields, [L](auto& field) {
+    pushFieldOf(L, 1, field), pushFieldOf(L, 2, field);
+    const bool same = lua_compare(L, -1, -2, LUA_OPEQ);
+    lua_pop(L, 2);
+    return same;
+  });
 }
 
 int equal(lua_State* L) {
   Box *a = vm::boxAt(L, 1), *b = vm::boxAt(L, 2);
   bool same = false;
   if (a && b && a->type->valueSize)
-    same = a->type == b->type && !std::memcmp(a->object, b->object, a->type->valueSize);
+    same = a->type == b->type && (!std::memcmp(a->object, b->object, a->type->valueSize) || sameFields(L));
   else if (a && b)
     same = vm::objectAt(L, 1, *a->type) == vm::objectAt(L, 2, *b->type);  // two missing objects are equal
   lua_pushboolean(L, same);
   return 1;
 }
 
-bool isField(const Member& m) { return m.kind == Member::Value && !m.isStatic && m.set; }
-
 /// A value without a text of its own is its fields: (1, 0.5, 3)
 std::string fieldsOf(lua_State* L) {
   std::string all = "(";
   for (auto& m : vm::boxAt(L, 1)->type->members()) {
     if (!isField(m)) continue;
-    pushFunction(L, m, m.call);
-    lua_pushvalue(L, 1);
-    lua_call(L, 1, 1);
+    pushFieldOf(L, 1, m);
     if (all.size() > 1) all += ", ";
     if (lua_type(L, -1) == LUA_TNUMBER) {
       char digits[32];

@@ -5,6 +5,7 @@
 
 #include "engine/binding/class_table.h"
 #include "engine/binding/script_tables.h"
+#include "engine/binding/script_twin.h"
 
 namespace dance {
 namespace vm {
@@ -29,6 +30,7 @@ void close() {
   if (!standing) throw std::logic_error("scripts can not end the VM that runs them");
   closing = true;
   lua_close(state);
+  endUnheld();
   state = nullptr;
   standing = 0;
   ++generation;
