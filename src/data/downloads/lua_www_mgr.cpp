@@ -18,9 +18,7 @@ LuaWWWMgr* LuaWWWMgr::get_Instance() {
   return instance;
 }
 
-AssetWWW* LuaWWWMgr::slot(int wwwId) const {
-  return m_CacheWWWDict->ContainsKey(wwwId) ? m_CacheWWWDict->get_Item(wwwId).object<AssetWWW>() : nullptr;
-}
+AssetWWW* LuaWWWMgr::slot(int wwwId) const { return m_CacheWWWDict->find(wwwId).object<AssetWWW>(); }
 
 void LuaWWWMgr::Init() {
   HOTFIX(Init);

@@ -39,8 +39,7 @@ int ClientDataLoader::LoadTxtFormatterData1(std::string className, int index, Ou
 }
 
 TxtDataFormatter* ClientDataLoader::formatter(int classId) {
-  const auto it = m_dicAllTxtFormatter->items.find(std::int64_t(classId));
-  return it == m_dicAllTxtFormatter->items.end() ? nullptr : it->second.object<TxtDataFormatter>();
+  return m_dicAllTxtFormatter->find(classId).object<TxtDataFormatter>();
 }
 
 LuaTableRef ClientDataLoader::GetFormatTxtLuaData(int classId, int rowId) {

@@ -65,8 +65,7 @@ void TxtDataFormatter::WriteDataBufToFile(std::string_view pack) {
 std::optional<std::string> TxtDataFormatter::GetDataBytes(std::uint32_t id, Ref<int> start, Ref<int> length) {
   HOTFIX(GetDataBytes, id, start, length);
   if (!m_DataStream) return std::nullopt;
-  const auto found = m_GroupInfo->items.find(std::int64_t(m_iGroupHashCount ? id % m_iGroupHashCount : id));
-  auto* group = found == m_GroupInfo->items.end() ? nullptr : found->second.object<GroupDataInfo>();
+  auto* group = m_GroupInfo->find(std::int64_t(m_iGroupHashCount ? id % m_iGroupHashCount : id)).object<GroupDataInfo>();
   return group ? group->GetDataBytes(id, this, start, length) : std::nullopt;
 }
 

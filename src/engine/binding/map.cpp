@@ -38,14 +38,16 @@ Shared<List<Any>> Map::get_Keys() const {
   return keys;
 }
 
-const Any* Map::find(const Any& key) const {
+const Any& Map::find(const Any& key) const {
+  static const Any none;
   const auto it = items.find(keyOf(key));
-  return it == items.end() ? nullptr : &it->second;
+  return it == items.end() ? none : it->second;
 }
 
 Any Map::get_Item(Any key) const {
-  if (const Any* value = find(key)) return *value;
-  throw ScriptError("no key " + key.toText());
+  const auto it = items.find(keyOf(key));
+  if (it == items.end()) throw ScriptError("no key " + key.toText());
+  return it->second;
 }
 
 Shared<Map> Type<Shared<Map>>::get(lua_State* L, int i) {

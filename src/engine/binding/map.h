@@ -1,5 +1,5 @@
-// Dictionaries that host code and scripts share by reference, in the order of their keys. Scripts write map[key] for
-// numbers, map:get_Item(key) for texts and objects, and #map.
+// Dictionaries that host code and scripts share by reference, in the order of their keys. Scripts write map[key], for texts
+// map:get_Item(key), and #map.
 #pragma once
 #include <map>
 
@@ -30,8 +30,8 @@ class Map : public Record {
   static Key keyOf(const Any& value);
   void copyFrom(const Record& original, const CloneMap& map) override;
 
-  /// Null when there is no such key.
-  const Any* find(const Any& key) const;
+  /// A missing value when there is no such key.
+  const Any& find(const Any& key) const;
   int get_Count() const { return int(items.size()); }
   Shared<List<Any>> get_Keys() const;
   Any get_Item(Any key) const;

@@ -56,7 +56,7 @@ std::string replaceMatches(std::string_view text, std::string_view pattern, std:
 
 // ---- collections
 
-Any valueOf(const Map& map, Any key) { return map.ContainsKey(key) ? map.get_Item(key) : Any(); }
+Any valueOf(const Map& map, const Any& key) { return map.find(key); }
 /// A list or array of any kind; those of bytes are texts.
 bool hasIndex(int index, Any list) {
   const auto* host = list.object<UntypedList>();

@@ -4,8 +4,7 @@ namespace dance {
 
 Shared<Shader> ShaderCache::FindShader(std::string szShaderName) {
   HOTFIX_STATIC(FindShader, szShaderName);
-  const auto known = mapAllShader->items.find(szShaderName);
-  return known == mapAllShader->items.end() ? nullptr : known->second.object<Shader>();
+  return mapAllShader->find(szShaderName).object<Shader>();
 }
 
 void ShaderCache::CashShader(std::string szShaderName, Shared<Shader> shader) {

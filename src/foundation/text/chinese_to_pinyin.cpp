@@ -54,8 +54,7 @@ std::string ChineseToPinYin::GetPinYin(std::string chrstr, bool isFrist, Ref<boo
 
 int ChineseToPinYin::GetLetterCompareValue(std::string letter) {
   HOTFIX_STATIC(GetLetterCompareValue, letter);
-  const Any* code = letter.size() == 1 ? m_letterValueDic->find(std::string(1, char(letter[0] | 0x20))) : nullptr;
-  return code ? code->as<int>() : 0;
+  return letter.size() == 1 ? m_letterValueDic->find(std::string(1, char(letter[0] | 0x20))).as<int>() : 0;
 }
 
 int ChineseToPinYin::GetCHSFirstCharCode(char16_t onechar) {

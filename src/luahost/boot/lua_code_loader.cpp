@@ -42,8 +42,7 @@ bool LuaCodeLoader::ReadLuaVersionFile(Bytes bData) {
 
 std::uint32_t LuaCodeLoader::GetLuaAssetServerCRC(std::string fileName) {
   HOTFIX(GetLuaAssetServerCRC, fileName);
-  const auto found = m_dicCodeFilesCRC->items.find(fileName);
-  return found == m_dicCodeFilesCRC->items.end() ? 0 : found->second.as<std::uint32_t>();
+  return m_dicCodeFilesCRC->find(fileName).as<std::uint32_t>();
 }
 
 // ---- the store

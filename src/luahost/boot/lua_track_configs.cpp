@@ -1,6 +1,5 @@
 #include "luahost/boot/lua_track_configs.h"
 
-
 namespace dance {
 
 MEMBERS(ETimelineTrackType) {
@@ -27,8 +26,8 @@ int ETimelineTrackType::GetTrackCount() {
 }
 int ETimelineTrackType::GetIDByName(std::string name) {
   HOTFIX_STATIC(GetIDByName, name);
-  const Any* id = m_ETimelineTrackTypes ? m_ETimelineTrackTypes->find(name) : nullptr;
-  return id ? id->to<int>() : -1;
+  const Any id = m_ETimelineTrackTypes ? m_ETimelineTrackTypes->find(name) : Any();
+  return id ? id.to<int>() : -1;
 }
 void ETimelineTrackType::AddTrack(std::string name, int value) {
   HOTFIX(AddTrack, name, value);

@@ -305,7 +305,7 @@ int SocketClient::getMsgType(Shared<MemoryStream> msg) {
 
 std::string SocketClient::converMsgType(int msgType) {
   HOTFIX(converMsgType, msgType);
-  if (m_msgTypes->ContainsKey(msgType)) return m_msgTypes->get_Item(msgType).toText();
+  if (const Any& known = m_msgTypes->find(msgType)) return known.toText();
   if (!m_luaConvertMsgType) return {};
   const std::string name = m_luaConvertMsgType(m_luaClass, msgType);
   m_msgTypes->set_Item(msgType, name);

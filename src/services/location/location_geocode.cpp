@@ -19,7 +19,7 @@ constexpr int patience = 11'000;
 Any part(const Any& object, const std::string& key) {
   if (auto* table = object.exactly<LuaTableRef>()) return table->Get<Any>(key);
   auto* map = object.object<Map>();
-  return map && map->ContainsKey(key) ? map->get_Item(key) : Any();
+  return map ? map->find(key) : Any();
 }
 
 void complain(const std::string& why) { ClientLog::Instance->LogError("Location Geocode Error: " + why); }

@@ -117,8 +117,7 @@ int EffectTools::AutoPlayAndDel(std::string EffectName, Shared<EffLoadParam> loa
 // ---- instances
 
 Shared<EffectTools::EffectBaseInfo> EffectTools::loaded(int uniqueId) const {
-  const auto found = mEffectList->items.find(std::int64_t(uniqueId));
-  return found == mEffectList->items.end() ? nullptr : found->second.object<EffectBaseInfo>();
+  return mEffectList->find(uniqueId).object<EffectBaseInfo>();
 }
 
 SceneObject* EffectTools::CreateEffectObject(int iUniqueId, bool b2dLayer) {

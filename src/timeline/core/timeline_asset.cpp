@@ -157,8 +157,7 @@ void TimelineAsset::DelectTimelineTarget(PlayableAsset* targetAsset) {
 
 TimelineTarget* TimelineAsset::GeTimelineTargetByID(std::string id) {
   HOTFIX(GeTimelineTargetByID, id);
-  const Any* found = id.empty() ? nullptr : m_TargetDic->find(id);
-  return found ? found->object<TimelineTarget>() : nullptr;
+  return id.empty() ? nullptr : m_TargetDic->find(id).object<TimelineTarget>();
 }
 TimelineTarget* TimelineAsset::GeTimelineTargetByAssetName(std::string name) {
   HOTFIX(GeTimelineTargetByAssetName, name);

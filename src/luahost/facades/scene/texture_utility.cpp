@@ -36,7 +36,7 @@ namespace {
 
 template <class T>
 T stored(const Shared<Map>& all, int guid) {
-  return all->ContainsKey(guid) ? all->get_Item(guid).to<T>() : T();
+  return all->find(guid).to<T>();
 }
 /// Beyond the end nothing happens.
 template <class T>

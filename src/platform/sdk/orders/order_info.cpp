@@ -57,7 +57,7 @@ Shared<QuenbyOrderInfo> QuenbyOrderInfo::FromJsonData(JsonData* json) {
 
 Shared<QuenbyProduct> QuenbyOrderInfo::getProduct(std::string pId) {
   HOTFIX_STATIC(getProduct, pId);
-  return productList->ContainsKey(pId) ? productList->get_Item(pId).object<QuenbyProduct>() : nullptr;
+  return productList->find(pId).object<QuenbyProduct>();
 }
 
 void QuenbyOrderInfo::add(const Shared<QuenbyProduct>& product, const AnyList& arguments) {

@@ -19,8 +19,7 @@ MEMBERS(PlayableDirectorManualUpdate) {
 
 TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
   HOTFIX_STATIC(GetPlayInfo, director);
-  const Any* info = director ? m_dicPlayInfo->find(director) : nullptr;
-  return info ? info->object<TimelineAssetPlayInfo>() : nullptr;
+  return director ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
 }
 
 void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {

@@ -104,9 +104,8 @@ void TimelineAssetPlayInfo::Ex_OnReset() {
 
 SceneObject* TimelineAssetPlayInfo::GetTargetBindingInst(TimelineTarget* target) {
   HOTFIX(GetTargetBindingInst, target);
-  const Any* made = target ? m_dicTargetInst->find(target) : nullptr;
-  if (!made) return nullptr;
-  auto* const instance = made->object<SceneObject>();
+  if (!target) return nullptr;
+  auto* const instance = m_dicTargetInst->find(target).object<SceneObject>();
   if (!instance) m_dicTargetInst->Remove(target);
   return instance;
 }

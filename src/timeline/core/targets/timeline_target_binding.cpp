@@ -46,8 +46,7 @@ TimelineTargetBinding* TimelineTargetBindingMgr::GetBinding(TimelineAssetPlayInf
   HOTFIX(GetBinding, playInfo, target, isNullForceRefresh);
   const auto bindings = GetTargetBindingDic(playInfo);
   if (!bindings || !target) return nullptr;
-  const Any* known = bindings->find(target);
-  auto* binding = known ? known->object<TimelineTargetBinding>() : nullptr;
+  auto* binding = bindings->find(target).object<TimelineTargetBinding>();
   if (!binding) {
     if (!parent) parent = SceneObject::create("TimelineTargetBindingRoot").get_transform();
     binding = &SceneObject::create("TimelineTargetBinding_" + target->m_UniqueID, &parent->owner()).add<TimelineTargetBinding>();
@@ -62,8 +61,7 @@ TimelineTargetBinding* TimelineTargetBindingMgr::GetBinding(TimelineAssetPlayInf
 void TimelineTargetBindingMgr::RefreshObject(TimelineAssetPlayInfo* playInfo, TimelineTarget* target) {
   HOTFIX(RefreshObject, playInfo, target);
   const auto bindings = GetTargetBindingDic(playInfo), objects = GetTargetObjectDic(playInfo);
-  const Any* known = bindings && objects && target ? bindings->find(target) : nullptr;
-  auto* const binding = known ? known->object<TimelineTargetBinding>() : nullptr;
+  auto* const binding = bindings && objects && target ? bindings->find(target).object<TimelineTargetBinding>() : nullptr;
   if (!binding) return;
   const Any found = binding->GetBinding();
   auto* const object = found.object<SceneObject>();
@@ -75,17 +73,13 @@ Object* TimelineTargetBindingMgr::GetObject(TimelineAssetPlayInfo* playInfo, Tim
   HOTFIX(GetObject, playInfo, binding, isNullForceRefresh);
   const auto objects = GetTargetObjectDic(playInfo);
   if (!objects || !GetTargetBindingDic(playInfo) || !binding) return nullptr;
-  const auto stored = [&]() -> Object* {
-    const Any* entry = objects->find(binding);
-    return entry ? entry->object() : nullptr;
-  };
   if (!objects->ContainsKey(binding)) return nullptr;
-  if (Object* object = stored()) return object;
+  if (Object* object = objects->find(binding).object()) return object;
   TimelineTarget* const target = binding->m_tlTarget;
   using enum ETargetInfoType;
   const auto kind = target ? target->m_ETargetInfoType : Test;
   if (isNullForceRefresh || kind == Scene || kind == DancePlayer || kind == DialogScene) RefreshObject(playInfo, target);
-  return stored();
+  return objects->find(binding).object();
 }
 
 void TimelineTargetBindingMgr::DeleteBinging(TimelineAssetPlayInfo* playInfo, TimelineTarget* target) {
@@ -101,8 +95,8 @@ void TimelineTargetBindingMgr::DeleteBinging(TimelineAssetPlayInfo* playInfo, Ti
   if (!BrovaTimelineGlobal::IsTimelineEditor) {
     for (auto& [of, binding] : std::exchange(bindings->items, {})) end(binding);
     objects->Clear();
-  } else if (const Any* binding = target ? bindings->find(target) : nullptr) {
-    end(Any(*binding));
+  } else if (target) {
+    end(Any(bindings->find(target)));
     bindings->Remove(target);
   }
 }

@@ -110,8 +110,8 @@ Object* UITimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaT
   HOTFIX(GetBinding, playInfo, by);
   if (BindingHandles->items.empty()) return findBy(BindingHandle, ETargetInfoType::UI, by);
   if (newUIType.empty()) newUIType = Any(BindingHandles->get_Keys()->items.front()).toText();
-  if (const Any* resolver = BindingHandles->find(newUIType))
-    return findBy(resolver->to<GetBindingHandle>(), ETargetInfoType::UI, by);
+  if (const Any& resolver = BindingHandles->find(newUIType))
+    return findBy(resolver.to<GetBindingHandle>(), ETargetInfoType::UI, by);
   engine_log::error("BindingHandles is not ContainsKey key:" + newUIType);
   return findBy(nullptr, ETargetInfoType::UI, by);
 }

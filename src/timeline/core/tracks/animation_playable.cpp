@@ -28,8 +28,7 @@ void AnimationTrackHelper::Add(Playable* playable, AnimationPlayableAsset* asset
 }
 AnimationPlayableAsset* AnimationTrackHelper::Get(Playable* playable) {
   HOTFIX_STATIC(Get, playable);
-  const Any* asset = playable ? m_CacheDict->find(playable) : nullptr;
-  return asset ? asset->object<AnimationPlayableAsset>() : nullptr;
+  return playable ? m_CacheDict->find(playable).object<AnimationPlayableAsset>() : nullptr;
 }
 void AnimationTrackHelper::Clear() { HOTFIX_STATIC(Clear); m_CacheDict->Clear(); }
 

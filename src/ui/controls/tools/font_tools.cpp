@@ -27,8 +27,7 @@ Shared<Font> FontTools::FindTTFFont(std::string fontName) {
   if (fontName.empty()) return nullptr;
   if (fontName == "msyh")
     if (const auto font = GetDefaultFont()) return font;
-  const auto extra = m_mapExtraFonts->items.find(fontName);
-  return extra == m_mapExtraFonts->items.end() ? nullptr : extra->second.object<Font>();
+  return m_mapExtraFonts->find(fontName).object<Font>();
 }
 void FontTools::AddExtraFont(std::string fontName, Shared<Font> font) {
   HOTFIX_STATIC(AddExtraFont, fontName, font);

@@ -31,7 +31,7 @@ std::optional<LanguageType> entryFor(const Shared<Map>& entries, LanguageType la
 /// Null when there is none of this kind.
 template <class T>
 T* entryOf(const Shared<Map>& entries, LanguageType language) {
-  return present(entries.get()).ContainsKey(language) ? entries->get_Item(language).object<T>() : nullptr;
+  return present(entries.get()).find(language).object<T>();
 }
 
 struct LabelValue {
@@ -68,7 +68,8 @@ void UILanguageExpand::Awake() {
 void UILanguageExpand::GetParamDic() {
   HOTFIX(GetParamDic);
   eachKind([](Shared<Map>& entries, const Languages& keys, const auto& values) {
-    entries ? entries->Clear() : void(entries = make<Map>());
+    if (!entries) entries = make<Map>();
+    entries->Clear();
     for (std::size_t i = 0; i < std::min(keys.size(), values.size()); ++i) entries->set_Item(keys[i], values[i]);
   });
 }
