@@ -1,6 +1,6 @@
 // Methods and constructors of one name whose last parameters may be left out, and then have the values that come first:
 //
-//   SHORT_OVERLOAD(0.f, Begin, SceneObject*, Vector3, float)
+//   SHORT_OVERLOAD((0.f), Begin, SceneObject*, Vector3, float)
 //   SHORT_CONSTRUCTOR((false, std::string()), float, Vector3, bool, std::string)
 //
 // A form that the arguments fill wins over one that they leave short.
@@ -32,9 +32,9 @@ int constructShort(lua_State* L) {
 
 }  // namespace dance::thunks
 
-#define SHORT_OVERLOAD(value, m, ...)                                                                                  \
-  ::dance::thunks::method<::dance::thunks::Pick<Self, __VA_ARGS__>{}(&Self::m), DEFAULTS_(value)>(#m, true, SLOT_(#m), \
-                                                                                                  &::dance::thunks::fitShort<1, __VA_ARGS__>)
+#define SHORT_OVERLOAD(defaults, m, ...)                                                                              \
+  ::dance::thunks::method<::dance::thunks::Pick<Self, __VA_ARGS__>{}(&Self::m), DEFAULTS_ defaults>(                  \
+      #m, true, SLOT_(#m), &::dance::thunks::fitShort<std::tuple_size_v<decltype(DEFAULTS_ defaults{}())>, __VA_ARGS__>)
 #define SHORT_CONSTRUCTOR(defaults, ...)                                                                        \
   ::dance::Member {                                                                                             \
     .name = ".ctor", .kind = ::dance::Member::Constructor, .isStatic = true,                                    \

@@ -100,13 +100,11 @@ MEMBERS(EventPair) {
   return {READONLY(Type), READONLY(Param), READONLY(Handle), HIDDEN_FIELD(m_eType), HIDDEN_FIELD(m_objParam),
           HIDDEN_FIELD(m_handle), CONSTRUCTOR(EEventType, Any), CONSTRUCTOR(HandleEvent, Any)};
 }
-MEMBERS(TimeEventPair) {
-  return {FIELD(m_Handle), FIELD(m_Param), FIELD(m_iId), FIELD(m_TimeMS), CONSTRUCTOR()};
-}
+MEMBERS(TimeEventPair) { return {FIELD(m_Handle), FIELD(m_Param), FIELD(m_iId), FIELD(m_TimeMS), CONSTRUCTOR()}; }
 MEMBERS(CommonEventParam) { return {FIELD(objParam1), FIELD(objParam2), FIELD(objParam3), FIELD(objParam4), CONSTRUCTOR()}; }
 MEMBERS(EventMgr) {
   return {READONLY(Instance), METHOD(RegisterEvent), METHOD(UnRegisterEvent), METHOD(FireEvent), METHOD(GetEventItem),
-          SHORT_OVERLOAD(Any(), PushEvent, EEventType, Any), SHORT_OVERLOAD(Any(), PushEvent, HandleEvent, Any),
+          SHORT_OVERLOAD((Any()), PushEvent, EEventType, Any), SHORT_OVERLOAD((Any()), PushEvent, HandleEvent, Any),
           METHOD(PushTimeEvent), OVERLOAD(PopTimeEvent, HandleEvent), OVERLOAD(PopTimeEvent, int), METHOD(Update),
           HIDDEN_FIELD(m_EventItemArray), HIDDEN_FIELD(m_lstEvent), HIDDEN_FIELD(m_listTimeEvent), HIDDEN_FIELD(m_iTimeEventId),
           HOST_CONSTRUCTOR};

@@ -146,20 +146,14 @@ void SoundTools::DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamDat
   EventMgr::get_Instance()->FireEvent(EEventType::LoadCacheMusicOK, name);
 }
 
-/// Scripts may leave out all but what is to be heard.
-template <class What>
-static consteval Member playSound() {
-  using Param = SoundTools::Param;
-  return thunks::method<thunks::Pick<SoundTools, What, float, bool, Param>{}(&SoundTools::PlaySound), DEFAULTS_(1.f, false, Param())>(
-      "PlaySound", true, &slot<SoundTools, "PlaySound">, &thunks::fitShort<3, What, float, bool, Param>);
-}
-
 MEMBERS(SoundTools) {
   // Plain numbers come before the enumeration, whose members are numbers, too.
   return joined<SoundPlayers, MusicDucking>(
-      {playSound<int>(), playSound<SOUND_ID>(), playSound<std::string>(), METHOD(PlaySound3), OVERLOAD(StopSound, int),
-       OVERLOAD(StopSound, SOUND_ID), OVERLOAD(StopSound, std::string), OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool),
-       OVERLOAD(PlayMusic, std::string, float, bool, bool),
+      {SHORT_OVERLOAD((1.f, false, Param()), PlaySound, int, float, bool, Param),
+       SHORT_OVERLOAD((1.f, false, Param()), PlaySound, SOUND_ID, float, bool, Param),
+       SHORT_OVERLOAD((1.f, false, Param()), PlaySound, std::string, float, bool, Param), METHOD(PlaySound3),
+       OVERLOAD(StopSound, int), OVERLOAD(StopSound, SOUND_ID), OVERLOAD(StopSound, std::string),
+       OVERLOAD(PlayMusic, int, float, bool, EMusicPlayType, bool), OVERLOAD(PlayMusic, std::string, float, bool, bool),
        METHOD(PlayGameMusic), METHOD(PlayInitLoginMusic), METHOD(MusicPause), METHOD(StopMusic), METHOD(UpdateLoopMusic),
        METHOD(PlaySoundCallBack2), METHOD(PlayMusicCallBack2), HIDDEN(PlaySoundInternal), HIDDEN(DoPlaySoundFromCallback),
        HIDDEN(DoPlayMusicFromCallBack), HIDDEN_FIELD(WAV_SOUND_START0), HIDDEN_FIELD(WAV_SOUND_START1),

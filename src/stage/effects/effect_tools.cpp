@@ -268,11 +268,11 @@ MEMBERS(EffectTools) {
           HIDDEN_FIELD(m_iEffectIdCount), READONLY(MakeEffectUniqueId), READONLY(EffectPoolRootObj), METHOD(LoadAsset, std::string()),
           METHOD(LoadAssetForPool), OVERLOAD(AutoPlayAndDel, int, Param), OVERLOAD(AutoPlayAndDel, std::string, Param),
           METHOD(CreateEffectObject),
-          SHORT_OVERLOAD(true, CreateEffectObjectWidthParent, int, Transform*, Vector3, Vector3, Vector3, bool),
-          SHORT_OVERLOAD(true, CreateEffectObjectWidthParent, int, Transform*, bool), METHOD(RecycleEffect),
+          SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, Vector3, Vector3, Vector3, bool),
+          SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, bool), METHOD(RecycleEffect),
           METHOD(RecyclePlayingEffect, static_cast<Transform*>(nullptr)), METHOD(Delete), METHOD(Clear), METHOD(ShowEffect),
           METHOD(GetEffectObjInstInfo), METHOD(OnUpdate),
-          SHORT_OVERLOAD(static_cast<Transform*>(nullptr), SetLayerRecurrence, SceneObject*, bool, Transform*),
+          SHORT_OVERLOAD((static_cast<Transform*>(nullptr)), SetLayerRecurrence, SceneObject*, bool, Transform*),
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), METHOD(SetLayerRecurrence2D), METHOD(InitChildEffectAutoAligh),
           METHOD(GetChildObject), HOST_CONSTRUCTOR};
 }
