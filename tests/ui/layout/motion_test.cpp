@@ -101,15 +101,15 @@ TEST_F(Moving, ACopyOfAScreenThatHasFadedKeepsTheDesignersDelay) {
 
 TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
   auto& label = add<UILabel>("label");
+  auto& font = SceneObject::create("Font").add<UIFont>();
+  font.get_bmFont()->GetSymbol(u"/:)", true);
+  label.set_font(&font);
   add<UIFadeInOutLabel>();
   lua("c.Speed, c.Delay = 0.125, 0 c:Play('[ff0000]a𝄞b')");
   std::string seen;
   for (int i = 0; i < 14; ++i) wait(1), seen += toUtf8(label.get_text()) + "|";
   EXPECT_EQ(seen, "|||||||[ff0000]|[ff0000]a|[ff0000]a|[ff0000]a𝄞|[ff0000]a𝄞b|[ff0000]a𝄞b|[ff0000]a𝄞b|");
 
-  auto& font = SceneObject::create("Font").add<UIFont>();
-  font.get_bmFont()->GetSymbol(u"/:)", true);
-  label.set_font(&font);
   lua("c:Play('/:)<LK:x>a<->b')");
   seen.clear();
   for (std::string last; !last.ends_with('b'); wait(1))

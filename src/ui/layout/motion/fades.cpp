@@ -1,9 +1,8 @@
 #include "ui/layout/motion/fades.h"
 
 #include "engine/clock.h"
-#include "engine/text_entry/whole_characters.h"
 #include "media/sound/sound_tools.h"
-#include "ui/controls/text/tags/markup.h"
+#include "ui/controls/text/font/pen.h"
 
 namespace dance {
 
@@ -53,16 +52,12 @@ namespace {
 
 /// As much of a text as so many units show whole: no half character, emoticon or tag.
 std::u16string beginning(const std::u16string& text, UILabel& label, int units) {
+  if (!label.get_font()) return text;  // it shows nothing
   const bool markup = label.get_supportEncoding();
-  UIFont* const font = label.get_font();
-  const auto table = markup && font && label.get_symbolStyle() != UIFont::SymbolStyle::None ? font->get_bmFont() : nullptr;
-  const auto emoticon = [&](int position) {
-    const auto symbol = table ? table->MatchSymbol(text, position, int(text.size())) : nullptr;
-    return symbol ? symbol->get_length() : 0;
-  };
-  int end = 0;
-  for (MarkupScanner at(text, markup, emoticon); at.next() && at.position + at.length <= units;) end = at.position + at.length;
-  std::u16string shown = text.substr(0, wholeUnits(text, std::size_t(end)));
+  std::size_t end = 0;
+  for (Pen pen(label.fontFor(text), text, Pen::reads(markup, label.get_symbolStyle())); pen.next() && pen.end() <= units;)
+    end = std::size_t(pen.end());
+  std::u16string shown = text.substr(0, end);
   if (markup && shown.size() < text.size()) UIFont::closeTags(shown);
   return shown;
 }
