@@ -74,7 +74,8 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, text] : readTree(source / "schemas")) game.schemas[file] = text;
     for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
     for (auto& [file, content] : readTree(source / "scenes"))
-      game.scenes[file] = file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : turnMeshes(content);
+      game.scenes[file] =
+          file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : turnMeshes(content);
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) game.charts[file] = text;
   }

@@ -22,7 +22,7 @@ struct Point {
 Point lookAt(const std::vector<Point>& line, std::size_t i) {
   const Point at = line[i];
   if (at.out == 0) return {0, i == 0 ? 1. : -1.};
-  const Point before = i == 0 || line[i - 1] == at ? at : line[i - 1], after = i + 1 == line.size() || line[i + 1] == at ? at : line[i + 1];
+  const Point before = i == 0 ? at : line[i - 1], after = i + 1 == line.size() ? at : line[i + 1];
   const double out = before.up - after.up, up = after.out - before.out, length = std::hypot(out, up);
   return length > 0 ? Point{out / length, up / length} : Point{1, 0};
 }
@@ -41,7 +41,8 @@ void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
       const double angle = 2 * M_PI * side / sides;
       const auto add = [&](Json& to, Point point) {
         Json place(rapidjson::kArrayType);
-        for (const double value : {point.out * std::cos(angle), point.up, point.out * std::sin(angle)}) place.PushBack(value, memory);
+        for (const double value : {point.out * std::cos(angle), point.up, point.out * std::sin(angle)})
+          place.PushBack(value, memory);
         to.PushBack(place, memory);
       };
       add(vertices, line[i]);

@@ -14,6 +14,6 @@ inline const std::vector letterCodes{45217, 45253, 45761, 46318, 46826, 47010, 4
 Bytes nationalCode(std::string_view text);
 
 /// 200 for "a" to 225 for "z"; of a character in one byte its code, small letters as capitals.
-int firstLetterCode(char16_t character, const std::vector<int>& codes = letterCodes);
+int firstLetterCode(char16_t character, const std::vector<int>& codes);
 
 }  // namespace dance

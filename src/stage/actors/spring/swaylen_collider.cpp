@@ -19,8 +19,7 @@ glm::vec3 SwaylenCollider::half() const {
 SwaylenCollider::Placed SwaylenCollider::placed() const {
   const glm::mat4& bone = get_transform()->worldMatrix();
   const glm::vec3 center = bone * glm::vec4(glm::vec3(m_Center), 1), way = glm::mat3(bone) * half();
-  return {center - way, center + way, m_Radius * glm::length(glm::vec3(bone[0])), m_Height * 0.5f - m_Radius > 0,
-          m_Bound == Bound::Inside};
+  return {center - way, center + way, m_Radius * glm::length(glm::vec3(bone[0])), way != glm::vec3(0), m_Bound == Bound::Inside};
 }
 
 void SwaylenCollider::Collide(Ref<Vector3> particlePosition, float particleRadius) {
@@ -35,9 +34,8 @@ bool SwaylenCollider::CollidePlane(Ref<Vector3> particlePosition, float planeRad
   const auto meets = [&](glm::vec3 center) {
     return DoCollidePlane(particlePosition, planeRadius, planeOffset, normal, center, radius);
   };
-  const glm::vec3 center = m_Center;
-  if (m_Height * 0.5f - m_Radius > 0 && (meets(center - half()) || meets(center + half()))) return true;
-  return meets(center);
+  const glm::vec3 center = m_Center, way = half();
+  return (way != glm::vec3(0) && (meets(center - way) || meets(center + way))) || meets(center);
 }
 
 bool SwaylenCollider::DoCollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset,

@@ -271,8 +271,10 @@ void UIGrid::Start() {
 void UIGrid::Update() {
   HOTFIX(Update);
   // Whoever fills a list anew destroys what was there, which keeps its cells to the end of the frame.
-  const auto isGone = [](auto& item) { return !item; };
-  if (settles_ > 0 && settles_-- && std::ranges::any_of(lstTrans->items, isGone)) repositionNow = true;
+  if (settles_ > 0) {
+    --settles_;
+    repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });
+  }
   if (std::exchange(repositionNow, false)) Reposition();
 }
 

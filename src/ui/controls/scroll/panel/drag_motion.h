@@ -23,9 +23,9 @@ class DragMotion : public Component {
  protected:
   /// The finger takes hold where it was seen last; the plane faces the way that the transform does.
   void hold(const Transform& facing);
-  /// Is the finger that is heard just now another than the one that holds it?
+  /// Whether the finger that is heard just now is another than the one that holds it.
   bool heardAnother() const;
-  /// Has that one gone without a word? What it came down on is no longer there then.
+  /// Whether that one went unheard, since what it came down on is gone.
   bool fingerIsLost() const;
   /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where
   /// it points beside the plane.
