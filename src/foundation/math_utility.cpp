@@ -160,25 +160,12 @@ std::vector<int> MathUtility::GetRandomIntWithoutRepeat(int min, int max, int si
 }
 
 FACADE(MathUtility) {
-  return {CONSTRUCTOR(),
-          METHOD(CalculateDistance),
-          OVERLOAD(TransSrvTimeStampToLocalTime, int),
-          OVERLOAD(TransSrvTimeStampToLocalTime, std::int64_t),
-          METHOD(TransLocalTimeToSrvTimeStamp),
-          METHOD(TimeToLong),
-          METHOD(TimeToInt),
-          METHOD(GetTimeStamp),
-          METHOD(TimePastSinceTime),
-          METHOD(ParseDateTimeString),
-          OVERLOAD(Countdown, int, Out<int>, Out<int>, Out<int>, Out<int>),
-          OVERLOAD(Countdown, int, bool, bool, bool, bool),
-          METHOD(CountDown),
-          METHOD(GetShowPhotoMinSizeByAspect),
-          METHOD(GetPhotoSizeToAspectScale),
-          METHOD(GetStackFrameInfo),
-          METHOD(PrintStackFrame),
-          METHOD(GetRandomIntWithoutRepeat),
-          GENERIC_AS(Shuffle, Any)};
+  return {CONSTRUCTOR(), METHOD(CalculateDistance), OVERLOAD(TransSrvTimeStampToLocalTime, int),
+          OVERLOAD(TransSrvTimeStampToLocalTime, std::int64_t), METHOD(TransLocalTimeToSrvTimeStamp), METHOD(TimeToLong),
+          METHOD(TimeToInt), METHOD(GetTimeStamp), METHOD(TimePastSinceTime), METHOD(ParseDateTimeString),
+          OVERLOAD(Countdown, int, Out<int>, Out<int>, Out<int>, Out<int>), OVERLOAD(Countdown, int, bool, bool, bool, bool),
+          METHOD(CountDown), METHOD(GetShowPhotoMinSizeByAspect), METHOD(GetPhotoSizeToAspectScale), METHOD(GetStackFrameInfo),
+          METHOD(PrintStackFrame), METHOD(GetRandomIntWithoutRepeat), GENERIC_AS(Shuffle, Any)};
 }
 
 }  // namespace dance

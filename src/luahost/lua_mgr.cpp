@@ -46,8 +46,7 @@ struct Type<ModuleLoader> {
 MEMBERS(LuaBehaviourMgr) { return {READONLY(Instance), FIELD(m_IsInit), HOST_CONSTRUCTOR}; }
 MEMBERS(LuaMgr) {
   return {READONLY(Instance), METHOD(AddLuaBehaviour), METHOD(InitLuaBehaviour), METHOD(RemoveLuaBehaviour), METHOD(LuaDispose),
-          METHOD(CustomLoader), FIELD(CustomLoaderHandle),
-          OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
+          METHOD(CustomLoader), FIELD(CustomLoaderHandle), OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
           OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HIDDEN_FIELD(m_LuaBehaviours),
           HIDDEN_FIELD(bInitLuaBehaviourDone), HOST_CONSTRUCTOR};
 }

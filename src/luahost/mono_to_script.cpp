@@ -17,12 +17,11 @@ namespace dance {
 
 MEMBERS(MonoToScriptBase) {
   return {FIELD(ScriptFunctionName), FIELD(UIDesignScriptPath), FIELD(RunUIDesignForward), FIELD(RunDesignWaitOpenUI),
-          FIELD(RunDesignTimeout), FIELD(CallFunction), METHOD(GetParamCount), HIDDEN(RunDesignControl),
-          ENTRIES(), ENTRIES(_2), ENTRIES(_3),
-          DESIGNED(1), DESIGNED(2), DESIGNED(3), DESIGNED(4), DESIGNED(5), DESIGNED(6), DESIGNED(7), DESIGNED(8), DESIGNED(9),
-          PROGRAMMED(1), PROGRAMMED(2), PROGRAMMED(3), PROGRAMMED(4), PROGRAMMED(5),
-          HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc),
-          BASE_CALL(Dispose), HOST_CONSTRUCTOR};
+          FIELD(RunDesignTimeout), FIELD(CallFunction), METHOD(GetParamCount), HIDDEN(RunDesignControl), ENTRIES(), ENTRIES(_2),
+          ENTRIES(_3), DESIGNED(1), DESIGNED(2), DESIGNED(3), DESIGNED(4), DESIGNED(5), DESIGNED(6), DESIGNED(7), DESIGNED(8),
+          DESIGNED(9), PROGRAMMED(1), PROGRAMMED(2), PROGRAMMED(3), PROGRAMMED(4), PROGRAMMED(5), HIDDEN(GetLuaScript),
+          HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
+          HOST_CONSTRUCTOR};
 }
 
 void MonoToScriptBase::Dispose() {

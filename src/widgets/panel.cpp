@@ -421,15 +421,8 @@ void Panel::RestorePlace() {
 }
 
 MEMBERS(Panel) {
-  return {FIELD(clipping),
-          FIELD(clipRange),
-          FIELD(clipSoftness),
-          OVERLOAD(IsVisible, Vector3),
-          OVERLOAD(IsVisible, Widget*),
-          METHOD(ConstrainOffset),
-          METHOD(EdgeGaps),
-          METHOD(SavePlace),
-          METHOD(RestorePlace)};
+  return {FIELD(clipping), FIELD(clipRange), FIELD(clipSoftness), OVERLOAD(IsVisible, Vector3), OVERLOAD(IsVisible, Widget*),
+          METHOD(ConstrainOffset), METHOD(EdgeGaps), METHOD(SavePlace), METHOD(RestorePlace)};
 }
 
 static const bool updates = (Engine::at(Engine::Widgets, Panel::updateAll), true);

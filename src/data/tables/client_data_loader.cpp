@@ -85,10 +85,9 @@ void ClientDataLoader::CloseAllTxtFormatterStream() {
 
 MEMBERS(ClientDataLoader) {
   return {METHOD(LoadTxtFormatterData), METHOD(LoadTxtFormatterData1), METHOD(GetFormatTxtLuaData),
-          METHOD(GetFormatTxtLuaData2), METHOD(SetTxtReadData), METHOD(ClearTxtReadData),
-          METHOD(CloseAllTxtFormatterStream), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
-          HIDDEN_FIELD(m_iClassIdCounter), HIDDEN_FIELD(m_dicAllTxtFormatter), HIDDEN_FIELD(m_listTxtReadData),
-          HOST_CONSTRUCTOR};
+          METHOD(GetFormatTxtLuaData2), METHOD(SetTxtReadData), METHOD(ClearTxtReadData), METHOD(CloseAllTxtFormatterStream),
+          HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(m_iClassIdCounter), HIDDEN_FIELD(m_dicAllTxtFormatter),
+          HIDDEN_FIELD(m_listTxtReadData), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

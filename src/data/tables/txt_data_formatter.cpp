@@ -144,13 +144,12 @@ Shared<Map> TxtDataFormatter::ReadMergeData1(TextAsset* asset) {
 
 MEMBERS(TxtDataFormatter) {
   return {METHOD(GetDataClassName), METHOD(SetDataClassName), METHOD(Read),
-          OVERLOAD(GetDataBytes, std::uint32_t, Ref<int>, Ref<int>),
-          OVERLOAD(GetDataBytes, std::string, Ref<int>, Ref<int>), GENERIC(GetData), METHOD(GetDataStream),
-          METHOD(CloseDataStream), METHOD(Write), METHOD(ReadMergeData), METHOD(ReadMergeData1),
-          METHOD(WriteMergeData), METHOD(ReadInt32), METHOD(WriteInt32), HIDDEN(GetStringCRCKey),
-          HIDDEN(WriteDataBufToFile), FIELD(MAX_GROUP_DATA_COUNT), HIDDEN_FIELD(m_iGroupCount),
-          HIDDEN_FIELD(m_iGroupHashCount), HIDDEN_FIELD(m_szDataClassName), HIDDEN_FIELD(m_DataStream),
-          HIDDEN_FIELD(m_GroupInfo), HIDDEN_FIELD(m_dicStringCRC), CONSTRUCTOR()};
+          OVERLOAD(GetDataBytes, std::uint32_t, Ref<int>, Ref<int>), OVERLOAD(GetDataBytes, std::string, Ref<int>, Ref<int>),
+          GENERIC(GetData), METHOD(GetDataStream), METHOD(CloseDataStream), METHOD(Write), METHOD(ReadMergeData),
+          METHOD(ReadMergeData1), METHOD(WriteMergeData), METHOD(ReadInt32), METHOD(WriteInt32), HIDDEN(GetStringCRCKey),
+          HIDDEN(WriteDataBufToFile), FIELD(MAX_GROUP_DATA_COUNT), HIDDEN_FIELD(m_iGroupCount), HIDDEN_FIELD(m_iGroupHashCount),
+          HIDDEN_FIELD(m_szDataClassName), HIDDEN_FIELD(m_DataStream), HIDDEN_FIELD(m_GroupInfo), HIDDEN_FIELD(m_dicStringCRC),
+          CONSTRUCTOR()};
 }
 MEMBERS(TxtDataFormatter::GroupDataInfo) {
   return {FIELD(DataCount), FIELD(DataInfoStart), FIELD(DataInfoList), METHOD(GetDataBytes), GENERIC(GetData),

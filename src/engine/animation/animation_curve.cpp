@@ -19,8 +19,6 @@ float AnimationCurve::Evaluate(float time) const {
   return hermite(from.y, to.y, out, in, t);
 }
 
-FACADE(AnimationCurve) {
-  return {FIELD(keys), METHOD(Evaluate), CONSTRUCTOR(), CONSTRUCTOR(std::vector<Vector4>)};
-}
+FACADE(AnimationCurve) { return {FIELD(keys), METHOD(Evaluate), CONSTRUCTOR(), CONSTRUCTOR(std::vector<Vector4>)}; }
 
 }  // namespace dance

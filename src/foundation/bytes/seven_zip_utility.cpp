@@ -89,16 +89,9 @@ bool SevenZipUtility::IsCompressFile(const Bytes& bData, int iStartOffset, int i
 }
 
 MEMBERS(SevenZipUtility) {
-  return {READONLY(Instance),
-          METHOD(GetThreadInstance1),
-          METHOD(GetThreadInstance2),
-          METHOD(CompressData),
-          METHOD(CompressFile),
-          METHOD(DecompressData),
-          METHOD(DecompressDataNoAlloc),
-          METHOD(DecompressFile),
-          HIDDEN(IsCompressFile),
-          HOST_CONSTRUCTOR};
+  return {READONLY(Instance), METHOD(GetThreadInstance1), METHOD(GetThreadInstance2), METHOD(CompressData),
+          METHOD(CompressFile), METHOD(DecompressData), METHOD(DecompressDataNoAlloc), METHOD(DecompressFile),
+          HIDDEN(IsCompressFile), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -164,9 +164,8 @@ MEMBERS(AssetPath) {
           METHOD(IsURLRemote), METHOD(GetAssetDownloadSaveDirectoryRoot), METHOD(GetAssetDownloadSaveDirectory),
           METHOD(GetAssetDownloadSavePath), METHOD(GetVideoDownloadSavePath), METHOD(GetAssetDownloadWWWPath),
           METHOD(GetVideoAssetWWWPath), METHOD(GetAssetInstallWWWPath), METHOD(GetAssetDownloadServer),
-          METHOD(GetAssetDownloadServerUpdate), METHOD(getPersistentDataPath),
-          HIDDEN_FIELD(m_DownloadSavePathRoot), HIDDEN_FIELD(m_PersistentDataPath), HIDDEN_FIELD(m_AssetTypeName),
-          HIDDEN_FIELD(m_AssetTypePath), CONSTRUCTOR()};
+          METHOD(GetAssetDownloadServerUpdate), METHOD(getPersistentDataPath), HIDDEN_FIELD(m_DownloadSavePathRoot),
+          HIDDEN_FIELD(m_PersistentDataPath), HIDDEN_FIELD(m_AssetTypeName), HIDDEN_FIELD(m_AssetTypePath), CONSTRUCTOR()};
 }
 
 }  // namespace dance

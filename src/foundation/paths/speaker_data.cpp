@@ -83,11 +83,10 @@ int SpeakerData::GetHashCode() {
 }
 
 MEMBERS(SpeakerData) {
-  return {PROPERTY(SoundNameKey),      PROPERTY(TimeLen),         PROPERTY(SpeakerType),
-          METHOD(SplitNameKey),        METHOD(ParseSoundNameKey), METHOD(GetSoundTypeFromName),
-          METHOD(ReplaceSoundNameKey), METHOD(MakeAudioFileName), METHOD(Equals),
-          METHOD(GetHashCode),         FIELD(MAX_NAME_KEY),       HIDDEN_FIELD(m_szSoundName),
-          HIDDEN_FIELD(timeLen),       HIDDEN_FIELD(speakerType), CONSTRUCTOR(std::string, ESpeakerType)};
+  return {PROPERTY(SoundNameKey), PROPERTY(TimeLen), PROPERTY(SpeakerType), METHOD(SplitNameKey), METHOD(ParseSoundNameKey),
+          METHOD(GetSoundTypeFromName), METHOD(ReplaceSoundNameKey), METHOD(MakeAudioFileName), METHOD(Equals),
+          METHOD(GetHashCode), FIELD(MAX_NAME_KEY), HIDDEN_FIELD(m_szSoundName), HIDDEN_FIELD(timeLen),
+          HIDDEN_FIELD(speakerType), CONSTRUCTOR(std::string, ESpeakerType)};
 }
 
 }  // namespace dance

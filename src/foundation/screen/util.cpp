@@ -132,27 +132,12 @@ void Util::BlendARGB(Pixels src, int sx, int sy, int sw, int sh, int sscan, Pixe
 }
 
 MEMBERS(Util) {
-  return {METHOD(GetiPhoneDocumentsPath),
-          METHOD(LoadTextLinesFromFile),
-          METHOD(LoadConfigFile),
-          METHOD(SaveConfigFile),
-          METHOD(SaveTextLinesToFile),
-          METHOD(AccumulateScreenEnter),
-          METHOD(IsNetworkAvailable),
-          METHOD(GetPhoneTimezone),
-          METHOD(GetPhoneModel),
-          METHOD(ResetRectFitScreen),
-          METHOD(GetScaledRect),
-          METHOD(HitTest),
-          METHOD(IsRectIntersect),
-          METHOD(RectIntersect),
-          METHOD(Lerp),
-          OVERLOAD(Map3DPlaneTo2D, SceneObject*, float, float),
-          OVERLOAD(Map3DPlaneTo2D, SceneObject*, SceneObject*, float, float),
-          METHOD(Map3DCoorTo2D),
-          METHOD(BlendTexture),
-          METHOD(BlendARGB),
-          FIELD(strDocumentPath)};
+  return {METHOD(GetiPhoneDocumentsPath), METHOD(LoadTextLinesFromFile), METHOD(LoadConfigFile), METHOD(SaveConfigFile),
+          METHOD(SaveTextLinesToFile), METHOD(AccumulateScreenEnter), METHOD(IsNetworkAvailable), METHOD(GetPhoneTimezone),
+          METHOD(GetPhoneModel), METHOD(ResetRectFitScreen), METHOD(GetScaledRect), METHOD(HitTest), METHOD(IsRectIntersect),
+          METHOD(RectIntersect), METHOD(Lerp), OVERLOAD(Map3DPlaneTo2D, SceneObject*, float, float),
+          OVERLOAD(Map3DPlaneTo2D, SceneObject*, SceneObject*, float, float), METHOD(Map3DCoorTo2D), METHOD(BlendTexture),
+          METHOD(BlendARGB), FIELD(strDocumentPath)};
 }
 
 }  // namespace dance

@@ -74,15 +74,8 @@ int ConfigIni::MessageBox(std::int64_t handle, std::string message, std::string 
 }
 
 FACADE(ConfigIni) {
-  return {CONSTRUCTOR(std::string),
-          FIELD(path),
-          FIELD(keyVal),
-          METHOD(IsIniPath),
-          METHOD(ReadIniContent),
-          METHOD(WriteIniContent),
-          METHOD(WritePrivateProfileString),
-          METHOD(GetPrivateProfileString),
-          METHOD(MessageBox)};
+  return {CONSTRUCTOR(std::string), FIELD(path), FIELD(keyVal), METHOD(IsIniPath), METHOD(ReadIniContent),
+          METHOD(WriteIniContent), METHOD(WritePrivateProfileString), METHOD(GetPrivateProfileString), METHOD(MessageBox)};
 }
 
 }  // namespace dance

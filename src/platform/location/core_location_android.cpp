@@ -51,8 +51,6 @@ void CoreLocationAndroid::stopUpdatingLocation() {
   if (ready()) tell("stopUpdatingLocation");
 }
 
-MEMBERS(CoreLocationAndroid) {
-  return {METHOD(startUpdatingLocation), METHOD(stopUpdatingLocation), HIDDEN_FIELD(plugIn)};
-}
+MEMBERS(CoreLocationAndroid) { return {METHOD(startUpdatingLocation), METHOD(stopUpdatingLocation), HIDDEN_FIELD(plugIn)}; }
 
 }  // namespace dance

@@ -85,16 +85,14 @@ void PlatformControl::Dispose() {
 
 MEMBERS(PlatformControl::AndroidUpdateBundle) {
   return {FIELD(downloadLink), FIELD(downloadfilePath), FIELD(errorTitle), FIELD(errorMessage), FIELD(errorPositiveMsg),
-          FIELD(errorNegativeMsg), FIELD(downloadProcessTitle), FIELD(exitDownloadProcessTitle),
-          FIELD(exitDownloadTitle), FIELD(exitDownloadBTOK), FIELD(exitDownloadBTCance), FIELD(downloadBTCance),
-          CONSTRUCTOR()};
+          FIELD(errorNegativeMsg), FIELD(downloadProcessTitle), FIELD(exitDownloadProcessTitle), FIELD(exitDownloadTitle),
+          FIELD(exitDownloadBTOK), FIELD(exitDownloadBTCance), FIELD(downloadBTCance), CONSTRUCTOR()};
 }
 MEMBERS(PlatformControl) {
-  return {METHOD(AndroidCheckUpdateBundle), METHOD(AndroidCheckUpdateCallBack), METHOD(GetGPUInfo),
-          METHOD(CommonQuitGame), HIDDEN(OnApplicationPause), HIDDEN(OnApplicationQuit), HIDDEN(GetLuaScript),
-          HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(OnApplicationQuit), BASE_CALL(GetLuaScript),
-          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(luaGetGPUInfo), HIDDEN_FIELD(luaOnApplicationPause),
-          HOST_CONSTRUCTOR};
+  return {METHOD(AndroidCheckUpdateBundle), METHOD(AndroidCheckUpdateCallBack), METHOD(GetGPUInfo), METHOD(CommonQuitGame),
+          HIDDEN(OnApplicationPause), HIDDEN(OnApplicationQuit), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(OnApplicationQuit), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
+          HIDDEN_FIELD(luaGetGPUInfo), HIDDEN_FIELD(luaOnApplicationPause), HOST_CONSTRUCTOR};
 }
 static const Extension facts(classOf<PlatformControl>(), [] { return classOf<DeviceFacts>().members(); });
 

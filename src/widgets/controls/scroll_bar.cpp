@@ -31,8 +31,7 @@ void ScrollBar::set_alpha(float alpha) {
 }
 
 MEMBERS(ScrollBar) {
-  return {PROPERTY(value), PROPERTY(barSize),      PROPERTY(alpha),
-          FIELD(onChange), DESIGNED_FIELD(value_), DESIGNED_FIELD(size_)};
+  return {PROPERTY(value), PROPERTY(barSize), PROPERTY(alpha), FIELD(onChange), DESIGNED_FIELD(value_), DESIGNED_FIELD(size_)};
 }
 
 }  // namespace dance

@@ -39,8 +39,6 @@ void Track::cover(float from, float to) {
       {topLeft.x - pivot.x * scale.x, topLeft.y - pivot.y * scale.y, glm::vec3(place.get_localPosition()).z});
 }
 
-MEMBERS(Track) {
-  return {FIELD(background), FIELD(foreground), FIELD(direction), HIDDEN(OnPress), HIDDEN(OnDrag)};
-}
+MEMBERS(Track) { return {FIELD(background), FIELD(foreground), FIELD(direction), HIDDEN(OnPress), HIDDEN(OnDrag)}; }
 
 }  // namespace dance

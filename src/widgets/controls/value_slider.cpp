@@ -12,8 +12,6 @@ void ValueSlider::set_value(float value) {
   if (running()) (eventReceiver ? *eventReceiver : owner()).send(functionName, value);
 }
 
-MEMBERS(ValueSlider) {
-  return {FIELD(eventReceiver), FIELD(functionName), PROPERTY(value), DESIGNED_FIELD(value_)};
-}
+MEMBERS(ValueSlider) { return {FIELD(eventReceiver), FIELD(functionName), PROPERTY(value), DESIGNED_FIELD(value_)}; }
 
 }  // namespace dance

@@ -183,9 +183,8 @@ MEMBERS(Contact) {
           FIELD(clickMode), FIELD(dragStarted), FIELD(pressed), FIELD(current)};
 }
 MEMBERS(EventCamera) {
-  return {FIELD(layers),     READONLY(currentTouch),   READONLY(currentCamera),
-          READONLY(lastHit), PROPERTY(selectedObject), METHOD(IsHighlighted),
-          FIELD(submitKey0), FIELD(submitKey1)};
+  return {FIELD(layers), READONLY(currentTouch), READONLY(currentCamera), READONLY(lastHit), PROPERTY(selectedObject),
+          METHOD(IsHighlighted), FIELD(submitKey0), FIELD(submitKey1)};
 }
 
 }  // namespace dance

@@ -82,12 +82,9 @@ bool PanelSpring::arrive(bool atOnce) {
   return hears && hears->onSpringEnd(!atOnce);
 }
 
-MEMBERS(ObjectSpring) {
-  return {FIELD(target), FIELD(strength), FIELD(moved), FIELD(finished), METHOD(Begin)};
-}
+MEMBERS(ObjectSpring) { return {FIELD(target), FIELD(strength), FIELD(moved), FIELD(finished), METHOD(Begin)}; }
 MEMBERS(PanelSpring) {
-  return {OVERLOAD(Begin, SceneObject*, Vector3, float),
-          OVERLOAD(Begin, SceneObject*, Vector3, float, Callback<void()>)};
+  return {OVERLOAD(Begin, SceneObject*, Vector3, float), OVERLOAD(Begin, SceneObject*, Vector3, float, Callback<void()>)};
 }
 
 }  // namespace dance

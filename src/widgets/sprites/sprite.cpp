@@ -33,8 +33,7 @@ void Sprite::OnFill(Points points, TexturePoints places, Colors colors) {
 }
 
 MEMBERS(Sprite) {
-  return {PROPERTY(atlas), PROPERTY(spriteName), READONLY(sprite), DESIGNED_FIELD(mAtlas),
-          DESIGNED_FIELD(mSpriteName)};
+  return {PROPERTY(atlas), PROPERTY(spriteName), READONLY(sprite), DESIGNED_FIELD(mAtlas), DESIGNED_FIELD(mSpriteName)};
 }
 
 }  // namespace dance

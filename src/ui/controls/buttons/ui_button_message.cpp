@@ -235,9 +235,7 @@ void UIButtonMessageVR::explainLock() {
   else
     MessageBox::Instance->CreateMessageIdBoxOnlyOk(notOpenYet, nullptr, {});
 }
-MEMBERS(UIButtonMessageVR) {
-  return {FIELD(IsKELMARVR), FIELD(VRIndex), FIELD(vrHierarchy), HOST_CONSTRUCTOR};
-}
+MEMBERS(UIButtonMessageVR) { return {FIELD(IsKELMARVR), FIELD(VRIndex), FIELD(vrHierarchy), HOST_CONSTRUCTOR}; }
 
 template class ButtonMessage<UIButtonMessage, UIButtonMessageEnums>;
 template class ButtonMessage<UIButtonMessageVR, UIButtonMessageVREnums>;

@@ -34,8 +34,7 @@ void TabTopAnim::OnSelectTabButton(SceneObject* selected) {
   m_TweenPos->Play(true);
 }
 MEMBERS(TabTopAnim) {
-  return {METHOD(OnSelectTabButton), HIDDEN(Awake), BASE_CALL(OnSelectTabButton), HIDDEN_FIELD(m_TweenPos),
-          HOST_CONSTRUCTOR};
+  return {METHOD(OnSelectTabButton), HIDDEN(Awake), BASE_CALL(OnSelectTabButton), HIDDEN_FIELD(m_TweenPos), HOST_CONSTRUCTOR};
 }
 
 void TabSelectedBack::Awake() {
@@ -56,10 +55,8 @@ void TabSelectedBack::OnDeselectTabButton(SceneObject* deselected) {
   SetBackState(false);
 }
 MEMBERS(TabSelectedBack) {
-  return {METHOD(OnSelectTabButton),    METHOD(OnDeselectTabButton),
-          METHOD(SetBackState),         HIDDEN(Awake),
-          BASE_CALL(OnSelectTabButton), BASE_CALL(OnDeselectTabButton),
-          HIDDEN_FIELD(CachedSprite),   HOST_CONSTRUCTOR};
+  return {METHOD(OnSelectTabButton), METHOD(OnDeselectTabButton), METHOD(SetBackState), HIDDEN(Awake),
+          BASE_CALL(OnSelectTabButton), BASE_CALL(OnDeselectTabButton), HIDDEN_FIELD(CachedSprite), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

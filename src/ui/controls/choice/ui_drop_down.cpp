@@ -80,14 +80,8 @@ void UIDropDownMultiple::changed() {
   if (OnValueChanged) OnValueChanged(m_curCheckedIndexs);
 }
 MEMBERS(UIDropDownMultiple) {
-  return {FIELD(OnValueChanged),
-          METHOD(InitDropDownState),
-          METHOD(SetCurCheckIndex),
-          HIDDEN(OnAwake),
-          BASE_CALL(SetCurCheckIndex),
-          BASE_CALL(OnAwake),
-          HIDDEN_FIELD(m_curCheckedIndexs),
-          HOST_CONSTRUCTOR};
+  return {FIELD(OnValueChanged), METHOD(InitDropDownState), METHOD(SetCurCheckIndex), HIDDEN(OnAwake),
+          BASE_CALL(SetCurCheckIndex), BASE_CALL(OnAwake), HIDDEN_FIELD(m_curCheckedIndexs), HOST_CONSTRUCTOR};
 }
 
 void UIDropDownEvent::Awake() {

@@ -54,9 +54,8 @@ void UIRadioButtonContents::OnDisableState(bool bDisable) {
 }
 
 MEMBERS(UIRadioButtonContents) {
-  return {METHOD(RefreshChild), METHOD(OnSelectedState), METHOD(OnNormalState),    METHOD(OnDisableState),
-          HIDDEN(Awake),        HIDDEN(OnClick),         HIDDEN_FIELD(m_RadioTab), HIDDEN_FIELD(m_bDisabled),
-          HOST_CONSTRUCTOR};
+  return {METHOD(RefreshChild), METHOD(OnSelectedState), METHOD(OnNormalState), METHOD(OnDisableState), HIDDEN(Awake),
+          HIDDEN(OnClick), HIDDEN_FIELD(m_RadioTab), HIDDEN_FIELD(m_bDisabled), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

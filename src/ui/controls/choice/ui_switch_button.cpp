@@ -85,14 +85,10 @@ void UISwitchButton::Recenter() {
 }
 
 MEMBERS(UISwitchButton) {
-  return {FIELD(mEventRecv),   FIELD(mSwitch),          FIELD(mBeginPos),
-          FIELD(mEndPos),      FIELD(momentumAmount),   FIELD(Function),
-          FIELD(mForeground),  FIELD(target),           FIELD(scale),
-          FIELD(ResetNow),     METHOD(Reset),           METHOD(MoveTarget),
-          METHOD(Recenter),    HIDDEN(Start),           HIDDEN(Update),
-          HIDDEN(LateUpdate),  HIDDEN(OnPress),         HIDDEN(OnDrag),
-          HIDDEN(OnClick),     HIDDEN_FIELD(mMomentum), HIDDEN_FIELD(mFGFilled),
-          HIDDEN_FIELD(mDist), HOST_CONSTRUCTOR};
+  return {FIELD(mEventRecv), FIELD(mSwitch), FIELD(mBeginPos), FIELD(mEndPos), FIELD(momentumAmount), FIELD(Function),
+          FIELD(mForeground), FIELD(target), FIELD(scale), FIELD(ResetNow), METHOD(Reset), METHOD(MoveTarget), METHOD(Recenter),
+          HIDDEN(Start), HIDDEN(Update), HIDDEN(LateUpdate), HIDDEN(OnPress), HIDDEN(OnDrag), HIDDEN(OnClick),
+          HIDDEN_FIELD(mMomentum), HIDDEN_FIELD(mFGFilled), HIDDEN_FIELD(mDist), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

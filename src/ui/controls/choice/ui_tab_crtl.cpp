@@ -81,19 +81,9 @@ void UITabCrtl::SelectDefault(bool bClick, bool isForceClick) {
 }
 
 MEMBERS(UITabCrtl) {
-  return {FIELD(AllowNoSelection),
-          FIELD(CanClickTab),
-          FIELD(onClickCallBack),
-          METHOD(GetChildCount),
-          METHOD(GetChildFromIndex),
-          METHOD(RefreshChild),
-          METHOD(Select),
-          METHOD(Reset),
-          METHOD(ResetByObject),
-          METHOD(PerformClickByIndex),
-          METHOD(SelectDefault),
-          HIDDEN_FIELD(m_listEffectBase),
-          HOST_CONSTRUCTOR};
+  return {FIELD(AllowNoSelection), FIELD(CanClickTab), FIELD(onClickCallBack), METHOD(GetChildCount), METHOD(GetChildFromIndex),
+          METHOD(RefreshChild), METHOD(Select), METHOD(Reset), METHOD(ResetByObject), METHOD(PerformClickByIndex),
+          METHOD(SelectDefault), HIDDEN_FIELD(m_listEffectBase), HOST_CONSTRUCTOR};
 }
 
 // ---- a tab
@@ -220,39 +210,13 @@ void UITabcrtlContents::set_IsDisable(bool value) {
 }
 
 MEMBERS(UITabcrtlContents) {
-  return {FIELD(m_BtnMsg),
-          FIELD(DefaultDisable),
-          FIELD(DisableMsgId),
-          FIELD(disableMsgParams),
-          FIELD(SelfLevelIsChild),
-          FIELD(NoSendClickAfterDrag),
-          FIELD(isForceClick),
-          FIELD(SelectedPos),
-          FIELD(NormalPos),
-          FIELD(SelectedScale),
-          FIELD(NormalScale),
-          FIELD(AnimTarget),
-          FIELD(VisableTarget),
-          FIELD(targetShowCondition),
-          READONLY(NowState),
-          PROPERTY(IsDisable),
-          METHOD(RefreshChild),
-          METHOD(CheckDuplicateTabEffect),
-          METHOD(OnSelectedState),
-          METHOD(OnNormalState),
-          METHOD(OnDisableState),
-          HIDDEN(Awake),
-          HIDDEN(Start),
-          HIDDEN(OnClick),
-          HIDDEN(OnPress),
-          HIDDEN(OnDrag),
-          HIDDEN_FIELD(m_TabCrtl),
-          HIDDEN_FIELD(nowState),
-          HIDDEN_FIELD(OldScale),
-          HIDDEN_FIELD(OldPos),
-          HIDDEN_FIELD(mThisTimeDrag),
-          DESIGNED_FIELD(m_IsDisable),
-          HOST_CONSTRUCTOR};
+  return {FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
+          FIELD(NoSendClickAfterDrag), FIELD(isForceClick), FIELD(SelectedPos), FIELD(NormalPos), FIELD(SelectedScale),
+          FIELD(NormalScale), FIELD(AnimTarget), FIELD(VisableTarget), FIELD(targetShowCondition), READONLY(NowState),
+          PROPERTY(IsDisable), METHOD(RefreshChild), METHOD(CheckDuplicateTabEffect), METHOD(OnSelectedState),
+          METHOD(OnNormalState), METHOD(OnDisableState), HIDDEN(Awake), HIDDEN(Start), HIDDEN(OnClick), HIDDEN(OnPress),
+          HIDDEN(OnDrag), HIDDEN_FIELD(m_TabCrtl), HIDDEN_FIELD(nowState), HIDDEN_FIELD(OldScale), HIDDEN_FIELD(OldPos),
+          HIDDEN_FIELD(mThisTimeDrag), DESIGNED_FIELD(m_IsDisable), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

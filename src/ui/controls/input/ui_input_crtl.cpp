@@ -55,12 +55,10 @@ std::string UIInputCrtl::GetLuaScript() {
 }
 
 MEMBERS(UIInputCrtl) {
-  return {FIELD(mMaxCounnt), FIELD(mInitCount),   FIELD(mUpdateCount),  FIELD(mBanInput),
-          FIELD(m_IsAdd),    FIELD(m_bPress),     FIELD(m_fTick),       FIELD(DEFAULT),
-          FIELD(m_Input),    FIELD(m_objAdd),     FIELD(m_objDec),      PROPERTY(InputCount),
-          METHOD(OnFocus),   METHOD(OnPressAdd),  METHOD(Press),        METHOD(Add),
-          METHOD(Dec),       METHOD(SetBanInput), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
-          HOST_CONSTRUCTOR};
+  return {FIELD(mMaxCounnt), FIELD(mInitCount), FIELD(mUpdateCount), FIELD(mBanInput), FIELD(m_IsAdd), FIELD(m_bPress),
+          FIELD(m_fTick), FIELD(DEFAULT), FIELD(m_Input), FIELD(m_objAdd), FIELD(m_objDec), PROPERTY(InputCount),
+          METHOD(OnFocus), METHOD(OnPressAdd), METHOD(Press), METHOD(Add), METHOD(Dec), METHOD(SetBanInput),
+          HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -52,16 +52,8 @@ void UIInputNew::drawAnew() {
 }
 
 MEMBERS(UIInputNew) {
-  return {FIELD(initPosX),
-          METHOD(CalculatePosition),
-          METHOD(ClipText),
-          METHOD(RevertClipText),
-          HIDDEN(Awake),
-          HIDDEN(RepeatingFlashCarat),
-          HIDDEN(Update),
-          BASE_CALL(Awake),
-          BASE_CALL(RepeatingFlashCarat),
-          BASE_CALL(Update),
+  return {FIELD(initPosX), METHOD(CalculatePosition), METHOD(ClipText), METHOD(RevertClipText), HIDDEN(Awake),
+          HIDDEN(RepeatingFlashCarat), HIDDEN(Update), BASE_CALL(Awake), BASE_CALL(RepeatingFlashCarat), BASE_CALL(Update),
           HOST_CONSTRUCTOR};
 }
 

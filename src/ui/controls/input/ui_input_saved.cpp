@@ -15,8 +15,6 @@ void UIInputSaved::OnApplicationQuit() {
   if (restored_ && keeps()) preferences::set(playerPrefsField, std::string_view(toUtf8(get_text())));
 }
 
-MEMBERS(UIInputSaved) {
-  return {FIELD(playerPrefsField), HIDDEN(Start), HIDDEN(OnApplicationQuit), HOST_CONSTRUCTOR};
-}
+MEMBERS(UIInputSaved) { return {FIELD(playerPrefsField), HIDDEN(Start), HIDDEN(OnApplicationQuit), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

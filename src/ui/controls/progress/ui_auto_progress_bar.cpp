@@ -23,28 +23,10 @@ std::string UIAutoProgressBar::GetLuaScript() {
 }
 
 MEMBERS(UIAutoProgressBar) {
-  return {FIELD(Panel),
-          FIELD(Label),
-          FIELD(Foreground),
-          FIELD(ProgressDelay),
-          FIELD(ProgressDuration),
-          FIELD(FontDelay),
-          FIELD(FontDuration),
-          FIELD(PanelMoveX),
-          FIELD(Sound),
-          FIELD(Effect),
-          FIELD(EffectOffPos),
-          FIELD(PlayAtStart),
-          FIELD(PanelInitX),
-          FIELD(TickTime),
-          FIELD(TotalPlayTime),
-          FIELD(Played),
-          FIELD(StartProgress),
-          FIELD(PlayParticalId),
-          METHOD(Play),
-          HIDDEN(GetLuaScript),
-          BASE_CALL(GetLuaScript),
-          HOST_CONSTRUCTOR};
+  return {FIELD(Panel), FIELD(Label), FIELD(Foreground), FIELD(ProgressDelay), FIELD(ProgressDuration), FIELD(FontDelay),
+          FIELD(FontDuration), FIELD(PanelMoveX), FIELD(Sound), FIELD(Effect), FIELD(EffectOffPos), FIELD(PlayAtStart),
+          FIELD(PanelInitX), FIELD(TickTime), FIELD(TotalPlayTime), FIELD(Played), FIELD(StartProgress), FIELD(PlayParticalId),
+          METHOD(Play), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -47,11 +47,8 @@ bool UIFilledSprite_MoveProgress::OnUpdate() {
 }
 
 MEMBERS(UIFilledSprite_MoveProgress) {
-  return {FIELD(moveSpeed),        FIELD(FillAmountUpdateCallBack),
-          PROPERTY(TargetFilled),  METHOD(IsMoveing),
-          METHOD(BreakMove),       METHOD(OnUpdate),
-          BASE_CALL(OnUpdate),     HIDDEN_FIELD(realMoveSpeed),
-          HIDDEN_FIELD(targetPro), HIDDEN_FIELD(isMoveing),
+  return {FIELD(moveSpeed), FIELD(FillAmountUpdateCallBack), PROPERTY(TargetFilled), METHOD(IsMoveing), METHOD(BreakMove),
+          METHOD(OnUpdate), BASE_CALL(OnUpdate), HIDDEN_FIELD(realMoveSpeed), HIDDEN_FIELD(targetPro), HIDDEN_FIELD(isMoveing),
           HOST_CONSTRUCTOR};
 }
 

@@ -45,18 +45,9 @@ void UIFilledTexture::OnFill(Points verts, TexturePoints uvs, Colors cols) {
 }
 
 MEMBERS(UIFilledTexture) {
-  return {PROPERTY(fillDirection),
-          PROPERTY(fillAmount),
-          PROPERTY(invert),
-          METHOD(AdjustRadial),
-          METHOD(AdjustRadialInv),
-          METHOD(Rotate),
-          METHOD(OnFill),
-          BASE_CALL(OnFill),
-          DESIGNED_FIELD(mFillDirection),
-          DESIGNED_FIELD(mFillAmount),
-          DESIGNED_FIELD(mInvert),
-          HOST_CONSTRUCTOR};
+  return {PROPERTY(fillDirection), PROPERTY(fillAmount), PROPERTY(invert), METHOD(AdjustRadial), METHOD(AdjustRadialInv),
+          METHOD(Rotate), METHOD(OnFill), BASE_CALL(OnFill), DESIGNED_FIELD(mFillDirection), DESIGNED_FIELD(mFillAmount),
+          DESIGNED_FIELD(mInvert), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -227,39 +227,13 @@ void UIGridPageEvent::MovePageBottom() {
 }
 
 MEMBERS(UICenterOnChild) {
-  return {FIELD(Forward),
-          FIELD(CenterIndex),
-          FIELD(OffsetPos),
-          FIELD(MsgTarget),
-          FIELD(FunName),
-          FIELD(MsgHitObj),
-          FIELD(HitFunName),
-          FIELD(NeedRecenter),
-          FIELD(TopPageBtn),
-          FIELD(BottomPageBtn),
-          FIELD(CanHidePageBtn),
-          FIELD(RecenterUseSelfPos),
-          FIELD(needPageIndex),
-          FIELD(onMoveFinished),
-          READONLY(centeredObject),
-          METHOD(Recenter, false),
-          METHOD(HitPanel),
-          METHOD(UpdateMovePageBtn),
-          METHOD(MovePageTop),
-          METHOD(MovePageBottom),
-          METHOD(MovePagePrevious),
-          METHOD(MovePageNext),
-          METHOD(MoveIndex),
-          METHOD(ImmediateMoveIndex),
-          HIDDEN(MoveToTargetIndex),
-          HIDDEN(OnDragFinished),
-          HIDDEN(FinishSpritePos),
-          HIDDEN(Awake),
-          HIDDEN(OnEnable),
-          HIDDEN_FIELD(mDrag),
-          HIDDEN_FIELD(mCenteredObject),
-          HIDDEN_FIELD(m_Grid),
-          HOST_CONSTRUCTOR};
+  return {FIELD(Forward), FIELD(CenterIndex), FIELD(OffsetPos), FIELD(MsgTarget), FIELD(FunName), FIELD(MsgHitObj),
+          FIELD(HitFunName), FIELD(NeedRecenter), FIELD(TopPageBtn), FIELD(BottomPageBtn), FIELD(CanHidePageBtn),
+          FIELD(RecenterUseSelfPos), FIELD(needPageIndex), FIELD(onMoveFinished), READONLY(centeredObject),
+          METHOD(Recenter, false), METHOD(HitPanel), METHOD(UpdateMovePageBtn), METHOD(MovePageTop), METHOD(MovePageBottom),
+          METHOD(MovePagePrevious), METHOD(MovePageNext), METHOD(MoveIndex), METHOD(ImmediateMoveIndex),
+          HIDDEN(MoveToTargetIndex), HIDDEN(OnDragFinished), HIDDEN(FinishSpritePos), HIDDEN(Awake), HIDDEN(OnEnable),
+          HIDDEN_FIELD(mDrag), HIDDEN_FIELD(mCenteredObject), HIDDEN_FIELD(m_Grid), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIGridPageEvent) {
   return {FIELD(UICenterOnChildScript), METHOD(MovePageTop), METHOD(MovePageBottom), HOST_CONSTRUCTOR};

@@ -61,10 +61,9 @@ bool DragMotion::moves() const { return glm::length(glm::vec3(mMomentum)) > 0.00
 Vector3 DragMotion::glide(float seconds) { return spring::dampen(mMomentum, 9, seconds); }
 
 MEMBERS(DragMotion) {
-  return {FIELD(restrictWithinPanel), FIELD(dragEffect),      FIELD(scale),
-          FIELD(scrollWheelFactor),   FIELD(momentumAmount),  HIDDEN_FIELD(mPanel),
-          HIDDEN_FIELD(mPlane),       HIDDEN_FIELD(mLastPos), HIDDEN_FIELD(mPressed),
-          HIDDEN_FIELD(mMomentum),    HIDDEN_FIELD(mScroll),  HIDDEN_FIELD(mBounds)};
+  return {FIELD(restrictWithinPanel), FIELD(dragEffect), FIELD(scale), FIELD(scrollWheelFactor), FIELD(momentumAmount),
+          HIDDEN_FIELD(mPanel), HIDDEN_FIELD(mPlane), HIDDEN_FIELD(mLastPos), HIDDEN_FIELD(mPressed), HIDDEN_FIELD(mMomentum),
+          HIDDEN_FIELD(mScroll), HIDDEN_FIELD(mBounds)};
 }
 
 }  // namespace dance

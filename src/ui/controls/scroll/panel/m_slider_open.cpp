@@ -107,9 +107,8 @@ void MSliderOpen::LateUpdate() {
 }
 
 MEMBERS(MSliderOpen) {
-  return {FIELD(callback),    FIELD(target),         METHOD(setcallback), HIDDEN(Awake),
-          HIDDEN(LateUpdate), HIDDEN(OnPress),       HIDDEN(OnDrag),      HIDDEN(OnScroll),
-          HIDDEN(FindPanel),  HIDDEN(CheckBoundary), HOST_CONSTRUCTOR};
+  return {FIELD(callback), FIELD(target), METHOD(setcallback), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress),
+          HIDDEN(OnDrag), HIDDEN(OnScroll), HIDDEN(FindPanel), HIDDEN(CheckBoundary), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -2,8 +2,6 @@
 
 namespace dance {
 
-MEMBERS(UISwipe) {
-  return {HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(m_lstChild), HOST_CONSTRUCTOR};
-}
+MEMBERS(UISwipe) { return {HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(m_lstChild), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

@@ -41,9 +41,8 @@ void AutoScrollScript::move() {
 }
 
 MEMBERS(AutoScrollScript) {
-  return {FIELD(MoveNow),          FIELD(ClipPanel), FIELD(MoveSpeed),         METHOD(OnFinished),
-          HIDDEN(Start),           HIDDEN(Update),   HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel),
-          HIDDEN_FIELD(mLabelPos), HOST_CONSTRUCTOR};
+  return {FIELD(MoveNow), FIELD(ClipPanel), FIELD(MoveSpeed), METHOD(OnFinished), HIDDEN(Start), HIDDEN(Update),
+          HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel), HIDDEN_FIELD(mLabelPos), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -146,12 +146,11 @@ void UIDotScrollBar::Update() {
 }
 
 MEMBERS(UIDotScrollBar) {
-  return {FIELD(onChange),         PROPERTY(background),  PROPERTY(foreground),     PROPERTY(direction),
-          PROPERTY(scrollValue),   PROPERTY(barSize),     PROPERTY(dotPadding),     PROPERTY(alpha),
-          METHOD(ForceUpdate),     HIDDEN(RebuildDots),   HIDDEN(OnScrollEnd),      HIDDEN(Start),
-          HIDDEN(Update),          DESIGNED_FIELD(mBG),   DESIGNED_FIELD(mFG),      DESIGNED_FIELD(mDir),
+  return {FIELD(onChange), PROPERTY(background), PROPERTY(foreground), PROPERTY(direction), PROPERTY(scrollValue),
+          PROPERTY(barSize), PROPERTY(dotPadding), PROPERTY(alpha), METHOD(ForceUpdate), HIDDEN(RebuildDots),
+          HIDDEN(OnScrollEnd), HIDDEN(Start), HIDDEN(Update), DESIGNED_FIELD(mBG), DESIGNED_FIELD(mFG), DESIGNED_FIELD(mDir),
           DESIGNED_FIELD(mScroll), DESIGNED_FIELD(mSize), DESIGNED_FIELD(mPadding), DESIGNED_FIELD(mListDots),
-          HIDDEN_FIELD(mIsDirty),  HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mIsDirty), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

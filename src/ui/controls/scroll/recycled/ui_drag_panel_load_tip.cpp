@@ -156,40 +156,14 @@ void UIDragPanelLoadTip::Dispose() {
 }
 
 MEMBERS(UIDragPanelLoadTip) {
-  return {FIELD(showForward),
-          FIELD(minPos),
-          FIELD(dragPanel),
-          FIELD(OnWatingLoadCallBack),
-          PROPERTY(CanWaiting),
-          PROPERTY(CurrState),
-          WRITEONLY(TipText),
-          METHOD(SetPosOffset),
-          METHOD(OnDragPanelPress),
-          METHOD(OnDragPanelMove),
-          METHOD(OnDragPanelFinished),
-          METHOD(OnDataLoadFinished),
-          METHOD(Deattach),
-          HIDDEN(UpdateTipPos),
-          HIDDEN(GetLuaScript),
-          HIDDEN(InitLuaFunc),
-          HIDDEN(Dispose),
-          BASE_CALL(GetLuaScript),
-          BASE_CALL(InitLuaFunc),
-          BASE_CALL(Dispose),
-          DESIGNED_FIELD(bCanWaiting),
-          DESIGNED_FIELD(txtTip),
-          DESIGNED_FIELD(spWating),
-          DESIGNED_FIELD(panel),
-          DESIGNED_FIELD(tipBound),
-          HIDDEN_FIELD(currState),
-          HIDDEN_FIELD(isPanelPressed),
-          HIDDEN_FIELD(cacheTransform),
-          HIDDEN_FIELD(cacheParentTransform),
-          HIDDEN_FIELD(m_posOffset),
-          HIDDEN_FIELD(luaOnDragPanelMove),
-          HIDDEN_FIELD(luaOnDragPanelFinished),
-          HIDDEN_FIELD(luaDeattach),
-          HOST_CONSTRUCTOR};
+  return {FIELD(showForward), FIELD(minPos), FIELD(dragPanel), FIELD(OnWatingLoadCallBack), PROPERTY(CanWaiting),
+          PROPERTY(CurrState), WRITEONLY(TipText), METHOD(SetPosOffset), METHOD(OnDragPanelPress), METHOD(OnDragPanelMove),
+          METHOD(OnDragPanelFinished), METHOD(OnDataLoadFinished), METHOD(Deattach), HIDDEN(UpdateTipPos), HIDDEN(GetLuaScript),
+          HIDDEN(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(GetLuaScript), BASE_CALL(InitLuaFunc), BASE_CALL(Dispose),
+          DESIGNED_FIELD(bCanWaiting), DESIGNED_FIELD(txtTip), DESIGNED_FIELD(spWating), DESIGNED_FIELD(panel),
+          DESIGNED_FIELD(tipBound), HIDDEN_FIELD(currState), HIDDEN_FIELD(isPanelPressed), HIDDEN_FIELD(cacheTransform),
+          HIDDEN_FIELD(cacheParentTransform), HIDDEN_FIELD(m_posOffset), HIDDEN_FIELD(luaOnDragPanelMove),
+          HIDDEN_FIELD(luaOnDragPanelFinished), HIDDEN_FIELD(luaDeattach), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -134,35 +134,12 @@ void UIDyGrid::Update() {
 }
 
 MEMBERS(UIDyGrid) {
-  return {FIELD(onMoved),
-          FIELD(onInitItem),
-          FIELD(onUpdateData),
-          FIELD(reset),
-          FIELD(objClone),
-          FIELD(objPanel),
-          FIELD(objBoxCollier),
-          FIELD(fixItemSize),
-          FIELD(maxItemSize),
-          FIELD(centerIndex),
-          FIELD(arrangement),
-          FIELD(widthCell),
-          FIELD(heightCell),
-          FIELD(m_lstItems),
-          METHOD(MoveIndex),
-          METHOD(Reset),
-          HIDDEN(Start),
-          HIDDEN(Update),
-          HIDDEN(GetGridItemPos),
-          HIDDEN(ClearItems),
-          HIDDEN_FIELD(m_bStart),
-          HIDDEN_FIELD(m_fLastPanelPos),
-          HIDDEN_FIELD(m_vBoxColliderPos),
-          HIDDEN_FIELD(m_vPanelPos),
-          HIDDEN_FIELD(m_vPanelClip),
-          HIDDEN_FIELD(m_Panel),
-          HIDDEN_FIELD(m_nCurrIndex),
-          HIDDEN_FIELD(m_nLastIndex),
-          HOST_CONSTRUCTOR};
+  return {FIELD(onMoved), FIELD(onInitItem), FIELD(onUpdateData), FIELD(reset), FIELD(objClone), FIELD(objPanel),
+          FIELD(objBoxCollier), FIELD(fixItemSize), FIELD(maxItemSize), FIELD(centerIndex), FIELD(arrangement),
+          FIELD(widthCell), FIELD(heightCell), FIELD(m_lstItems), METHOD(MoveIndex), METHOD(Reset), HIDDEN(Start),
+          HIDDEN(Update), HIDDEN(GetGridItemPos), HIDDEN(ClearItems), HIDDEN_FIELD(m_bStart), HIDDEN_FIELD(m_fLastPanelPos),
+          HIDDEN_FIELD(m_vBoxColliderPos), HIDDEN_FIELD(m_vPanelPos), HIDDEN_FIELD(m_vPanelClip), HIDDEN_FIELD(m_Panel),
+          HIDDEN_FIELD(m_nCurrIndex), HIDDEN_FIELD(m_nLastIndex), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

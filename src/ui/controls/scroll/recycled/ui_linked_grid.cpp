@@ -151,19 +151,9 @@ void UILinkedGrid::Update() {
 }
 
 MEMBERS(UILinkedGrid) {
-  return {FIELD(itemList),
-          FIELD(GetShowCount),
-          FIELD(MAX_SHOW_COUNT),
-          FIELD(tabCtrl),
-          METHOD(Init),
-          METHOD(ChangeItemType),
-          METHOD(ClearMusicList),
-          METHOD(FindItemByCondition),
-          OVERLOAD(Reposition, int),
-          HIDDEN(OnListPanelMove),
-          HIDDEN(OnListSpringFinished),
-          HIDDEN(ResetItemClickState),
-          HOST_CONSTRUCTOR};
+  return {FIELD(itemList), FIELD(GetShowCount), FIELD(MAX_SHOW_COUNT), FIELD(tabCtrl), METHOD(Init), METHOD(ChangeItemType),
+          METHOD(ClearMusicList), METHOD(FindItemByCondition), OVERLOAD(Reposition, int), HIDDEN(OnListPanelMove),
+          HIDDEN(OnListSpringFinished), HIDDEN(ResetItemClickState), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

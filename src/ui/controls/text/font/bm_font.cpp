@@ -110,36 +110,18 @@ void BMFont::Clear() {
 
 MEMBERS(BMGlyph::Kerning) { return {FIELD(previousChar), FIELD(amount), CONSTRUCTOR()}; }
 MEMBERS(BMGlyph) {
-  return {FIELD(index),   FIELD(x),           FIELD(y),       FIELD(width),   FIELD(height),
-          FIELD(offsetX), FIELD(offsetY),     FIELD(advance), FIELD(channel), FIELD(flipped),
-          FIELD(kerning), METHOD(GetKerning), CONSTRUCTOR()};
+  return {FIELD(index), FIELD(x), FIELD(y), FIELD(width), FIELD(height), FIELD(offsetX), FIELD(offsetY), FIELD(advance),
+          FIELD(channel), FIELD(flipped), FIELD(kerning), METHOD(GetKerning), CONSTRUCTOR()};
 }
 MEMBERS(BMSymbol) {
   return {FIELD(sequence), FIELD(x), FIELD(y), FIELD(width), FIELD(height), READONLY(length), CONSTRUCTOR()};
 }
 MEMBERS(BMFont) {
-  return {READONLY(isValid),
-          PROPERTY(charSize),
-          PROPERTY(baseOffset),
-          PROPERTY(texWidth),
-          PROPERTY(texHeight),
-          PROPERTY(spriteName),
-          METHOD(GetGlyph, false),
-          METHOD(GetSymbol, false),
-          METHOD(MatchSymbol),
-          METHOD(InitSymbolByTxt),
-          METHOD(ClearSymbol),
-          METHOD(Clear),
-          DESIGNED_FIELD(mGlyphs),
-          DESIGNED_FIELD(mSize),
-          DESIGNED_FIELD(mBase),
-          DESIGNED_FIELD(mWidth),
-          DESIGNED_FIELD(mHeight),
-          DESIGNED_FIELD(mSpriteName),
-          DESIGNED_FIELD(mSaved),
-          DESIGNED_FIELD(mSymbols),
-          HIDDEN_FIELD(m_bSymbolsInited),
-          CONSTRUCTOR()};
+  return {READONLY(isValid), PROPERTY(charSize), PROPERTY(baseOffset), PROPERTY(texWidth), PROPERTY(texHeight),
+          PROPERTY(spriteName), METHOD(GetGlyph, false), METHOD(GetSymbol, false), METHOD(MatchSymbol), METHOD(InitSymbolByTxt),
+          METHOD(ClearSymbol), METHOD(Clear), DESIGNED_FIELD(mGlyphs), DESIGNED_FIELD(mSize), DESIGNED_FIELD(mBase),
+          DESIGNED_FIELD(mWidth), DESIGNED_FIELD(mHeight), DESIGNED_FIELD(mSpriteName), DESIGNED_FIELD(mSaved),
+          DESIGNED_FIELD(mSymbols), HIDDEN_FIELD(m_bSymbolsInited), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -245,40 +245,15 @@ bool UIDynFont::isDynFont() {
   return true;
 }
 
-MEMBERS(UIDynFont::ExpressionSymbol) {
-  return {FIELD(szExpression), FIELD(iShowWidth), FIELD(iShowHeight), CONSTRUCTOR()};
-}
+MEMBERS(UIDynFont::ExpressionSymbol) { return {FIELD(szExpression), FIELD(iShowWidth), FIELD(iShowHeight), CONSTRUCTOR()}; }
 MEMBERS(UIDynFont) {
-  return {READONLY(dynFont),
-          PROPERTY(dynFontName),
-          PROPERTY(dummyAtlas),
-          METHOD(ResetEmotions),
-          METHOD(GetEmotionCount),
-          METHOD(RebuildFontTexture),
-          METHOD(useExtEmotionAtlas),
-          METHOD(isDynFont),
-          METHOD(GetGlyph),
-          BASE_CALL(RebuildFontTexture),
-          BASE_CALL(useExtEmotionAtlas),
-          BASE_CALL(isDynFont),
-          BASE_CALL(GetGlyph),
-          HIDDEN(Start),
-          HIDDEN(OnDestroy),
-          HIDDEN(RebuildFont),
-          HIDDEN(RebuildAtlas),
-          HIDDEN(DynFontLegacyCheck),
-          HIDDEN(BMFontLegacyCheck),
-          HIDDEN(GetSizeBMFont),
-          HIDDEN(RebuildFontGlyph),
-          HIDDEN(RebuildFontTextureCallBack),
-          HIDDEN(ResetDynFontTextWidth),
-          HIDDEN(RebuildAllLabel),
-          DESIGNED_FIELD(mDynFontName),
-          DESIGNED_FIELD(mDummyAtlas),
-          HIDDEN_FIELD(mDynFont),
-          HIDDEN_FIELD(mFontRebuildText),
-          HIDDEN_FIELD(m_ExpressionSymbol),
-          HOST_CONSTRUCTOR};
+  return {READONLY(dynFont), PROPERTY(dynFontName), PROPERTY(dummyAtlas), METHOD(ResetEmotions), METHOD(GetEmotionCount),
+          METHOD(RebuildFontTexture), METHOD(useExtEmotionAtlas), METHOD(isDynFont), METHOD(GetGlyph),
+          BASE_CALL(RebuildFontTexture), BASE_CALL(useExtEmotionAtlas), BASE_CALL(isDynFont), BASE_CALL(GetGlyph),
+          HIDDEN(Start), HIDDEN(OnDestroy), HIDDEN(RebuildFont), HIDDEN(RebuildAtlas), HIDDEN(DynFontLegacyCheck),
+          HIDDEN(BMFontLegacyCheck), HIDDEN(GetSizeBMFont), HIDDEN(RebuildFontGlyph), HIDDEN(RebuildFontTextureCallBack),
+          HIDDEN(ResetDynFontTextWidth), HIDDEN(RebuildAllLabel), DESIGNED_FIELD(mDynFontName), DESIGNED_FIELD(mDummyAtlas),
+          HIDDEN_FIELD(mDynFont), HIDDEN_FIELD(mFontRebuildText), HIDDEN_FIELD(m_ExpressionSymbol), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

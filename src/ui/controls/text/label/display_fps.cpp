@@ -81,35 +81,13 @@ std::string DisplayFPS::ClampColor(float value, float t1, float t2, bool inverse
 }
 
 MEMBERS(DisplayFPS) {
-  return {METHOD(BeginSampleAverageFPS),
-          METHOD(EndSampleAverageFPS),
-          READONLY(SampleAverageFPS),
-          METHOD(GetRealTimeFPS),
-          FIELD(updateInterval),
-          FIELD(ScreenRates),
-          FIELD(MAX_ASPECT_RATE_DELTA),
-          HIDDEN(Start),
-          HIDDEN(Update),
-          HIDDEN(ClampColor),
-          HIDDEN_FIELD(timeleft),
-          HIDDEN_FIELD(accum),
-          HIDDEN_FIELD(frames),
-          HIDDEN_FIELD(showMemTime),
-          HIDDEN_FIELD(szMem),
-          HIDDEN_FIELD(szColorRed),
-          HIDDEN_FIELD(szColorYellow),
-          HIDDEN_FIELD(szColorGreen),
-          HIDDEN_FIELD(m_uiLabel),
-          HIDDEN_FIELD(m_nWidth),
-          HIDDEN_FIELD(m_nHeight),
-          HIDDEN_FIELD(RealTimeFPS),
-          HIDDEN_FIELD(MaxFrameTime),
-          HIDDEN_FIELD(CurMaxDeltaTime),
-          HIDDEN_FIELD(SampleFPS),
-          HIDDEN_FIELD(SampleTimes),
-          HIDDEN_FIELD(TotalSampleFPS),
-          HIDDEN_FIELD(AverageFPS),
-          HOST_CONSTRUCTOR};
+  return {METHOD(BeginSampleAverageFPS), METHOD(EndSampleAverageFPS), READONLY(SampleAverageFPS), METHOD(GetRealTimeFPS),
+          FIELD(updateInterval), FIELD(ScreenRates), FIELD(MAX_ASPECT_RATE_DELTA), HIDDEN(Start), HIDDEN(Update),
+          HIDDEN(ClampColor), HIDDEN_FIELD(timeleft), HIDDEN_FIELD(accum), HIDDEN_FIELD(frames), HIDDEN_FIELD(showMemTime),
+          HIDDEN_FIELD(szMem), HIDDEN_FIELD(szColorRed), HIDDEN_FIELD(szColorYellow), HIDDEN_FIELD(szColorGreen),
+          HIDDEN_FIELD(m_uiLabel), HIDDEN_FIELD(m_nWidth), HIDDEN_FIELD(m_nHeight), HIDDEN_FIELD(RealTimeFPS),
+          HIDDEN_FIELD(MaxFrameTime), HIDDEN_FIELD(CurMaxDeltaTime), HIDDEN_FIELD(SampleFPS), HIDDEN_FIELD(SampleTimes),
+          HIDDEN_FIELD(TotalSampleFPS), HIDDEN_FIELD(AverageFPS), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -18,12 +18,7 @@ int LabelExtWidget::CompareByType(LabelExtWidget* a, LabelExtWidget* b) {
 }
 
 MEMBERS(LabelExtWidget) {
-  return {FIELD(eType),
-          FIELD(szUserData),
-          FIELD(objUserData),
-          FIELD(nFirstIndex),
-          FIELD(nLastIndex),
-          METHOD(CompareByType),
+  return {FIELD(eType), FIELD(szUserData), FIELD(objUserData), FIELD(nFirstIndex), FIELD(nLastIndex), METHOD(CompareByType),
           CONSTRUCTOR(ELabelExtWidgetType, std::u16string, Any, int, int)};
 }
 

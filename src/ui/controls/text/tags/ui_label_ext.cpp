@@ -159,17 +159,9 @@ void UILabelExt::RemoveExtWigets(UILabel* label, SceneObjects oldWidgetList) {
 }
 
 MEMBERS(UILabelExt) {
-  return {METHOD(CheckTag),
-          METHOD(SymbolToEmotionData),
-          METHOD(RebuildExtWigets),
-          METHOD(RemoveExtWigets),
-          METHOD(initLuaWidgetTemMgr),
-          METHOD(initLuaUILabelExt),
-          HIDDEN_FIELD(s_widgetTemplateMgr),
-          HIDDEN_FIELD(s_UILabelExt),
-          HIDDEN_FIELD(s_fSymbolToEmotionData),
-          HIDDEN_FIELD(s_fCheckTag),
-          HIDDEN_FIELD(s_GetCheckTagData)};
+  return {METHOD(CheckTag), METHOD(SymbolToEmotionData), METHOD(RebuildExtWigets), METHOD(RemoveExtWigets),
+          METHOD(initLuaWidgetTemMgr), METHOD(initLuaUILabelExt), HIDDEN_FIELD(s_widgetTemplateMgr), HIDDEN_FIELD(s_UILabelExt),
+          HIDDEN_FIELD(s_fSymbolToEmotionData), HIDDEN_FIELD(s_fCheckTag), HIDDEN_FIELD(s_GetCheckTagData)};
 }
 
 }  // namespace dance

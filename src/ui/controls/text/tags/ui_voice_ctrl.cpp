@@ -25,35 +25,13 @@ void UIVoiceCtrl::set_played(bool played) {
 }
 
 MEMBERS(UIVoiceCtrl) {
-  return {PROPERTY(speakerData),
-          PROPERTY(AutoSize),
-          WRITEONLY(played),
-          FIELD(onVoicePlayCallback),
-          FIELD(MIN_VOICE_CTRL_LEN),
-          FIELD(MAX_VOICE_CTRL_LEN),
-          HIDDEN_FIELD(MIN_VOICE_TIME_LEN),
-          READONLY(MAX_VOICE_TIME_LEN),
-          HIDDEN(GetLuaScript),
-          BASE_CALL(GetLuaScript),
-          HIDDEN(InitLuaFunc),
-          BASE_CALL(InitLuaFunc),
-          HIDDEN(Dispose),
-          BASE_CALL(Dispose),
-          HIDDEN(OnClickSound),
-          DESIGNED_FIELD(m_txtTimeLen),
-          DESIGNED_FIELD(m_objBackGround),
-          DESIGNED_FIELD(m_objNewMsgFlag),
-          DESIGNED_FIELD(m_objPlayFinishFlag),
-          DESIGNED_FIELD(m_BoxCollider),
-          DESIGNED_FIELD(m_SprBackGround),
-          DESIGNED_FIELD(m_SprAnimation),
-          DESIGNED_FIELD(m_SprVipChat),
-          HIDDEN_FIELD(m_Data),
-          DESIGNED_FIELD(m_AutoSize),
-          HIDDEN_FIELD(m_fTimeLen),
-          HIDDEN_FIELD(luaOnClickSound),
-          HIDDEN_FIELD(mLastPlayCtrl),
-          HOST_CONSTRUCTOR};
+  return {PROPERTY(speakerData), PROPERTY(AutoSize), WRITEONLY(played), FIELD(onVoicePlayCallback), FIELD(MIN_VOICE_CTRL_LEN),
+          FIELD(MAX_VOICE_CTRL_LEN), HIDDEN_FIELD(MIN_VOICE_TIME_LEN), READONLY(MAX_VOICE_TIME_LEN), HIDDEN(GetLuaScript),
+          BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose),
+          HIDDEN(OnClickSound), DESIGNED_FIELD(m_txtTimeLen), DESIGNED_FIELD(m_objBackGround), DESIGNED_FIELD(m_objNewMsgFlag),
+          DESIGNED_FIELD(m_objPlayFinishFlag), DESIGNED_FIELD(m_BoxCollider), DESIGNED_FIELD(m_SprBackGround),
+          DESIGNED_FIELD(m_SprAnimation), DESIGNED_FIELD(m_SprVipChat), HIDDEN_FIELD(m_Data), DESIGNED_FIELD(m_AutoSize),
+          HIDDEN_FIELD(m_fTimeLen), HIDDEN_FIELD(luaOnClickSound), HIDDEN_FIELD(mLastPlayCtrl), HOST_CONSTRUCTOR};
 }
 
 /// The entries inside texts.
