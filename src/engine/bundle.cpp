@@ -4,7 +4,7 @@
 #include <archive_entry.h>
 #include <locale.h>
 
-#include "engine/log.h"
+#include "engine/guard_call.h"
 #include "engine/scene_file.h"
 
 namespace dance {
@@ -102,11 +102,7 @@ Shared<Object> AssetBundle::LoadAsset(std::string name) const {
 Shared<AssetRequest> AssetBundle::LoadAssetAsync(std::string name) const {
   auto request = make<AssetRequest>();
   auto assets = make<List<Any>>();
-  try {
-    if (auto asset = LoadAsset(name)) assets->Add(asset);
-  } catch (const std::exception& failure) {
-    engine_log::exception(failure, name);
-  }
+  guardCall([&] { if (auto asset = LoadAsset(name)) assets->Add(asset); }, name);
   request->allAssets = assets.get();
   request->isDone = true;
   return request;

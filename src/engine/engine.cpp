@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 
 #include "engine/binding/script_twin.h"
+#include "engine/guard_call.h"
 #include "engine/routine.h"
 
 namespace dance {
@@ -30,17 +31,8 @@ double fixedTime = 0;
 constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate, &Component::OnGUI};
 
 /// Whatever fails, the frame goes on.
-template <class F>
-void guard(const F& call) {
-  try {
-    call();
-  } catch (const std::exception& failure) {
-    engine_log::exception(failure);
-  }
-}
-
 void run(Engine::Moment moment) {
-  for (auto& step : steps[moment]) guard(step);
+  for (auto& step : steps[moment]) guardCall(step);
 }
 
 void bury() {
@@ -86,7 +78,7 @@ void Engine::runFrame(double realSeconds) {
   if (auto build = std::exchange(nextScene, nullptr)) {
     for (auto* object : std::vector(tops))
       if (!object->keptAlive_) SceneObject::destroyAtOnce(object);
-    guard(build);
+    guardCall(build);
   }
   bury();
 }

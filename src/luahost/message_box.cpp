@@ -4,8 +4,9 @@
 
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
+#include "engine/guard_call.h"
 #include "foundation/calls/script_calls.h"
-#include "foundation/events/event_mgr.h"
+#include "foundation/events/walk_timers.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/tolerant_parsing.h"
@@ -184,7 +185,7 @@ void MessageBox::answer(bool ok) {
   const auto box = m_CurMessageBox;
   if (box)
     if (const MsgBoxCallback callback = std::exchange(box->Callback, nullptr))  // an answer is given once
-      guardHandler([&] { callback(ok, box->userData); });
+      guardCall([&] { callback(ok, box->userData); }, "message box");
   if (m_CurMessageBox == box) ShowNextMessageBox();
 }
 
@@ -213,8 +214,8 @@ void MessageBox::RemoveMessageBoxByType(MessageBoxType Type, bool bDoCancelCallb
   const auto waiting = m_listMessageBox->items;  // callbacks may add and close boxes
   for (auto& box : waiting | std::views::reverse) {
     if (box->MsgBoxType != Type || !m_listMessageBox->Remove(box) || !bDoCancelCallback) continue;
-    if (box->CheckCallback) guardHandler([&] { box->CheckCallback(false, false, box->userData); });
-    if (box->Callback) guardHandler([&] { box->Callback(false, box->userData); });
+    if (box->CheckCallback) guardCall([&] { box->CheckCallback(false, false, box->userData); }, "message box");
+    if (box->Callback) guardCall([&] { box->Callback(false, box->userData); }, "message box");
   }
 }
 

@@ -1,5 +1,6 @@
 #include "luahost/time_mgr.h"
 
+#include "engine/guard_call.h"
 #include "foundation/math_utility.h"
 #include "luahost/main_loop_script.h"
 
@@ -39,7 +40,7 @@ void TimeMgr::update(float delta) {
         return --timer.mTickNum < 1 ? Due::ForTheLastTime : Due::Now;
       },
       [](const TimeTickData& timer) {
-        if (timer.mCallHandler) guardHandler([&] { timer.mCallHandler(timer.mTickNum); });
+        if (timer.mCallHandler) guardCall([&] { timer.mCallHandler(timer.mTickNum); }, "timer");
       });
 }
 

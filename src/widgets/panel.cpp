@@ -4,6 +4,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/engine.h"
+#include "engine/guard_call.h"
 #include "widgets/pixels.h"
 
 namespace dance {
@@ -246,11 +247,7 @@ void Panel::updateAll() {
     for (auto& panel : panels)
       if (panel) panel->fillAll();
     filling = false;
-    for (auto& step : std::exchange(afterwards, {})) try {
-        step();
-      } catch (const std::exception& failure) {
-        engine_log::exception(failure);
-      }
+    for (auto& step : std::exchange(afterwards, {})) guardCall(step);
   }
   arrange();
   for (auto* panel : all_) panel->choose();

@@ -5,6 +5,7 @@
 #include "engine/binding/script_event.h"
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
+#include "engine/guard_call.h"
 
 namespace dance {
 
@@ -79,10 +80,11 @@ void EventMgr::Update() {
   for (int left = m_lstEvent->get_Count() + mostQueued; left && m_lstEvent->get_Count(); --left) {
     const auto next = m_lstEvent->get_Item(0);
     m_lstEvent->RemoveAt(0);
-    guardHandler([&] {
+    const auto deliver = [&] {
       const HandleEvent handler = next->get_Handle();
       handler ? handler(next->get_Param()) : FireEvent(next->get_Type(), next->get_Param());
-    });
+    };
+    guardCall(deliver, "event handler");
   }
   const float passed = std::trunc(gameClock.delta * 1000);
   walkTimers(
@@ -91,7 +93,7 @@ void EventMgr::Update() {
         return (event.m_TimeMS -= passed) <= 0 && mayFire ? Due::ForTheLastTime : Due::NotYet;
       },
       [](const TimeEventPair& event) {
-        if (event.m_Handle) guardHandler([&] { event.m_Handle(event.m_Param); });
+        if (event.m_Handle) guardCall([&] { event.m_Handle(event.m_Param); }, "event handler");
       });
 }
 

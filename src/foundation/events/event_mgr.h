@@ -1,24 +1,13 @@
 // The event bus that host components and scripts share. It delivers at once, in its next step, or after a delay. The
 // script main loop steps it once per frame.
 #pragma once
-#include "engine/binding/list.h"
-#include "engine/log.h"
+#include "engine/binding/class_table.h"
 #include "foundation/events/event_type.h"
 #include "foundation/events/walk_timers.h"
 
 namespace dance {
 
 using HandleEvent = Callback<void(const Any&)>;
-
-/// Runs a handler's call; the failure that leaves it is logged.
-template <class F>
-void guardHandler(const F& call) {
-  try {
-    call();
-  } catch (const std::exception& failure) {
-    engine_log::exception(failure, "event handler");
-  }
-}
 
 /// What the bus calls for one event id.
 class EventItem : public Object {

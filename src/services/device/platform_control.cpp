@@ -2,6 +2,7 @@
 
 #include "data/tables/client_data_loader.h"
 #include "engine/engine.h"
+#include "engine/guard_call.h"
 #include "engine/system_facts.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
@@ -62,11 +63,7 @@ void PlatformControl::OnApplicationPause(bool paused) {
 
 void PlatformControl::OnApplicationQuit() {
   HOTFIX(OnApplicationQuit);
-  try {
-    Super::OnApplicationQuit();
-  } catch (const std::exception& failure) {  // the tables are closed all the same
-    engine_log::exception(failure, "PlatformControl");
-  }
+  guardCall([&] { Super::OnApplicationQuit(); }, "PlatformControl");  // the tables are closed all the same
   ClientDataLoader::CloseAllTxtFormatterStream();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
+#include "engine/guard_call.h"
 #include "foundation/calls/script_calls.h"
 #include "luahost/main_loop_script.h"
 #include "ui/layout/snapshots/ui_auto_align.h"
@@ -25,16 +26,8 @@ T takeOut(const Shared<List<T>>& list, std::size_t place) {
   return entry;
 }
 /// The other effects end too when a script that hears of one fails.
-template <class F>
-void tell(const F& script) {
-  try {
-    script();
-  } catch (const std::exception& failure) {
-    engine_log::exception(failure, "end of an effect");
-  }
-}
 void tellFinished(const EffectTools::DelEffInfo& effect) {
-  if (effect.finishCall) tell(effect.finishCall);
+  if (effect.finishCall) guardCall(effect.finishCall, "end of an effect");
 }
 template <class T>
 T* withId(const Shared<List<Shared<T>>>& list, int uniqueId) {
@@ -186,7 +179,8 @@ void EffectTools::Delete(int iUniqueId) {
       backwards(pool, [&](Handle<SceneObject>, std::size_t place) {
         if (const auto instance = takeOut(pool, place)) SceneObject::destroyAtOnce(instance);
       });
-    tell([&] { ScriptCalls::CSCallLua("GetParticleAssetMgr", "DeleteAsset", true, {info->szAsset, true}); });
+    guardCall([&] { ScriptCalls::CSCallLua("GetParticleAssetMgr", "DeleteAsset", true, {info->szAsset, true}); },
+              "end of an effect");
   }
   if (auto* loading = withId(LoadingEffectList, iUniqueId)) loading->AlreadyDeleted = true;
 }

@@ -2,6 +2,7 @@
 
 #include <unicode/utf16.h>
 
+#include "engine/guard_call.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
 #include "ui/controls/text/label/ui_label.h"
@@ -206,11 +207,7 @@ void UIDynFont::place(BMGlyph& glyph, const Kind& kind) {
 
 void UIDynFont::ResetEmotions() {
   HOTFIX(ResetEmotions);
-  if (!m_ExpressionSymbol) try {
-      m_ExpressionSymbol = askForEmotions();
-    } catch (const std::exception& failure) {
-      engine_log::exception(failure);  // texts are shown without them
-    }
+  if (!m_ExpressionSymbol) guardCall([&] { m_ExpressionSymbol = askForEmotions(); });  // texts are shown without them
   mFont->InitSymbolByTxt(m_ExpressionSymbol);
 }
 

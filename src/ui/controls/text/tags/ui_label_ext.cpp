@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/guard_call.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/replace.h"
 #include "luahost/lua_host.h"
@@ -141,11 +142,7 @@ void UILabelExt::RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, La
         else if (object)
           SceneObject::destroyAtOnce(object);
       };
-      try {
-        factory(s_widgetTemplateMgr, each.param, made);
-      } catch (const std::exception& failure) {
-        engine_log::exception(failure);
-      }
+      guardCall([&] { factory(s_widgetTemplateMgr, each.param, made); });
     }
     RemoveExtWigets(of, oldWidgetList);
   });
