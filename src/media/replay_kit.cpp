@@ -7,8 +7,6 @@ void ReplayKit::CheckPreviewClose() {
   if (std::exchange(isOpenPreview, false)) DiscardRecord();
 }
 
-MEMBERS(ReplayKit) {
-  return {METHOD(CheckPreviewClose), METHOD(DiscardRecord), HIDDEN_FIELD(isOpenPreview), HOST_CONSTRUCTOR};
-}
+MEMBERS(ReplayKit) { return {METHOD(CheckPreviewClose), METHOD(DiscardRecord), HIDDEN_FIELD(isOpenPreview), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

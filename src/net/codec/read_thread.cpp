@@ -208,15 +208,13 @@ LuaTableRef ThriftReadWrite::GetFirstFinishDeserialize() {
 }
 
 MEMBERS(ThriftReadWrite::ThriftThreadInfo) {
-  return {FIELD(readThread), FIELD(szClassName), FIELD(thriftType), PROPERTY(szBuf), READONLY(readValue),
-          CONSTRUCTOR()};
+  return {FIELD(readThread), FIELD(szClassName), FIELD(thriftType), PROPERTY(szBuf), READONLY(readValue), CONSTRUCTOR()};
 }
 MEMBERS(ThriftReadWrite::ThriftTableValue) {
   return {FIELD(szClassName), FIELD(thriftType), FIELD(tableType), FIELD(listVarValues), CONSTRUCTOR()};
 }
 MEMBERS(ThriftReadWrite::ThriftVarValue) {
-  return {FIELD(objValue), FIELD(DataType), FIELD(VarName), FIELD(IsBinary), FIELD(objKey), FIELD(KeyType),
-          CONSTRUCTOR()};
+  return {FIELD(objValue), FIELD(DataType), FIELD(VarName), FIELD(IsBinary), FIELD(objKey), FIELD(KeyType), CONSTRUCTOR()};
 }
 MEMBERS(ThriftReadThread) {
   return {METHOD(GetInstance), METHOD(CreateThread), METHOD(CloseThread), METHOD(FindIdleThread),

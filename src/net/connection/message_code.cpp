@@ -50,11 +50,10 @@ void MessageCode::ClearEncryptOnRelogin() {
 }
 
 MEMBERS(MessageCode) {
-  return {METHOD(GetInstance), METHOD(Recv_MessageKeyFromLua), METHOD(EncryptData),
-          METHOD(ClearEncryptOnRelogin), HIDDEN(Encrypt0), HIDDEN(Encrypt1), HIDDEN(Encrypt2),
-          HIDDEN(Encrypt3), HIDDEN(Encrypt4), HIDDEN(Encrypt5), HIDDEN(Encrypt6), HIDDEN(Encrypt7),
-          HIDDEN(Encrypt8), HIDDEN(Encrypt9), HIDDEN(GetEncryptByIndex), HIDDEN_FIELD(m_EncryptFunction),
-          HIDDEN_FIELD(m_bSelfKey), HIDDEN_FIELD(m_iEncryptIndex), CONSTRUCTOR()};
+  return {METHOD(GetInstance), METHOD(Recv_MessageKeyFromLua), METHOD(EncryptData), METHOD(ClearEncryptOnRelogin),
+          HIDDEN(Encrypt0), HIDDEN(Encrypt1), HIDDEN(Encrypt2), HIDDEN(Encrypt3), HIDDEN(Encrypt4), HIDDEN(Encrypt5),
+          HIDDEN(Encrypt6), HIDDEN(Encrypt7), HIDDEN(Encrypt8), HIDDEN(Encrypt9), HIDDEN(GetEncryptByIndex),
+          HIDDEN_FIELD(m_EncryptFunction), HIDDEN_FIELD(m_bSelfKey), HIDDEN_FIELD(m_iEncryptIndex), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -336,21 +336,20 @@ void SocketClient::ProcessMsg(Shared<MemoryStream> msg) {
 
 MEMBERS(LuaCallBackInfo) { return {FIELD(FuncType), FIELD(bParam), CONSTRUCTOR()}; }
 MEMBERS(SocketClient) {
-  return {FIELD(MAX_MSG_PER_LOOP), FIELD(DEFAULT_RECEIVE_SIZE), FIELD(socketClient),
-          FIELD(m_bUseAsyncSocketIOS), FIELD(m_bUseAsyncSocketAndroid), METHOD(Init),
-          METHOD(getIPType), METHOD(TryConnect), METHOD(IsConnected), METHOD(Close), METHOD(StartSendMsg),
-          METHOD(StartRecevieMsg), METHOD(DecodeMsg), METHOD(ReceiveMsgUpdateOfAsyncSocketIOS),
-          METHOD(ReceiveMsgOfAsyncSocketAndroid), METHOD(Update), METHOD(HandleLuaCallback),
-          METHOD(HandleReceiveMsgs), METHOD(GetHandleMsgCount), METHOD(PopHandleMsg), METHOD(ClearReceivedMsg),
-          METHOD(ClearMsgTypeMap), HIDDEN(OnDestroy), HIDDEN(bUseAsyncSocketIOS), HIDDEN(bUseAsyncSocketAndroid),
-          HIDDEN(ConnectCallback), HIDDEN(ReceiveMsgCallback), HIDDEN(SendMsgCallback), HIDDEN(getMsgType),
-          HIDDEN(converMsgType), HIDDEN(AssignHeader), HIDDEN(ProcessMsg), HIDDEN(PushBufStream),
+  return {FIELD(MAX_MSG_PER_LOOP), FIELD(DEFAULT_RECEIVE_SIZE), FIELD(socketClient), FIELD(m_bUseAsyncSocketIOS),
+          FIELD(m_bUseAsyncSocketAndroid), METHOD(Init), METHOD(getIPType), METHOD(TryConnect), METHOD(IsConnected),
+          METHOD(Close), METHOD(StartSendMsg), METHOD(StartRecevieMsg), METHOD(DecodeMsg),
+          METHOD(ReceiveMsgUpdateOfAsyncSocketIOS), METHOD(ReceiveMsgOfAsyncSocketAndroid), METHOD(Update),
+          METHOD(HandleLuaCallback), METHOD(HandleReceiveMsgs), METHOD(GetHandleMsgCount), METHOD(PopHandleMsg),
+          METHOD(ClearReceivedMsg), METHOD(ClearMsgTypeMap), HIDDEN(OnDestroy), HIDDEN(bUseAsyncSocketIOS),
+          HIDDEN(bUseAsyncSocketAndroid), HIDDEN(ConnectCallback), HIDDEN(ReceiveMsgCallback), HIDDEN(SendMsgCallback),
+          HIDDEN(getMsgType), HIDDEN(converMsgType), HIDDEN(AssignHeader), HIDDEN(ProcessMsg), HIDDEN(PushBufStream),
           HIDDEN(PopBufStream), HIDDEN(SetShowNetworkError), HIDDEN_FIELD(_ShowErrorIndex), HIDDEN_FIELD(_ErrorCode),
           HIDDEN_FIELD(_SocketError), HIDDEN_FIELD(m_recMsgs), HIDDEN_FIELD(m_msgCopy), HIDDEN_FIELD(m_listBufStream),
-          HIDDEN_FIELD(m_luaCallBack), HIDDEN_FIELD(m_msgTypes), HIDDEN_FIELD(m_recMsgBuf), HIDDEN_FIELD(m_ReceivebufferAndroid),
-          HIDDEN_FIELD(m_luaClass), HIDDEN_FIELD(m_luaConnectCallback), HIDDEN_FIELD(m_luaReceiveMsgCallback),
-          HIDDEN_FIELD(m_luaOnDisconnect), HIDDEN_FIELD(m_luaSendPrePrc), HIDDEN_FIELD(m_luaConvertMsgType),
-          HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_luaCallBack), HIDDEN_FIELD(m_msgTypes), HIDDEN_FIELD(m_recMsgBuf),
+          HIDDEN_FIELD(m_ReceivebufferAndroid), HIDDEN_FIELD(m_luaClass), HIDDEN_FIELD(m_luaConnectCallback),
+          HIDDEN_FIELD(m_luaReceiveMsgCallback), HIDDEN_FIELD(m_luaOnDisconnect), HIDDEN_FIELD(m_luaSendPrePrc),
+          HIDDEN_FIELD(m_luaConvertMsgType), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

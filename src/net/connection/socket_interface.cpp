@@ -69,11 +69,10 @@ MEMBERS(GCDAsyncSocket) { return {CONSTRUCTOR()}; }
 MEMBERS(SocketInterface) {
   return {METHOD(SetCallback), PROPERTY(Blocking), PROPERTY(ReceiveBufferSize), PROPERTY(SendBufferSize),
           PROPERTY(ReceiveTimeout), PROPERTY(SendTimeout), READONLY(Connected), READONLY(isReceiveDone),
-          WRITEONLY(ReceiveEnable), METHOD(BeginConnect), METHOD(BeginSend), METHOD(BeginReceive),
-          METHOD(EndConnect), METHOD(EndSend), METHOD(EndReceive), METHOD(Close), METHOD(GetReceiveBuffer),
-          HOOK(FreeMemory), HIDDEN_FIELD(socketClient), HIDDEN_FIELD(asyncSocketIOSClient),
-          HIDDEN_FIELD(asyncSocketAndroidClient), HIDDEN_FIELD(m_blocking), CONSTRUCTOR(int, int, int),
-          CONSTRUCTOR(std::string)};
+          WRITEONLY(ReceiveEnable), METHOD(BeginConnect), METHOD(BeginSend), METHOD(BeginReceive), METHOD(EndConnect),
+          METHOD(EndSend), METHOD(EndReceive), METHOD(Close), METHOD(GetReceiveBuffer), HOOK(FreeMemory),
+          HIDDEN_FIELD(socketClient), HIDDEN_FIELD(asyncSocketIOSClient), HIDDEN_FIELD(asyncSocketAndroidClient),
+          HIDDEN_FIELD(m_blocking), CONSTRUCTOR(int, int, int), CONSTRUCTOR(std::string)};
 }
 
 }  // namespace dance

@@ -94,27 +94,11 @@ std::string EngineWebRequestWrap::getHost(std::string url) {
 }
 
 MEMBERS(EngineWebRequestWrap) {
-  return {WRITEONLY(Method),
-          WRITEONLY(Timeout),
-          WRITEONLY(ContentType),
-          WRITEONLY(UserAgent),
-          WRITEONLY(ContentLength),
-          METHOD(SetHeaders),
-          METHOD(GetRequestStream),
-          METHOD(BeginGetResponse),
-          METHOD(Update),
-          METHOD(GetStatusCode),
-          METHOD(EndGetData),
-          METHOD(Abort),
-          METHOD(getHost),
-          HIDDEN_FIELD(engineHttp),
-          HIDDEN_FIELD(postData),
-          HIDDEN_FIELD(m_Method),
-          HIDDEN_FIELD(m_ContentType),
-          HIDDEN_FIELD(m_callback),
-          HIDDEN_FIELD(m_AsyncState),
-          HIDDEN_FIELD(isSend),
-          CONSTRUCTOR(std::string)};
+  return {WRITEONLY(Method), WRITEONLY(Timeout), WRITEONLY(ContentType), WRITEONLY(UserAgent), WRITEONLY(ContentLength),
+          METHOD(SetHeaders), METHOD(GetRequestStream), METHOD(BeginGetResponse), METHOD(Update), METHOD(GetStatusCode),
+          METHOD(EndGetData), METHOD(Abort), METHOD(getHost), HIDDEN_FIELD(engineHttp), HIDDEN_FIELD(postData),
+          HIDDEN_FIELD(m_Method), HIDDEN_FIELD(m_ContentType), HIDDEN_FIELD(m_callback), HIDDEN_FIELD(m_AsyncState),
+          HIDDEN_FIELD(isSend), CONSTRUCTOR(std::string)};
 }
 
 }  // namespace dance

@@ -61,8 +61,6 @@ bool showsPoint(Panel* panel, Vector3 point) { return panel && panel->IsVisible(
 struct UIPanelEx {
   CLASS(UIPanelEx, void)
 };
-FACADE(UIPanelEx) {
-  return {OPERATION(IsUIWidgetInClipRange, &showsWidget), OPERATION(IsVector3InClipRange, &showsPoint)};
-}
+FACADE(UIPanelEx) { return {OPERATION(IsUIWidgetInClipRange, &showsWidget), OPERATION(IsVector3InClipRange, &showsPoint)}; }
 
 }  // namespace dance

@@ -125,28 +125,11 @@ void UIRoot::Broadcast(std::string funcName, Any param) {
 }
 
 MEMBERS(UIRoot) {
-  return {FIELD(mRoots),
-          READONLY(list),
-          FIELD(automatic),
-          FIELD(m_ManualHeight),
-          PROPERTY(manualHeight),
-          FIELD(onrequst),
-          FIELD(ScreenSize),
-          FIELD(difference),
-          OVERLOAD(Broadcast, std::string),
-          OVERLOAD(Broadcast, std::string, Any),
-          METHOD(Update),
-          HIDDEN(Awake),
-          HIDDEN(Start),
-          HIDDEN(OnDestroy),
-          HIDDEN(CalculateScreenSize),
-          HIDDEN(CheckResetManualHeight),
-          HIDDEN(CheckShowUIAlignMask),
-          HIDDEN_FIELD(m_iSaveScreenWidth),
-          HIDDEN_FIELD(m_iSaveScreenHeight),
-          HIDDEN_FIELD(m_UIAlignMask),
-          HIDDEN_FIELD(offest1),
-          HOST_CONSTRUCTOR};
+  return {FIELD(mRoots), READONLY(list), FIELD(automatic), FIELD(m_ManualHeight), PROPERTY(manualHeight), FIELD(onrequst),
+          FIELD(ScreenSize), FIELD(difference), OVERLOAD(Broadcast, std::string), OVERLOAD(Broadcast, std::string, Any),
+          METHOD(Update), HIDDEN(Awake), HIDDEN(Start), HIDDEN(OnDestroy), HIDDEN(CalculateScreenSize),
+          HIDDEN(CheckResetManualHeight), HIDDEN(CheckShowUIAlignMask), HIDDEN_FIELD(m_iSaveScreenWidth),
+          HIDDEN_FIELD(m_iSaveScreenHeight), HIDDEN_FIELD(m_UIAlignMask), HIDDEN_FIELD(offest1), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIAnchor) { return {HOST_CONSTRUCTOR}; }
 

@@ -169,8 +169,7 @@ MEMBERS(UIAutoAlign) {
 #undef RECORD
 }
 MEMBERS(UIAutoAlign::ExpandAlignSetting) {
-  return {FIELD(BaseAlign), FIELD(AspectRateMax), FIELD(ApplyXPos),
-          FIELD(XAdd),      FIELD(XScale),        CONSTRUCTOR()};
+  return {FIELD(BaseAlign), FIELD(AspectRateMax), FIELD(ApplyXPos), FIELD(XAdd), FIELD(XScale), CONSTRUCTOR()};
 }
 MEMBERS(UIAutoAlign::CustomAlignSetting) {
   return {FIELD(AspectRateMin), FIELD(AspectRateMax), FIELD(UseAlign), CONSTRUCTOR()};

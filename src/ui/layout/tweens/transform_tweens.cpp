@@ -69,9 +69,7 @@ float TweenRotation::distance(Vector3 target) {
   return apart({}, Vector3(angle(now.x, target.x), angle(now.y, target.y), angle(now.z, target.z)));
 }
 
-MEMBERS(TweenRotation) {
-  return {FIELD(mIsQuaternion), READONLY(cachedTransform), PROPERTY(rotation), HOST_CONSTRUCTOR};
-}
+MEMBERS(TweenRotation) { return {FIELD(mIsQuaternion), READONLY(cachedTransform), PROPERTY(rotation), HOST_CONSTRUCTOR}; }
 
 // ---- scale
 
@@ -98,9 +96,7 @@ void TweenScale::show(Vector3 value) {
   table_ ? table_->Reposition() : void(updateTable = false);
 }
 
-MEMBERS(TweenScale) {
-  return {FIELD(updateTable), READONLY(cachedTransform), PROPERTY(scale), HOST_CONSTRUCTOR};
-}
+MEMBERS(TweenScale) { return {FIELD(updateTable), READONLY(cachedTransform), PROPERTY(scale), HOST_CONSTRUCTOR}; }
 
 // ---- from one object to another
 
