@@ -3,6 +3,7 @@
 #include <sys/socket.h>
 
 #include "engine/engine.h"
+#include "engine/guard_call.h"
 
 namespace dance {
 
@@ -25,12 +26,8 @@ std::vector<Handle<TcpSocket>> sockets;
 TcpSocket::TcpSocket(IpVersion version) : stream_(version) { sockets.push_back(this); }
 
 void TcpSocket::Operation::end(int count, std::optional<SocketFailure> failure) const {
-  if (!completion) return;
-  try {
-    completion(make<SocketResult>(state, count, std::move(failure)));
-  } catch (const std::exception& broken) {
-    engine_log::exception(broken, "end of a socket operation");
-  }
+  if (completion)
+    guardCall([&] { completion(make<SocketResult>(state, count, std::move(failure))); }, "end of a socket operation");
 }
 
 int TcpSocket::option(SocketOption which) {
