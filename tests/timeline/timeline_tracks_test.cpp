@@ -83,12 +83,29 @@ TEST_F(NativeTracks, LayAnimationsOverTheDancer) {
   }
 }
 
+TEST_F(NativeTracks, HaveTheLastWordInEveryFrame) {
+  buildScene("dancer", R"({"objects": [{"name": "Dancer", "components": [{"class": "Animator"}], "children": [{"name": "Arm"}]}]})",
+             {});
+  load(R"({"class": "TimelineAsset", "tracks": [{"class": "TimelineAnimationTrack",
+    "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "Test",
+                         "m_TestTargetInfo": {"class": "TestTimelineTargetInfo", "m_FindName": "Dancer"}},
+    "clips": [{"class": "TimelineClip", "duration": 1, "asset": {"class": "AnimationPlayableAsset", "clip": {
+      "class": "AnimationClip", "tracks": [{"class": "AnimationTrack", "path": "Arm", "keys": [[0, 10, 0, 0]]}]}}}]}]})");
+  lua("Helper.PlayLua1(director, info, true, 2, 0)");
+  for (int i = 0; i < 12; ++i) {
+    Transform* const arm = SceneObject::find("/Dancer/Arm")->get_transform();
+    arm->set_localPosition({});  // as an animator does
+    Engine::runFrame(0.1);
+    EXPECT_EQ(arm->get_localPosition().x, 10) << lua("return director.time");
+  }
+}
+
 /// The sound comes from the clip's target and is heard for as long as the timeline goes on.
 TEST_F(NativeTracks, PlaySoundsInTimeWithTheTimeline) {
   setGlobal("long", make<AudioClip>(readWav(wavFile(1000, countedSamples(2000)))));
   load(R"({"class": "TimelineAsset", "tracks": [{"class": "AudioPlayableTrack",
     "m_TrackProperties": {"class": "AudioPlayableMixerBehaviour", "volume": 0.5, "stereoPan": 3}, "clips": [
-      {"class": "TimelineClip", "start": 0.5, "duration": 3, "asset": {"class": "AudioPlayableClip",
+      {"class": "TimelineClip", "start": 0.5, "duration": 3, "blendInDuration": 0.25, "asset": {"class": "AudioPlayableClip",
         "m_ClipProperties": {"class": "AudioPlayableBehaviour", "volume": 0.5},
         "Target": {"class": "TimelineTarget", "m_ETargetInfoType": "ResLoad", "m_ResLoadTargetInfo":
           {"class": "ResLoadTimelineTargetInfo", "m_AssetInfo": {"class": "TlAssetInfo", "resType": "AudioClip"}}}}}]}]})");

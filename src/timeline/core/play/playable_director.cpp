@@ -221,10 +221,11 @@ void PlayableDirector::Evaluate() {
   if (!play_ && playableAsset) build();
   if (!play_) return;
   evaluate(0);
-  shownIn_ = gameClock.frame;
+  hold();
 }
 
 bool PlayableDirector::isShown() const { return shownIn_ == gameClock.frame; }
+void PlayableDirector::hold() { shownIn_ = gameClock.frame; }
 
 void PlayableDirector::advance() {
   const auto play = play_;

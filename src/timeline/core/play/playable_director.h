@@ -36,6 +36,8 @@ class PlayableDirector : public Component {
   void Evaluate();
   /// So in this frame: it goes on from there with the next one.
   bool isShown() const;
+  /// It stays as it is for this frame.
+  void hold();
 
   void SetBinding(TimelineTrack* track, Object* to);
   Object* GetBinding(TimelineTrack* track) const;

@@ -80,7 +80,6 @@ void PlayableDirectorEx::SetSpeed(PlayableDirector* director, float speed) {
   if (speed == 1) {
     if (clock) director->byHand = false, clock->DestroyManualUpdate();
   } else {
-    director->byHand = true;
     if (!clock) clock = &director->owner().add<PlayableDirectorManualUpdate>();
     clock->set_SetSpeed(speed);
   }
@@ -145,10 +144,10 @@ void PlayableDirectorManualUpdate::Start() {
 void PlayableDirectorManualUpdate::Update() {
   HOTFIX(Update);
   PlayableDirector* const director = m_PlayableDirector;
-  if (!director || director->get_state() != PlayState::Playing || director->isShown()) return;
+  if (!director || !director->running() || director->get_state() != PlayState::Playing || director->isShown()) return;
   const double length = director->get_duration();
   const bool backwards = m_Speed < 0;
-  if (director->get_time() != shown_) m_Time = director->get_time();
+  if (director->get_time() != shown_) m_Time = shown_ = director->get_time();
   if (backwards ? m_Time > 0 : m_Time < length) {
     m_Time = std::max(m_Time + double(gameClock.delta * m_Speed), 0.);
     director->set_time(shown_ = m_Time);
@@ -158,6 +157,7 @@ void PlayableDirectorManualUpdate::Update() {
   ++director->endings;
   if (director->loop) {
     m_Time = backwards ? length : director->get_time() - m_Time;
+    director->hold();
   } else {
     director->byHand = false;
     DestroyManualUpdate();  // first, since who hears of the end may play on at such a speed
