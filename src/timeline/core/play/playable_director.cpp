@@ -134,8 +134,8 @@ struct TimelinePlay {
         float weight = 1;
         guard(&track, [&] { weight = clip.clip->weightAt(now); });
         track.playable->playing[i].weight = weight;
-        if (!over) begin(&track, clip, data);
       }
+      for (std::size_t i = 0; i < track.playing.size() && !over; ++i) begin(&track, *track.playing[i], data);
       if (over) return;
     }
     if (same) return;
