@@ -97,6 +97,10 @@ class Timelines : public testing::Test {
     Engine::runFrame(seconds);
     return lua("return said()");
   }
+  static int destroyShow(lua_State*) {
+    SceneObject::destroyAtOnce(SceneObject::find("Show"));
+    return 0;
+  }
 };
 
 TEST_F(Timelines, CallTheirScriptsInOneOrder) {
@@ -193,6 +197,27 @@ TEST_F(Timelines, TellOnceThatTheyEnd) {
   EXPECT_EQ(after({0.2, 0.02, 0.01, 0.01}), "1") << "in its last tenth of a second";
   EXPECT_EQ(after({0.1, 0.3, 0.3, 0.3, 0.3}), "1");
   EXPECT_EQ(after({0.3, 0.1}), "2") << "though a long frame went past that";
+
+  lua("load() info.StopAction = function() Helper.UnLoadTimeline(director, true) end Helper.PlayLua1(director, info, false, 1, 1.3)");
+  after({0.1, 0.3, 0.1});
+  const std::string before = lua("return ended");
+  lua("load() Helper.PlayLua(director, info, false)");
+  EXPECT_EQ(after({0.1, 0.1}), before) << "the next one has just begun";
+}
+
+TEST_F(Timelines, LeaveNothingBehind) {
+  lua_register(vm::open(), "destroyShow", destroyShow);
+  for (const char* end :
+       {"Helper.UnLoadTimeline(director, true)", "Helper.StopLua(director) info:Clear()",
+        "info.StopAction = function() Helper.PlayLua(director, info, false) end Helper.UnLoadTimeline(director, true)",
+        "destroyShow()"}) {
+    lua("load() Helper.PlayLua(director, info, false)");
+    frame(0.1);
+    EXPECT_EQ(lua(end), "");
+    EXPECT_TRUE(SceneObject::find("/TimelineTargetBindingRoot")->children().empty()) << end;
+    lua("said()");
+    EXPECT_EQ(frame(0.1), "") << end;
+  }
 }
 
 TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
@@ -319,10 +344,6 @@ TEST_F(Timelines, GoOnWhenAPartFails) {
 TEST_F(Timelines, CanBeTurnedByTheirOwnScripts) {
   ASSERT_EQ(lua(oddScripts), "");
   lua("other = stored:Clone() other:Ex_OnInit()");
-  const auto destroyShow = [](lua_State*) {
-    SceneObject::destroyAtOnce(SceneObject::find("Show"));
-    return 0;
-  };
   lua_register(vm::open(), "destroyShow", destroyShow);
   for (const std::string act :
        {"director:Stop()", "director:Play()", "director:Pause()", "director:Play(other)", "destroyShow()",

@@ -179,8 +179,14 @@ const bool PlayableDirector::steps = (Engine::at(Engine::Timelines,
                                       true);
 
 void PlayableDirector::OnEnable() { directors.push_back(this); }
-void PlayableDirector::OnDisable() { std::erase(directors, this); }
-void PlayableDirector::OnDestroy() { Stop(); }
+void PlayableDirector::OnDisable() {
+  std::erase(directors, this);
+  if (const auto play = play_) play->pauseAll(frameData(0));  // until it is enabled again
+}
+void PlayableDirector::OnDestroy() {
+  PlayableDirectorEx::UnLoad(this, true);  // its play may have brought objects of its own
+  Stop();
+}
 
 void PlayableDirector::set_time(double seconds) {
   if (!std::isfinite(seconds)) throw std::invalid_argument("a timeline has no such time");
@@ -190,7 +196,7 @@ void PlayableDirector::set_time(double seconds) {
 
 void PlayableDirector::Play(TimelineAsset* asset) {
   if (asset) playableAsset = asset;
-  if (!playableAsset) return;
+  if (!playableAsset || !alive()) return;
   if (play_ && play_->asset != playableAsset) {
     const double start = timeIsSet_ ? time_ : 0;
     end();
@@ -211,9 +217,9 @@ void PlayableDirector::Pause() {
 }
 
 void PlayableDirector::Stop() {
-  if (!play_) return;
+  const bool played = play_ != nullptr;
   end();
-  tell(stopped_);
+  if (played) tell(stopped_);
 }
 
 void PlayableDirector::Evaluate() {

@@ -19,17 +19,12 @@ MEMBERS(PlayableDirectorManualUpdate) {
 
 TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
   HOTFIX_STATIC(GetPlayInfo, director);
-  return director ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
+  return director && director->alive() ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
 }
 
 void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {
   HOTFIX_STATIC(SetPlayInfo, director, playInfo);
   if (!director || !playInfo) return;
-  // Directors that ended without being unloaded have no use for theirs.
-  std::erase_if(m_dicPlayInfo->items, [](auto& entry) {
-    auto* const key = std::get_if<Map::ObjectKey>(&entry.first);
-    return !key || !key->object;
-  });
   m_dicPlayInfo->set_Item(director, playInfo);
   if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
 }
@@ -112,6 +107,11 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   const Shared<TimelineAsset> asset = director->playableAsset ? director->playableAsset : playInfo->tlAssetClone;
   director->Stop();
   listen(*director, *playInfo, false);
+  if (GetPlayInfo(director) == playInfo.get()) {  // who heard of the end may have begun another,
+    director->Stop();                             // or the same once more
+    m_dicPlayInfo->Remove(director);
+    director->playableAsset = nullptr;
+  }
   if (asset) {
     for (auto& track : asset->GetAllTracks()) director->ClearBinding(track);
     for (auto& target : std::vector(asset->m_TargetList))
@@ -119,8 +119,6 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   }
   playInfo->releaseInstances();
   TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
-  m_dicPlayInfo->Remove(director);
-  director->playableAsset = nullptr;
 }
 
 // ---- the clock

@@ -1,6 +1,7 @@
 #include "timeline/core/play/timeline_asset_play_info.h"
 
 #include "timeline/core/play/playable_director.h"
+#include "timeline/core/targets/timeline_target_binding.h"
 #include "timeline/core/timeline_global.h"
 
 namespace dance {
@@ -20,6 +21,7 @@ MEMBERS(TimelineAssetPlayInfo) {
 void TimelineAssetPlayInfo::Clear() {
   HOTFIX(Clear);
   releaseInstances();
+  TimelineTargetBindingMgr::get_Instance()->DeleteBinging(this, nullptr);
   tlState = TimelineState::LoadTimeline;
   tlAssetClone = nullptr;
   PlayDynamicParam = nullptr;
