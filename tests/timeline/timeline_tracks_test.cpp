@@ -122,8 +122,9 @@ TEST_F(NativeTracks, PlaySoundsInTimeWithTheTimeline) {
   } cases[] = {
       {0.25, "", "false 0.00 1.00 0 1"},
       {0.25, "", "false 0.00 1.00 0 1"},
-      {0.25, "", "true 0.00 0.25 1 1"},
-      {0.25, "", "true 0.25 0.25 1 1"},
+      {0.25, "", "true 0.00 0.00 1 1"},  // not heard at once
+      {0.25, "director.enabled = false", "false 0.25 0.25 1 1"},
+      {0.25, "director.enabled = true", "false 0.25 0.25 1 1"},
       {0, "director:Pause()", "false 0.25 0.25 1 1"},
       {0.25, "Helper.Director_SetTimeLua(director, 1.5)", "false 0.25 0.25 1 1"},  // one moment of it is not heard
       {0.25, "director:Play()", "false 0.25 0.25 1 1"},

@@ -78,7 +78,7 @@ void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* in
   HOTFIX(PrepareFrame, playable, info);
   for (auto& [node, input, weight] : present(playable).playing) {
     auto* const sound = soundOf(node);
-    if (!sound || !sound->source || weight <= 0) continue;
+    if (!sound || !sound->source) continue;
     sound->source->volume = std::clamp(volume * sound->volume * weight, 0.f, 1.f);
     sound->source->pan = std::clamp(stereoPan, -1.f, 1.f);
   }
