@@ -258,6 +258,8 @@ TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
   EXPECT_EQ(found(), "Lamp") << "a new one, since the first ended with its play";
 
   EXPECT_EQ(play(""), "Lamp");
+  EXPECT_EQ(lua("local target = info.tlAssetClone.tracks[0].m_TimelineTarget target.eTargetInfoType = 6 "
+                "return Helper.GetBindingLua(info, target)"), "nil") << "a target that is of another kind now";
   SceneObject::destroyAtOnce(SceneObject::find("Lamp"));
   EXPECT_EQ(found(), "nothing");
   lua("Helper.UnLoadTimeline(director, true) Host.SceneTimelineTargetInfo.BindingHandle = nil");

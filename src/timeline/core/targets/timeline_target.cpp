@@ -34,7 +34,10 @@ TimelineTargetInfo* TimelineTarget::get_targetInfo() {
 std::string TimelineTarget::get_uniqueID() { HOTFIX(get_uniqueID); return m_UniqueID; }
 void TimelineTarget::set_uniqueID(std::string id) { HOTFIX(set_uniqueID, id); m_UniqueID = std::move(id); }
 ETargetInfoType TimelineTarget::get_eTargetInfoType() { HOTFIX(get_eTargetInfoType); return m_ETargetInfoType; }
-void TimelineTarget::set_eTargetInfoType(ETargetInfoType kind) { HOTFIX(set_eTargetInfoType, kind); m_ETargetInfoType = kind; }
+void TimelineTarget::set_eTargetInfoType(ETargetInfoType kind) {
+  HOTFIX(set_eTargetInfoType, kind);
+  if (std::exchange(m_ETargetInfoType, kind) != kind) objBindingCache = {};  // that was found by the other kind
+}
 void TimelineTarget::CreateUniqueID() { HOTFIX(CreateUniqueID); m_UniqueID = BrovaFNVHash::GenerateUniqueID(8); }
 void TimelineTarget::Ex_OnClone(TimelineTarget* other) { HOTFIX(Ex_OnClone, other); }
 void TimelineTarget::ReLoad() { HOTFIX(ReLoad); }
