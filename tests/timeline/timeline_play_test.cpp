@@ -164,9 +164,9 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   lua("director.enabled = true");
   EXPECT_EQ(time(), "0.30") << "not while it is switched off";
-  lua("Helper.Director_SetTimeLua(director, 1.5)");
+  lua("info.tlAssetClone.tracks[0].clips[1].duration = 9 Helper.Director_SetTimeLua(director, 1.5)");
   for (int i = 0; i < 2; ++i) Engine::runFrame(0.1);
-  EXPECT_EQ(time(), "0.20") << "round from its end, where it was sent to";
+  EXPECT_EQ(time(), "0.20") << "round from the end that it began with, where it was sent to";
   lua("Helper.StopLua(director) Helper.PlayLua1(director, info, true, 2, 0)");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.20") << "from its beginning again";

@@ -188,6 +188,11 @@ void PlayableDirector::OnDestroy() {
   Stop();
 }
 
+/// That of the present play, whatever scripts have made of its timeline since.
+double PlayableDirector::get_duration() const {
+  return play_ ? play_->duration : playableAsset ? playableAsset->get_duration() : 0;
+}
+
 void PlayableDirector::set_time(double seconds) {
   if (!std::isfinite(seconds)) throw std::invalid_argument("a timeline has no such time");
   time_ = seconds;
@@ -278,7 +283,7 @@ void PlayableDirector::build() {
   play->root = {Playable::create(nullptr, root), root};
   Playable* const graph = play->root.playable;
   graph->director = this;
-  play->duration = graph->duration = get_duration();
+  play->duration = graph->duration = playableAsset->get_duration();
 
   for (auto& track : playableAsset->outputTracks()) {
     if (play->over) break;

@@ -25,7 +25,7 @@ class PlayableDirector : public Component {
   double get_time() const { return time_; }
   /// Shown with the next frame. Said before Play, it is where that begins.
   void set_time(double seconds);
-  double get_duration() const { return playableAsset ? playableAsset->get_duration() : 0; }
+  double get_duration() const;
   PlayState get_state() const { return state_; }
 
   /// Another timeline in place of the present one, or on from a pause.
