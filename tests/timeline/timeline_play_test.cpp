@@ -160,7 +160,10 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   lua("Host.replace(Host.BrovaPlayableDirector, 'Update')");
   EXPECT_EQ(time(), "0.30") << "in the frame that sends it there";
-  lua("director.enabled = false");
+  lua("Helper.Director_SetTimeLua(director, -0.3)");
+  Engine::runFrame(0.1);
+  EXPECT_EQ(time(), "-0.10") << "from before its beginning";
+  lua("Helper.Director_SetTimeLua(director, 0.3) director.enabled = false");
   Engine::runFrame(0.1);
   lua("director.enabled = true");
   EXPECT_EQ(time(), "0.30") << "not while it is switched off";

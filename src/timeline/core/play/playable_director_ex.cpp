@@ -147,7 +147,8 @@ void PlayableDirectorManualUpdate::Update() {
   const bool backwards = m_Speed < 0;
   if (director->get_time() != shown_) m_Time = shown_ = director->get_time();
   if (backwards ? m_Time > 0 : m_Time < length) {
-    m_Time = std::max(m_Time + double(gameClock.delta * m_Speed), 0.);
+    m_Time += double(gameClock.delta * m_Speed);
+    if (backwards) m_Time = std::max(m_Time, 0.);
     director->set_time(shown_ = m_Time);
     director->Evaluate();
     return;
