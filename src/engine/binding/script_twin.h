@@ -1,5 +1,5 @@
 // The script value that stands for a host object. It exists from when a script is handed the object until the VM has cleared
-// it away; without one no script can hold the object.
+// it away; without one no script can hold the object. And when objects end that only scripts held.
 #pragma once
 
 namespace dance {

@@ -46,7 +46,7 @@ struct TimelinePlay {
   }
   template <class F>
   void call(const Track* track, const Node& node, const F& f) {
-    if (node.behaviour) guard(track, [&] { f(*node.behaviour, node.playable.get()); });
+    if (PlayableBehaviour* const behaviour = node.behaviour) guard(track, [&] { f(*behaviour, node.playable.get()); });
   }
 
   template <class F>
@@ -69,8 +69,9 @@ struct TimelinePlay {
   }
 
   void begin(const Track* track, const Node& node, FrameData* data) {
-    if (paused || !node.playable || node.playable->state == PlayState::Playing) return;
-    node.playable->state = PlayState::Playing;
+    Playable* const begun = node.playable;
+    if (paused || !begun || begun->state == PlayState::Playing) return;
+    begun->state = PlayState::Playing;
     call(track, node, [&](auto& behaviour, auto* playable) { behaviour.OnBehaviourPlay(playable, data); });
   }
   void pause(const Track* track, const Node& node, FrameData* data) {
@@ -101,13 +102,13 @@ struct TimelinePlay {
 
   /// Which clips play at that time, and how strongly.
   void turnTo(double now, FrameData* data) {
-    paused = false;
+    const bool resumed = std::exchange(paused, false);
     now = std::min(now, duration);
     // What ends with the timeline is still there in its last moment.
     const auto holds = [&](const Clip& clip) {
       return now >= clip.start && (now < clip.end || (now == clip.end && now == duration));
     };
-    const bool same = now >= sameFrom && now < sameTo;
+    const bool same = now >= sameFrom && now < sameTo, begins = resumed || !same;
     for (auto& track : tracks) {
       if (same) break;
       std::erase_if(track.playing, [&](Clip* clip) {
@@ -118,24 +119,25 @@ struct TimelinePlay {
       });
       if (over) return;
     }
-    begin(nullptr, root, data);
+    if (begins) begin(nullptr, root, data);
     root.playable->time = now;
     for (auto& track : tracks) {
-      track.playable->time = now;
-      if (!over) begin(&track, track, data);
+      Playable& mixer = *track.playable;
+      mixer.time = now;
+      if (begins && !over) begin(&track, track, data);
       if (!same) {
-        track.playing.clear(), track.playable->playing.clear();
+        track.playing.clear(), mixer.playing.clear();
         for (auto& clip : track.clips)
-          if (holds(clip)) track.playing.push_back(&clip), track.playable->playing.push_back({clip.playable, clip.input, 0});
+          if (holds(clip)) track.playing.push_back(&clip), mixer.playing.push_back({clip.playable, clip.input, 0});
       }
       for (std::size_t i = 0; i < track.playing.size() && !over; ++i) {
-        auto& clip = *track.playing[i];
-        clip.playable->time = clip.clip->toLocal(now);
+        TimelineClip& clip = *track.playing[i]->clip;
+        mixer.playing[i].node->time = clip.toLocal(now);
         float weight = 1;
-        guard(&track, [&] { weight = clip.clip->weightAt(now); });
-        track.playable->playing[i].weight = weight;
+        guard(&track, [&] { weight = clip.weightAt(now); });
+        mixer.playing[i].weight = weight;
       }
-      for (std::size_t i = 0; i < track.playing.size() && !over; ++i) begin(&track, *track.playing[i], data);
+      for (std::size_t i = 0; begins && i < track.playing.size() && !over; ++i) begin(&track, *track.playing[i], data);
       if (over) return;
     }
     if (same) return;

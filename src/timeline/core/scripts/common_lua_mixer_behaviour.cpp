@@ -76,7 +76,7 @@ void CommonLuaMixerBehaviour::SetTrack(TimelineTrack* track) { HOTFIX(SetTrack, 
 void CommonLuaMixerBehaviour::OnInitMixer() { HOTFIX(OnInitMixer); if (luaOnInitMixer) luaOnInitMixer(scriptEnv); }
 Object* CommonLuaMixerBehaviour::GetBindingObject(TimelineTargetBinding* binding) {
   HOTFIX(GetBindingObject, binding);
-  return TimelineTargetBindingMgr::get_Instance()->GetObject(m_PlayInfo, binding, false);
+  return binding ? TimelineTargetBindingMgr::get_Instance()->GetObject(m_PlayInfo, binding, false) : nullptr;
 }
 std::string CommonLuaMixerBehaviour::TLName() { HOTFIX(TLName); return m_PlayInfo ? m_PlayInfo->szName : ""; }
 
@@ -138,7 +138,7 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
       spare_.resize(reused);
       spare_.push_back(make<BaseMixerItem>(input, weight, node, behaviour));
     }
-    auto& item = *spare_[reused++];
+    BaseMixerItem& item = *spare_[reused++];
     item.m_ClipIndex = input, item.InputWeight = weight;
     if (item.PlayableInput.get() != node) item.PlayableInput = node, item.m_Behaviour = behaviour;
     items.push_back(&item);
