@@ -325,6 +325,10 @@ TEST_F(Timelines, GoOnWhenAPartFails) {
       {"no clip class", "OddClip = nil", "", "there is no script class OddClip"},
       {"no behaviour class", "OddBehaviour = nil", "", "there is no script class OddBehaviour"},
       {"no mixer class", "OddMixer = nil", "", "the timeline entrance, OddTrack: there is no script class OddMixer"},
+      {"the whole timeline as a mixer",
+       "Host.replace(Host.CommonLuaTrack, 'CreateTrackMixer', function(_, graph)"
+       "  Host.replace(Host.CommonLuaTrack, 'CreateTrackMixer', nil) return graph end)",
+       "", "the timeline entrance, OddTrack: its mixer has another place"},
       {"a track inside itself", "", "function(track) track.children:Add(track) end", ""},
       {"a clip without anything to play", "", "function(track) track.clips[0].asset = nil end", ""},
       {"clips of no length and less", "",

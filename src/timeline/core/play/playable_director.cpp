@@ -16,14 +16,16 @@ struct TimelinePlay {
   };
   struct Clip : Node {
     Shared<TimelineClip> clip;
-    double start, end;
-    int input;
+    double start = 0, end = 0;
   };
   struct Track : Node {
     Shared<TimelineTrack> track;
-    std::vector<Clip> clips;
-    std::vector<Clip*> playing = {};
+    std::vector<Clip> clips;  // by the mixer's inputs; without a node where none could be made
     bool shows = false;
+
+    /// Callbacks may end the play, so each is looked for when its turn comes.
+    std::size_t playingCount() const { return playable->playing.size(); }
+    const Clip& playing(std::size_t i) const { return clips[std::size_t(playable->playing[i].input)]; }
   };
 
   Shared<TimelineAsset> asset;
@@ -54,7 +56,7 @@ struct TimelinePlay {
     for (auto& track : tracks) {
       if (over) return;
       call(&track, track, f);
-      for (std::size_t i = 0; i < track.playing.size() && !over; ++i) call(&track, *track.playing[i], f);
+      for (std::size_t i = 0; i < track.playingCount() && !over; ++i) call(&track, track.playing(i), f);
     }
     if (!over) call(nullptr, root, f);
   }
@@ -111,10 +113,11 @@ struct TimelinePlay {
     const bool same = now >= sameFrom && now < sameTo, begins = resumed || !same;
     for (auto& track : tracks) {
       if (same) break;
-      std::erase_if(track.playing, [&](Clip* clip) {
-        if (holds(*clip)) return false;
-        std::erase_if(track.playable->playing, [&](auto& share) { return share.input == clip->input; });
-        pause(&track, *clip, data);
+      std::erase_if(track.playable->playing, [&](auto& share) {
+        const Clip& clip = track.clips[std::size_t(share.input)];
+        if (holds(clip)) return false;
+        share.weight = 0;
+        pause(&track, clip, data);
         return true;
       });
       if (over) return;
@@ -126,18 +129,20 @@ struct TimelinePlay {
       mixer.time = now;
       if (begins && !over) begin(&track, track, data);
       if (!same) {
-        track.playing.clear(), mixer.playing.clear();
-        for (auto& clip : track.clips)
-          if (holds(clip)) track.playing.push_back(&clip), mixer.playing.push_back({clip.playable, clip.input, 0});
+        mixer.playing.clear();
+        for (int i = 0; auto& clip : track.clips) {
+          if (clip.playable && holds(clip)) mixer.playing.push_back({clip.playable, i, 0});
+          ++i;
+        }
       }
-      for (std::size_t i = 0; i < track.playing.size() && !over; ++i) {
-        TimelineClip& clip = *track.playing[i]->clip;
+      for (std::size_t i = 0; i < track.playingCount() && !over; ++i) {
+        TimelineClip& clip = *track.playing(i).clip;
         mixer.playing[i].node->time = clip.toLocal(now);
         float weight = 1;
         guard(&track, [&] { weight = clip.weightAt(now); });
         mixer.playing[i].weight = weight;
       }
-      for (std::size_t i = 0; begins && i < track.playing.size() && !over; ++i) begin(&track, *track.playing[i], data);
+      for (std::size_t i = 0; begins && i < track.playingCount() && !over; ++i) begin(&track, track.playing(i), data);
       if (over) return;
     }
     if (same) return;
@@ -268,7 +273,7 @@ void PlayableDirector::evaluate(float delta) {
   for (auto& track : play->tracks) {
     const Handle<Object> bound = GetBinding(track.track);
     const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, bound); };
-    for (std::size_t i = 0; i < track.playing.size() && !play->over; ++i) play->call(&track, *track.playing[i], process);
+    for (std::size_t i = 0; i < track.playingCount() && !play->over; ++i) play->call(&track, track.playing(i), process);
     if (!play->over) play->call(&track, track, process);
   }
   for (auto& track : play->tracks)
@@ -293,8 +298,15 @@ void PlayableDirector::build() {
     TimelinePlay::Track made{{}, track, {}};
     const std::vector<Shared<TimelineClip>> clips = track->clips;
     // What can't be made is left out.
-    play->guard(&made, [&] { made.playable = track->CreateTrackMixer(graph, &owner(), int(clips.size())); });
+    play->guard(&made, [&] {
+      const auto mixer = track->CreateTrackMixer(graph, &owner(), int(clips.size()));
+      if (mixer && (mixer.get() == graph || mixer->director.get() != this || std::ranges::count(graph->inputs, mixer)))
+        throw ScriptError("its mixer has another place");
+      made.playable = mixer;
+    });
     if (!made.playable) continue;
+    made.playable->playing.clear();
+    made.clips.resize(clips.size());
     made.behaviour = made.playable->behaviour;
     made.shows = made.behaviour && made.behaviour->shows();
     made.playable->duration = play->duration;
@@ -304,7 +316,7 @@ void PlayableDirector::build() {
           const auto playable = track->CreatePlayable(graph, &owner(), clip);
           if (!made.playable->connect(i, playable)) return;
           playable->duration = clip->toLocal(clip->end());
-          made.clips.push_back({{playable, playable->behaviour}, clip, clip->start, clip->end(), i});
+          made.clips[std::size_t(i)] = {{playable, playable->behaviour}, clip, clip->start, clip->end()};
         });
     graph->playing.push_back({made.playable, int(graph->inputs.size()), 1});
     graph->inputs.push_back(made.playable);
