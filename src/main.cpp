@@ -8,6 +8,7 @@
 #include <map>
 #include <thread>
 
+#include "engine/binding/lua_host.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/preferences.h"
@@ -16,7 +17,6 @@
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/open_file.h"
-#include "luahost/lua_host.h"
 #include "luahost/main_loop_script.h"
 #include "platform/android_host.h"
 

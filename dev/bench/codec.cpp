@@ -5,11 +5,11 @@
 #include <filesystem>
 
 #include "bench.h"
+#include "data/codec/schema.h"
+#include "data/codec/thrift_read_write.h"
 #include "data/tables/client_data_loader.h"
+#include "engine/binding/lua_host.h"
 #include "engine/binding/protect.h"
-#include "luahost/lua_host.h"
-#include "net/codec/schema.h"
-#include "net/codec/thrift_read_write.h"
 
 namespace dance {
 namespace {

@@ -1,9 +1,9 @@
 // Wrapping and printing a text with colours, a link and a picture, beside the bare rectangles of its letters.
 #include "bench.h"
+#include "engine/binding/lua_host.h"
 #include "engine/scene_object.h"
-#include "luahost/lua_host.h"
-#include "ui/controls/text/font/ui_dyn_font.h"
-#include "ui/controls/tools/font_tools.h"
+#include "ui/text/font/ui_dyn_font.h"
+#include "ui/tools/font_tools.h"
 
 namespace dance {
 namespace {

@@ -1,8 +1,8 @@
 // A step of one row, to and fro in the middle of a long list, beside a short one with as many objects.
 #include "bench.h"
 #include "engine/engine.h"
-#include "ui/controls/scroll/panel/ui_draggable_panel.h"
-#include "ui/controls/scroll/recycled/ui_dy_grid.h"
+#include "ui/lists/panel/ui_draggable_panel.h"
+#include "ui/lists/recycled/ui_dy_grid.h"
 #include "widgets/sprites/sprite.h"
 
 namespace dance {

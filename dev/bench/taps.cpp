@@ -8,7 +8,7 @@
 #include "engine/physics/queries.h"
 #include "engine/system_facts.h"
 #include "luahost/mono_to_script.h"
-#include "ui/controls/buttons/ui_button_message.h"
+#include "ui/buttons/ui_button_message.h"
 #include "widgets/events/event_camera.h"
 
 namespace dance {

@@ -1,14 +1,14 @@
 // A frame of 200 timelines with four tracks of 20 clips each, whose mixers are scripts; beside the same script functions called
 // by hand with ready values.
 #include "bench.h"
+#include "engine/binding/lua_host.h"
 #include "engine/engine.h"
 #include "luahost/boot/lua_track_configs.h"
-#include "luahost/lua_host.h"
 #include "luahost/new_script_object.h"
-#include "timeline/core/play/playable_director.h"
-#include "timeline/core/scripts/common_lua_clip.h"
-#include "timeline/core/scripts/common_lua_mixer_behaviour.h"
-#include "timeline/core/scripts/common_lua_track.h"
+#include "shows/timeline/play/playable_director.h"
+#include "shows/timeline/scripts/common_lua_clip.h"
+#include "shows/timeline/scripts/common_lua_mixer_behaviour.h"
+#include "shows/timeline/scripts/common_lua_track.h"
 
 namespace dance {
 namespace {

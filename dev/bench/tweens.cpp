@@ -1,7 +1,7 @@
 // A frame in which a thousand tweens move their objects. The reference's components move theirs by hand.
 #include "bench.h"
 #include "engine/engine.h"
-#include "ui/layout/tweens/transform_tweens.h"
+#include "ui/motion/tweens/transform_tweens.h"
 
 namespace dance {
 namespace {

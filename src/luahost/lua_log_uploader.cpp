@@ -2,7 +2,7 @@
 
 #include "engine/clock.h"
 #include "foundation/bytes/crc_utility.h"
-#include "foundation/log/log_consoles.h"
+#include "luahost/log_consoles.h"
 #include "platform/reports/crash_handler.h"
 
 namespace dance {

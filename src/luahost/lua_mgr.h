@@ -1,7 +1,7 @@
 // Script components that woke before the script main loop was ready, and calls into script tables by name.
 #pragma once
+#include "engine/binding/lua_host.h"
 #include "luahost/lua_behaviour.h"
-#include "luahost/lua_host.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
 #include "luahost/mono_to_script.h"
 
-#include "luahost/lua_host.h"
+#include "engine/binding/lua_host.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
 #include "luahost/new_script_object.h"
 
-#include "luahost/lua_host.h"
+#include "engine/binding/lua_host.h"
 
 namespace dance {
 

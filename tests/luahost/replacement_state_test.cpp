@@ -2,7 +2,7 @@
 #include "engine/engine.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/events/event_mgr.h"
-#include "foundation/log/log_consoles.h"
+#include "luahost/log_consoles.h"
 #include "luahost/time_mgr.h"
 #include "script.h"
 

@@ -2,7 +2,7 @@
 #include "engine/physics/character_controller.h"
 #include "luahost/lua_mgr.h"
 #include "stage/actors/dance_player.h"
-#include "ui/controls/script_side.h"
+#include "ui/script_side.h"
 
 namespace dance {
 namespace {

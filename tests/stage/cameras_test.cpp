@@ -5,7 +5,7 @@
 #include "luahost/lua_mgr.h"
 #include "stage/cameras/auto_camera.h"
 #include "stage/cameras/far_follow.h"
-#include "ui/controls/script_side.h"
+#include "ui/script_side.h"
 
 namespace dance {
 namespace {

@@ -3,8 +3,8 @@
 #include "media/sound/sound_tools.h"
 #include "packed_game.h"
 #include "script.h"
+#include "shows/timeline/play/playable_director.h"
 #include "sound_files.h"
-#include "timeline/core/play/playable_director.h"
 #include "touched_screen.h"
 
 namespace dance {

@@ -1,10 +1,10 @@
 // The components on and around notes: what reaches their scripts, and what they answer themselves.
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"
+#include "luahost/lua_mgr.h"
 #include "stage/notes/multiple_progress_bar_mgr.h"
 #include "stage/notes/pool_component_list.h"
-#include "ui/controls/script_side.h"
-#include "luahost/lua_mgr.h"
+#include "ui/script_side.h"
 
 namespace dance {
 namespace {

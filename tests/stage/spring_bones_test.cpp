@@ -1,7 +1,7 @@
 // Hair that swings after its avatar and keeps out of its body.
 #include "engine/drawing/camera.h"
 #include "stage/actors/spring/swaylen.h"
-#include "ui/controls/script_side.h"
+#include "ui/script_side.h"
 
 namespace dance {
 namespace {

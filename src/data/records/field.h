@@ -1,7 +1,7 @@
 // One field of a generated structure, as a row of its table: {12, i32, "switchUIID"}.
 #pragma once
+#include "data/codec/compact_protocol.h"
 #include "engine/binding/class_table.h"
-#include "net/codec/compact_protocol.h"
 
 namespace dance {
 

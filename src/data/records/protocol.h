@@ -1,7 +1,7 @@
 // What structures are read from and written to.
 #pragma once
+#include "data/codec/compact_protocol.h"
 #include "engine/binding/class_table.h"
-#include "net/codec/compact_protocol.h"
 
 namespace dance {
 

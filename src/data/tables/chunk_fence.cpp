@@ -1,6 +1,6 @@
 #include "data/tables/chunk_fence.h"
 
-#include "luahost/lua_host.h"
+#include "engine/binding/lua_host.h"
 
 namespace dance {
 

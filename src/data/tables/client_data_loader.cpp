@@ -1,9 +1,9 @@
 #include "data/tables/client_data_loader.h"
 
+#include "data/codec/thrift_read_write.h"
 #include "data/tables/chunk_fence.h"
+#include "engine/binding/lua_host.h"
 #include "foundation/text/replace.h"
-#include "luahost/lua_host.h"
-#include "net/codec/thrift_read_write.h"
 
 namespace dance {
 

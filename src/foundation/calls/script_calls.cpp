@@ -1,8 +1,8 @@
 #include "foundation/calls/script_calls.h"
 
+#include "engine/binding/lua_host.h"
 #include "foundation/bytes/file_io.h"
 #include "foundation/log/client_log.h"
-#include "luahost/lua_host.h"
 
 namespace dance {
 

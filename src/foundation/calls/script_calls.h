@@ -2,7 +2,7 @@
 // LuaClassMgr answers them: a getter of it names an object, and that object has the function.
 #pragma once
 #include "engine/binding/map.h"
-#include "platform/sdk/json_data.h"
+#include "foundation/text/json_data.h"
 
 namespace dance {
 

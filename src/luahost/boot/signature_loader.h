@@ -5,7 +5,7 @@
 #include <memory>
 #include <span>
 
-#include "luahost/lua_host.h"
+#include "engine/binding/lua_host.h"
 
 namespace dance {
 

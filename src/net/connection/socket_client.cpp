@@ -1,9 +1,9 @@
 #include "net/connection/socket_client.h"
 
+#include "data/codec/thrift_read_write.h"
 #include "engine/binding/operation.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
-#include "net/codec/thrift_read_write.h"
 #include "net/connection/message_code.h"
 #include "platform/device/device_facts.h"
 

@@ -1,8 +1,8 @@
 // A phone as a file describes it.
 #include "engine/log.h"
 #include "foundation/bytes/open_file.h"
+#include "foundation/text/json_data.h"
 #include "platform/android_host.h"
-#include "platform/sdk/json_data.h"
 
 namespace dance::android_host {
 

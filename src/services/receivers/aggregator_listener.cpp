@@ -5,9 +5,9 @@
 //   a login     userId, userName, token, openType, isGuest, msg
 //   a payment   orderId, extra
 #include "engine/log.h"
+#include "foundation/text/json_data.h"
 #include "luahost/screen_class.h"
 #include "platform/sdk/editions/aggregator_sdk.h"
-#include "platform/sdk/json_data.h"
 
 namespace dance {
 

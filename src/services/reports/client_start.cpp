@@ -10,11 +10,11 @@
 #include "engine/version.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
+#include "foundation/text/json_data.h"
 #include "net/http/http_util.h"
 #include "platform/device/device_facts.h"
 #include "platform/device/game_report.h"
 #include "platform/reports/brova_log.h"
-#include "platform/sdk/json_data.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 #include "services/reports/quenby_log.h"
 

@@ -1,7 +1,7 @@
 // What designers say of a scene's cameras. The script classes of these names read it, fly and place the cameras.
 #include "engine/animation/animation.h"
 #include "engine/animation/path_ease.h"
-#include "stage/cameras/scene_camera_setting.h"
+#include "ui/layout/snapshots/scene_camera_setting.h"
 
 namespace dance {
 

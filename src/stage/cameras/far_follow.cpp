@@ -1,7 +1,7 @@
 #include "stage/cameras/far_follow.h"
 
 #include "engine/drawing/camera.h"
-#include "ui/controls/tools/tree_tools.h"
+#include "foundation/scene/tree_tools.h"
 
 namespace dance {
 

@@ -5,7 +5,7 @@
 #include "engine/physics/queries.h"
 #include "foundation/log/client_log.h"
 #include "foundation/protocol_enums.h"
-#include "ui/controls/tools/global_script_instance_mgr.h"
+#include "ui/tools/global_script_instance_mgr.h"
 
 namespace dance {
 

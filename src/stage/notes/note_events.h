@@ -5,7 +5,7 @@
 //   {"class": "DynHitEvent"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 #pragma once
 #include "luahost/screen_class.h"
-#include "ui/layout/tweens/transform_tweens.h"
+#include "ui/motion/tweens/transform_tweens.h"
 #include "widgets/controls/value_slider.h"
 
 namespace dance {

@@ -6,8 +6,8 @@
 #include "engine/binding/map.h"
 #include "engine/drawing/renderer.h"
 #include "stage/notes/note_events.h"
-#include "ui/controls/buttons/ui_button_message.h"
-#include "ui/controls/text/label/ui_label.h"
+#include "ui/buttons/ui_button_message.h"
+#include "ui/text/label/ui_label.h"
 #include "widgets/sprites/filled_sprite.h"
 
 namespace dance {

@@ -2,7 +2,7 @@
 #include "engine/drawing/renderer.h"
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"
-#include "ui/layout/motion/ui_spin_sprite.h"
+#include "ui/motion/ui_spin_sprite.h"
 
 namespace dance {
 

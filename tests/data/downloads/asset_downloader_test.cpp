@@ -4,8 +4,8 @@
 #include <fstream>
 
 #include "data/downloads/lua_download_mgr.h"
+#include "engine/binding/lua_host.h"
 #include "engine/requests/fault_server.h"
-#include "luahost/lua_host.h"
 #include "script.h"
 #include "temp_folder.h"
 

@@ -1,6 +1,6 @@
 #include "data/downloads/lua_download_mgr.h"
+#include "engine/binding/lua_host.h"
 #include "engine/clock.h"
-#include "luahost/lua_host.h"
 #include "script.h"
 
 namespace dance {

@@ -2,9 +2,9 @@
 // loop is the sample's.
 #include <filesystem>
 
+#include "engine/binding/lua_host.h"
 #include "engine/requests/fault_server.h"
 #include "foundation/bytes/open_file.h"
-#include "luahost/lua_host.h"
 #include "net/http/http_util.h"
 #include "script.h"
 #include "temp_folder.h"

@@ -1,6 +1,6 @@
 #include "data/tables/client_data_loader.h"
 
-#include "net/codec/codec_fixture.h"
+#include "data/codec/codec_fixture.h"
 #include "temp_folder.h"
 
 namespace dance {

@@ -1,7 +1,7 @@
 #include <fstream>
 
+#include "engine/binding/lua_host.h"
 #include "foundation/global_function.h"
-#include "luahost/lua_host.h"
 #include "script.h"
 #include "temp_folder.h"
 

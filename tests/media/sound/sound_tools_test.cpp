@@ -8,7 +8,7 @@
 #include "heard_log.h"
 #include "sound_files.h"
 #include "temp_folder.h"
-#include "ui/controls/script_side.h"
+#include "ui/script_side.h"
 
 namespace dance {
 namespace {

@@ -1,4 +1,4 @@
-#include "net/codec/codec_fixture.h"
+#include "data/codec/codec_fixture.h"
 #include "net/connection/base_message.h"
 #include "net/connection/byte_buffer.h"
 

@@ -5,9 +5,9 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "data/codec/codec_fixture.h"
 #include "engine/engine.h"
 #include "heard_log.h"
-#include "net/codec/codec_fixture.h"
 #include "net/connection/socket_client.h"
 
 namespace dance {

@@ -1,8 +1,8 @@
 #include "net/messages/message_data.h"
 
+#include "data/codec/codec_fixture.h"
 #include "data/records/object_bytes.h"
 #include "mutate.h"
-#include "net/codec/codec_fixture.h"
 #include "net/messages/messages.h"
 
 namespace dance {

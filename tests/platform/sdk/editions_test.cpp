@@ -1,7 +1,7 @@
 #include "engine/system_facts.h"
+#include "foundation/text/json_data.h"
 #include "heard_log.h"
 #include "platform/android/fake_host.h"
-#include "platform/sdk/json_data.h"
 #include "script.h"
 
 namespace dance {

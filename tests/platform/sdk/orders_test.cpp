@@ -1,8 +1,8 @@
 #include "engine/requests/fault_server.h"
 #include "engine/scene_object.h"
+#include "foundation/text/json_data.h"
 #include "heard_log.h"
 #include "platform/android/fake_host.h"
-#include "platform/sdk/json_data.h"
 #include "script.h"
 
 namespace dance {

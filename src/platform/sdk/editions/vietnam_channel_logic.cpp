@@ -4,11 +4,11 @@
 #include "engine/requests/url.h"
 #include "engine/system_facts.h"
 #include "foundation/log/client_log.h"
+#include "foundation/text/json_data.h"
 #include "foundation/text/string_format.h"
 #include "platform/device/activity_calls.h"
 #include "platform/device/game_report.h"
 #include "platform/sdk/editions/regional_calls.h"
-#include "platform/sdk/json_data.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {

@@ -8,7 +8,7 @@
 #include "engine/requests/web_request.h"
 #include "foundation/build_settings.h"
 #include "foundation/text/base64.h"
-#include "platform/sdk/json_data.h"
+#include "foundation/text/json_data.h"
 
 namespace dance {
 

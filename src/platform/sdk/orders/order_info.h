@@ -1,7 +1,7 @@
 // Orders and products as the publisher's SDK knows them.
 #pragma once
 #include "engine/binding/map.h"
-#include "platform/sdk/json_data.h"
+#include "foundation/text/json_data.h"
 
 namespace dance {
 

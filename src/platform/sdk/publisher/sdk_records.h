@@ -1,6 +1,6 @@
 // Records that the publisher's SDK reads and writes as JSON.
 #pragma once
-#include "platform/sdk/json_data.h"
+#include "foundation/text/json_data.h"
 
 namespace dance {
 

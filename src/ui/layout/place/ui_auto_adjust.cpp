@@ -1,7 +1,7 @@
 #include "ui/layout/place/ui_auto_adjust.h"
 
 #include "engine/clock.h"
-#include "ui/controls/text/label/ui_label.h"
+#include "ui/text/label/ui_label.h"
 
 namespace dance {
 

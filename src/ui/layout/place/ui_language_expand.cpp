@@ -3,8 +3,8 @@
 #include "engine/preferences.h"
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
-#include "ui/controls/scroll/grid/ui_grid.h"
-#include "ui/controls/text/label/ui_label.h"
+#include "ui/lists/grid/ui_grid.h"
+#include "ui/text/label/ui_label.h"
 
 namespace dance {
 

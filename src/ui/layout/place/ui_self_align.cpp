@@ -1,8 +1,8 @@
 #include "ui/layout/place/ui_self_align.h"
 
-#include "ui/controls/tools/widget_tools.h"
 #include "ui/layout/root/notch.h"
 #include "ui/layout/root/ui_auto_align_root.h"
+#include "ui/tools/widget_tools.h"
 
 namespace dance {
 

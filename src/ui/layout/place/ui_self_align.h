@@ -5,8 +5,8 @@
 // A movement that a designer gave the object goes along with it.
 #pragma once
 #include "engine/drawing/camera.h"
-#include "ui/layout/animation/ui_animation.h"
-#include "ui/layout/tweens/transform_tweens.h"
+#include "ui/motion/animation/ui_animation.h"
+#include "ui/motion/tweens/transform_tweens.h"
 
 namespace dance {
 

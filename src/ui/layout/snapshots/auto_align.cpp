@@ -2,13 +2,13 @@
 
 #include "engine/drawing/particles/particle_system.h"
 #include "engine/physics/collider.h"
-#include "stage/cameras/scene_camera_setting.h"
-#include "ui/controls/scroll/grid/ui_center_on_child.h"
-#include "ui/controls/scroll/grid/ui_grid.h"
-#include "ui/controls/scroll/panel/ui_draggable_panel.h"
-#include "ui/controls/text/label/ui_label.h"
-#include "ui/layout/animation/ui_animation.h"
-#include "ui/layout/tweens/transform_tweens.h"
+#include "ui/layout/snapshots/scene_camera_setting.h"
+#include "ui/lists/grid/ui_center_on_child.h"
+#include "ui/lists/grid/ui_grid.h"
+#include "ui/lists/panel/ui_draggable_panel.h"
+#include "ui/motion/animation/ui_animation.h"
+#include "ui/motion/tweens/transform_tweens.h"
+#include "ui/text/label/ui_label.h"
 
 namespace dance {
 

@@ -5,7 +5,7 @@
 #include "ui/layout/root/notch.h"
 #include "ui/layout/root/ui_auto_align_root.h"
 #include "ui/layout/snapshots/auto_align.h"
-#include "ui/layout/tweens/transform_tweens.h"
+#include "ui/motion/tweens/transform_tweens.h"
 
 namespace dance {
 

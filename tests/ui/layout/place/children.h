@@ -1,7 +1,7 @@
 // A small screen where scripts make what a test needs: child(class, fields) gives a new component below `parent`, and its object.
 #pragma once
 #include "small_screen.h"
-#include "ui/controls/script_side.h"
+#include "ui/script_side.h"
 
 namespace dance {
 

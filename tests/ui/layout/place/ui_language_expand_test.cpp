@@ -3,9 +3,9 @@
 
 #include "engine/preferences.h"
 #include "foundation/state/global_value.h"
-#include "ui/controls/scroll/grid/ui_grid.h"
-#include "ui/controls/script_side.h"
-#include "ui/controls/text/label/ui_label.h"
+#include "ui/lists/grid/ui_grid.h"
+#include "ui/script_side.h"
+#include "ui/text/label/ui_label.h"
 
 namespace dance {
 namespace {

@@ -1,0 +1,103 @@
+#include "data/codec/lua_source.h"
+
+#include "foundation/text/number_text.h"
+#include "foundation/text/parse.h"
+#include "foundation/text/replace.h"
+
+namespace dance {
+
+namespace {
+
+std::string variable(int depth) { return "v" + std::to_string(depth); }
+
+/// Any bytes between double quotes; `plain` says which stand for themselves.
+template <class F>
+std::string quoted(std::string_view bytes, const F& plain) {
+  std::string out = "\"";
+  for (const char c : bytes) {
+    if (c == '"' || c == '\\')
+      out += {'\\', c};
+    else if (plain(c))
+      out += c;
+    else
+      out += {'\\', 'x', "0123456789ABCDEF"[c >> 4], "0123456789ABCDEF"[c & 15]};
+  }
+  return out + '"';
+}
+std::string quotedKey(std::string_view text) {
+  return quoted(text, [](char c) { return c >= ' '; });
+}
+std::string quotedBytes(std::string_view bytes) {
+  return quoted(bytes, [](char c) { return c >= ' ' && c < 0x7f; });
+}
+
+/// Texts keep the line breaks that are written out in them. Where there is neither such a break nor a real one, a
+/// backslash is meant as it stands.
+std::string quotedText(std::string_view value) {
+  std::string text(trimmed(value));
+  const auto replaceAll = [&](std::string_view old, std::string_view with) { text = replaced<char>(text, old, with); };
+  replaceAll("\\n", "**n**");
+  replaceAll("\\r", "**r**");
+  replaceAll("\r", "\\r");
+  replaceAll("\n", "\\n");
+  if (text.find("\\r") == text.npos && text.find("\\n") == text.npos) replaceAll("\\", "\\\\");
+  replaceAll("**n**", "\\n");
+  replaceAll("**r**", "\\r");
+  replaceAll("'", "\"");
+  const auto last = text.find_last_not_of('\\');
+  if ((text.size() - (last == text.npos ? 0 : last + 1)) % 2) text += '\\';  // or it would take the quote with it
+  return "'" + text + "'";
+}
+
+}  // namespace
+
+std::string LuaSource::module(bool returnsClass) const {
+  std::string variables;
+  for (int i = 0; i < variables_; ++i) variables += (i ? "," : "") + variable(i);
+  return "local a = {}\nfunction a:read()\nlocal " + variables + "\n" + statements_ + "return v0\nend\n" +
+         (returnsClass ? "return a\n" : "");
+}
+
+int LuaSource::open(const Place& place, ThriftType type, const ThriftCodeClass* structure) {
+  const int depth = place.kind == Place::Root ? 0 : place.table + 1;
+  variables_ = std::max(variables_, depth + 1);
+  const bool isStruct = type == ThriftType::Struct, isMap = type == ThriftType::Map;
+  statements_ += variable(depth) + " = " +
+                 (isStruct ? structure->name + ":new{}"
+                  : isMap  ? "System.Dictionary(any,any)"
+                           : "System.List(any)") +
+                 "\n";
+  return depth;
+}
+
+void LuaSource::close(const Place& place, int table) {
+  if (place.kind != Place::Root) store(place, variable(table));
+}
+
+void LuaSource::store(const Place& place, const std::string& value) {
+  statements_ += variable(place.table);
+  switch (place.kind) {
+    case Place::Field: statements_ += "." + place.field->VarName + " = " + value; break;
+    case Place::TextKey: statements_ += ":AddKeyValue(" + quotedKey(place.text) + "," + value + ")"; break;
+    case Place::NumberKey: statements_ += ":AddKeyValue(" + std::to_string(place.number) + "," + value + ")"; break;
+    default: statements_ += ":Add(" + value + ")";
+  }
+  statements_ += "\n";
+}
+
+// A structure starts with zeros, so they need no line.
+
+void LuaSource::value(const Place& place, ThriftType, bool v) {
+  if (v || place.kind != Place::Field) store(place, v ? "true" : "false");
+}
+void LuaSource::value(const Place& place, ThriftType, std::int64_t v) {
+  if (v || place.kind != Place::Field) store(place, std::to_string(v));
+}
+void LuaSource::value(const Place& place, ThriftType, double v) {
+  if (v != 0 || place.kind != Place::Field) store(place, Number(v).toText());
+}
+void LuaSource::value(const Place& place, ThriftType, std::string_view v) {
+  store(place, place.binary ? quotedBytes(v) : quotedText(v));
+}
+
+}  // namespace dance

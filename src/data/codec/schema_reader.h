@@ -1,0 +1,98 @@
+// Reads compact bytes by their schema and tells a sink what it finds: script tables now, or a value tree on a worker.
+// What the schema does not know, or knows as something else, is skipped.
+//
+//   struct Sink {
+//     Table open(const Place&, ThriftType, const ThriftCodeClass*);  // a table for a structure, map, list or set
+//     void close(const Place&, Table);                                // it is complete
+//     void value(const Place&, ThriftType, V);                        // bool, std::int64_t, double or std::string_view
+//   };
+#pragma once
+#include "data/codec/schema.h"
+
+namespace dance {
+
+/// Where a value belongs in its table.
+struct Place {
+  enum Kind : std::uint8_t { Root, Field, Element, TextKey, NumberKey };
+  Kind kind = Root;
+  bool binary = false;  // a text there is raw bytes
+  int table = 0;        // the sink's own number of the table
+  const ThriftCodeVar* field = nullptr;
+  std::string_view text = {};
+  std::int64_t number = 0;
+};
+
+template <class Sink>
+class SchemaReader {
+ public:
+  SchemaReader(std::span<const std::uint8_t> bytes, Sink& sink) : in_(bytes), sink_(sink) {}
+
+  /// Answers the sink's number of the table.
+  int readStruct(const Place& place, const ThriftCodeClass& type) {
+    const int table = sink_.open(place, ThriftType::Struct, &type);
+    std::size_t next = 0;
+    in_.readStruct([&](CompactReader::Field header) {
+      const ThriftCodeVar* var = type.find(header.id, next);
+      // A set may stand for whatever was declared; it is read as a list.
+      if (var && (header.type == var->DataType || header.type == ThriftType::Set))
+        read({Place::Field, var->IsBinary, table, var}, header.type, var->varClass);
+      else
+        in_.skip(header.type);
+    });
+    sink_.close(place, table);
+    return table;
+  }
+
+ private:
+  /// `nested` is the class of the structures inside.
+  void read(const Place& place, ThriftType type, const ThriftCodeClass* nested) {
+    switch (type) {
+      case ThriftType::Bool: return sink_.value(place, type, in_.readBool());
+      case ThriftType::Byte: return sink_.value(place, type, std::int64_t(in_.readByte()));
+      case ThriftType::I16: return sink_.value(place, type, std::int64_t(in_.template readInteger<std::int16_t>()));
+      case ThriftType::I32: return sink_.value(place, type, std::int64_t(in_.template readInteger<std::int32_t>()));
+      case ThriftType::I64: return sink_.value(place, type, in_.template readInteger<std::int64_t>());
+      case ThriftType::Double: return sink_.value(place, type, in_.readDouble());
+      case ThriftType::String: return sink_.value(place, type, in_.readString());
+      case ThriftType::Struct: return nested ? void(readStruct(place, *nested)) : in_.skip(type);
+      case ThriftType::Map: return readMap(place, nested);
+      default: return readList(place, type, nested);
+    }
+  }
+
+  void readList(const Place& place, ThriftType type, const ThriftCodeClass* nested) {
+    const auto level = in_.enter();
+    const int table = sink_.open(place, type, nested);
+    const auto list = in_.readList();
+    const Place element{Place::Element, inside(place), table};
+    for (std::uint32_t i = 0; i < list.count; ++i) read(element, list.element, nested);
+    sink_.close(place, table);
+  }
+
+  void readMap(const Place& place, const ThriftCodeClass* nested) {
+    const auto level = in_.enter();
+    const int table = sink_.open(place, ThriftType::Map, nested);
+    const auto map = in_.readMap();
+    Place entry{Place::NumberKey, inside(place), table};
+    for (std::uint32_t i = 0; i < map.count; ++i) {
+      switch (map.key) {
+        case ThriftType::Byte: entry.number = in_.readByte(); break;
+        case ThriftType::I16:
+        case ThriftType::I32:
+        case ThriftType::I64: entry.number = in_.template readInteger<std::int64_t>(); break;
+        case ThriftType::String: entry.kind = Place::TextKey, entry.text = in_.readString(); break;
+        default: in_.skip(map.key), in_.skip(map.value); continue;
+      }
+      read(entry, map.value, nested);
+    }
+    sink_.close(place, table);
+  }
+
+  /// A field's mark for raw bytes reaches into its container, not into containers inside that.
+  static bool inside(const Place& place) { return place.kind == Place::Field && place.binary; }
+
+  CompactReader in_;
+  Sink& sink_;
+};
+
+}  // namespace dance

@@ -1,0 +1,135 @@
+#include "engine/binding/lua_host.h"
+
+#include <dlfcn.h>
+
+namespace dance {
+
+namespace {
+
+std::vector<ModuleLoader> loaders;
+bool prepared = false;
+
+/// Lua.UI.Panel#2 is the file Lua/UI/Panel.2.lua: a "#" stands for a dot inside a file name.
+std::string modulePath(std::string name) {
+  std::replace(name.begin(), name.end(), '.', '/');
+  std::replace(name.begin(), name.end(), '#', '.');
+  return name + ".lua";
+}
+
+int searchLoaders(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    const auto module = get<std::string>(L, 1);
+    const auto path = modulePath(module);
+    for (std::size_t i = 0; i < loaders.size(); ++i) {
+      std::string changed = path;
+      std::optional<Bytes> bytes;
+      try {
+        bytes = loaders[i](changed);
+      } catch (const std::exception& failure) {
+        throw ScriptError("error in module loader: " + std::string(failure.what()));
+      }
+      if (!bytes) continue;
+      if (luaL_loadbuffer(L, asText(*bytes).data(), bytes->size(), ("@" + changed).c_str()))
+        throw ScriptError("error loading module " + module + " from CustomLoader, " + lua_tostring(L, -1));
+      return 1;
+    }
+    push(L, "\n\tno such file '" + path + "' in CustomLoaders!");
+    return 1;
+  });
+}
+
+/// Scripts expect both from an older language version.
+constexpr char environments[] = R"(
+local function slot(f)
+  for i = 1, 255 do
+    local name = debug.getupvalue(f, i)
+    if name == '_ENV' then return i elseif not name then return end
+  end
+end
+local function functionOf(f)  -- or the one so many calls above; 1 is the caller itself
+  if type(f) == 'function' then return f end
+  if f == 0 then error('the globals can not be exchanged', 3) end
+  return debug.getinfo((f or 1) + 2, 'f').func
+end
+function setfenv(f, environment)
+  local target = functionOf(f)
+  local i = slot(target)
+  if i then debug.upvaluejoin(target, i, function() return environment end, 1) end
+  return target
+end
+function getfenv(f)
+  if f == 0 then return _G end
+  local target = functionOf(f)
+  local i = slot(target)
+  if not i then return _G end
+  local _, environment = debug.getupvalue(target, i)
+  return environment
+end
+)";
+
+/// The socket library is a shared object of its own; it serves under both of its names.
+int openSockets(lua_State* L) {
+  void* library = dlopen("liblua5.3-socket.so.2", RTLD_NOW);
+  if (!library) return luaL_error(L, "%s", dlerror());
+  auto open = reinterpret_cast<lua_CFunction>(dlsym(library, "luaopen_socket_core"));
+  if (!open) return luaL_error(L, "%s", dlerror());
+  return open(L);
+}
+
+void prepare(lua_State* L) {
+  vm::StackGuard guard(L);
+  luaL_dostring(L, environments);
+  lua_getglobal(L, "package");
+  lua_getfield(L, -1, "preload");
+  for (const char* name : {"socket.core", "socket"}) {
+    lua_pushcfunction(L, openSockets);
+    lua_setfield(L, -2, name);
+  }
+  lua_pop(L, 1);
+  // Modules come from the built-in ones and from the loaders, never from files the loaders do not know.
+  lua_getfield(L, -1, "searchers");
+  for (auto i = lua_rawlen(L, -1); i > 2; --i) {
+    lua_pushnil(L);
+    lua_rawseti(L, -2, lua_Integer(i));
+  }
+  lua_pushcfunction(L, searchLoaders);
+  lua_rawseti(L, -2, 2);
+}
+
+}  // namespace
+
+LuaHost& LuaHost::Instance() {
+  static LuaHost host;
+  if (!vm::state) prepared = false;
+  lua_State* L = vm::open();
+  if (!std::exchange(prepared, true)) prepare(L);
+  return host;
+}
+
+AnyList LuaHost::RunChunk(std::string_view chunk, const std::string& name, const LuaTableRef& environment) {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  // The VM trusts compiled code blindly.
+  if (luaL_loadbufferx(L, chunk.data(), chunk.size(), name.c_str(), "t")) vm::raise(L, guard.top);
+  if (environment) {
+    environment.push(L);
+    lua_setupvalue(L, -2, 1);
+  }
+  return LuaFunctionRef(L, lua_gettop(L)).Call({});
+}
+
+LuaTableRef LuaHost::Globals() {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  lua_pushglobaltable(L);
+  return {L, lua_gettop(L)};
+}
+
+void LuaHost::AddModuleLoader(ModuleLoader loader) { loaders.push_back(std::move(loader)); }
+
+void LuaHost::Dispose() {
+  loaders.clear();
+  vm::close();
+}
+
+}  // namespace dance

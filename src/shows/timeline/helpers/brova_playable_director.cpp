@@ -1,0 +1,30 @@
+#include "shows/timeline/helpers/brova_playable_director.h"
+
+#include "engine/binding/script_event.h"
+
+namespace dance {
+
+MEMBERS(BrovaPlayableDirector) {
+  return {FIELD(m_PlayableDirector), HIDDEN_FIELD(finished), HIDDEN_FIELD(m_Enable), EVENT(finished), HIDDEN(Update),
+          HOST_CONSTRUCTOR};
+}
+
+void BrovaPlayableDirector::add_finished(Finished handler) { HOTFIX(add_finished, handler); finished.add(std::move(handler)); }
+void BrovaPlayableDirector::remove_finished(Finished handler) { HOTFIX(remove_finished, handler); finished.remove(handler); }
+
+void BrovaPlayableDirector::Update() {
+  HOTFIX(Update);
+  PlayableDirector* const director = m_PlayableDirector;
+  if (!director) return;
+  // After a long frame it has begun anew, or stands at 0. Whoever waits for the end must hear of it all the same.
+  const bool wentPast = std::exchange(endings_, director->endings).value_or(director->endings) != director->endings;
+  if (director->get_duration() == 0) return;
+  const bool atEnd = director->get_time() >= director->get_duration() - ending;
+  if ((atEnd || wentPast) && m_Enable && finished) {
+    m_Enable = false;
+    finished(director);
+  }
+  if (!atEnd) m_Enable = true;
+}
+
+}  // namespace dance

@@ -1,0 +1,370 @@
+#include "shows/timeline/play/playable_director.h"
+
+#include <cmath>
+
+#include "engine/engine.h"
+#include "shows/timeline/play/playable_director_ex.h"
+#include "shows/timeline/play/timeline_root.h"
+
+namespace dance {
+
+/// The tree of one play, with what is asked of it in every frame.
+struct TimelinePlay {
+  struct Node {
+    Shared<Playable> playable;
+    Shared<PlayableBehaviour> behaviour;
+  };
+  struct Clip : Node {
+    Shared<TimelineClip> clip;
+    double start = 0, end = 0;
+  };
+  struct Track : Node {
+    Shared<TimelineTrack> track;
+    std::vector<Clip> clips;  // by the mixer's inputs; without a node where none could be made
+    bool shows = false;
+
+    /// Callbacks may end the play, so each is looked for when its turn comes.
+    std::size_t playingCount() const { return playable->playing.size(); }
+    const Clip& playing(std::size_t i) const { return clips[std::size_t(playable->playing[i].input)]; }
+  };
+
+  Shared<TimelineAsset> asset;
+  std::vector<Track> tracks = {};
+  Node root = {};
+  double sameFrom = 0, sameTo = 0;  // between these times no clip begins or ends
+  double duration = 0;
+  bool over = false;      // a callback may end the play that calls it,
+  bool paused = false;    // or pause it,
+  bool building = false;  // even before it is whole
+
+  /// What fails is told in one line, and the other parts go on.
+  template <class F>
+  void guard(const Track* track, const F& f) {
+    try {
+      f();
+    } catch (const std::exception& failure) {
+      engine_log::exception(failure, "the timeline " + asset->name + (track ? ", " + track->track->get_title() : std::string()));
+    }
+  }
+  template <class F>
+  void call(const Track* track, const Node& node, const F& f) {
+    if (PlayableBehaviour* const behaviour = node.behaviour) guard(track, [&] { f(*behaviour, node.playable.get()); });
+  }
+
+  template <class F>
+  void down(const F& f) {
+    for (auto& track : tracks) {
+      if (over) return;
+      call(&track, track, f);
+      for (std::size_t i = 0; i < track.playingCount() && !over; ++i) call(&track, track.playing(i), f);
+    }
+    if (!over) call(nullptr, root, f);
+  }
+  /// Those that do not play now as well, whatever happens meanwhile.
+  template <class F>
+  void all(const F& f) {
+    for (auto& track : tracks) {
+      for (auto& clip : track.clips) call(&track, clip, f);
+      call(&track, track, f);
+    }
+    call(nullptr, root, f);
+  }
+
+  void begin(const Track* track, const Node& node, FrameData* data) {
+    Playable* const begun = node.playable;
+    if (paused || !begun || begun->state == PlayState::Playing) return;
+    begun->state = PlayState::Playing;
+    call(track, node, [&](auto& behaviour, auto* playable) { behaviour.OnBehaviourPlay(playable, data); });
+  }
+  void pause(const Track* track, const Node& node, FrameData* data) {
+    if (!node.playable || node.playable->state != PlayState::Playing) return;
+    node.playable->state = PlayState::Paused;
+    call(track, node, [&](auto& behaviour, auto* playable) { behaviour.OnBehaviourPause(playable, data); });
+  }
+  void pauseAll(FrameData* data) {
+    paused = true;
+    for (auto& track : tracks) {
+      for (auto& clip : track.clips) pause(&track, clip, data);
+      pause(&track, track, data);
+    }
+    pause(nullptr, root, data);
+  }
+
+  void dismantle(FrameData* data) {
+    pauseAll(data);
+    all([](auto& behaviour, auto* playable) { behaviour.OnGraphStop(playable); });
+    all([](auto& behaviour, auto* playable) { behaviour.OnPlayableDestroy(playable); });
+    // Scripts may keep the nodes. They are empty from now on.
+    all([](auto&, auto* playable) {
+      std::ranges::fill(playable->inputs, nullptr);
+      for (auto& share : playable->playing) share.node = nullptr;
+      playable->behaviour = nullptr;
+    });
+  }
+
+  /// Which clips play at that time, and how strongly.
+  void turnTo(double now, FrameData* data) {
+    const bool resumed = std::exchange(paused, false);
+    now = std::min(now, duration);
+    // What ends with the timeline is still there in its last moment.
+    const auto holds = [&](const Clip& clip) {
+      return now >= clip.start && (now < clip.end || (now == clip.end && now == duration));
+    };
+    const bool same = now >= sameFrom && now < sameTo, begins = resumed || !same;
+    for (auto& track : tracks) {
+      if (same) break;
+      std::erase_if(track.playable->playing, [&](auto& share) {
+        const Clip& clip = track.clips[std::size_t(share.input)];
+        if (holds(clip)) return false;
+        share.weight = 0;
+        pause(&track, clip, data);
+        return true;
+      });
+      if (over) return;
+    }
+    if (begins) begin(nullptr, root, data);
+    root.playable->time = now;
+    for (auto& track : tracks) {
+      Playable& mixer = *track.playable;
+      mixer.time = now;
+      if (begins && !over) begin(&track, track, data);
+      if (!same) {
+        mixer.playing.clear();
+        for (int i = 0; auto& clip : track.clips) {
+          if (clip.playable && holds(clip)) mixer.playing.push_back({clip.playable, i, 0});
+          ++i;
+        }
+      }
+      for (std::size_t i = 0; i < track.playingCount() && !over; ++i) {
+        TimelineClip& clip = *track.playing(i).clip;
+        mixer.playing[i].node->time = clip.toLocal(now);
+        float weight = 1;
+        guard(&track, [&] { weight = clip.weightAt(now); });
+        mixer.playing[i].weight = weight;
+      }
+      for (std::size_t i = 0; begins && i < track.playingCount() && !over; ++i) begin(&track, track.playing(i), data);
+      if (over) return;
+    }
+    if (same) return;
+    sameFrom = 0, sameTo = duration;
+    for (auto& track : tracks)
+      for (auto& clip : track.clips)
+        for (const double change : {clip.start, clip.end})
+          change > now ? sameTo = std::min(sameTo, change) : sameFrom = std::max(sameFrom, change);
+  }
+};
+
+namespace {
+
+constinit std::vector<PlayableDirector*> directors;  // those that are switched on
+
+/// Timelines that go on by the same time share it.
+Shared<FrameData> frameData(float delta) {
+  static Shared<FrameData> last;
+  if (!last || last->frame != gameClock.frame || last->deltaTime != delta) {
+    last = make<FrameData>();
+    last->frame = gameClock.frame, last->deltaTime = delta;
+  }
+  return last;
+}
+
+/// Set for as long as it lives.
+struct During {
+  bool& flag;
+  const bool before = std::exchange(flag, true);
+  ~During() { flag = before; }
+};
+
+}  // namespace
+
+const bool PlayableDirector::steps = (Engine::at(Engine::Timelines,
+                                                 [] {
+                                                   for (const Handle<PlayableDirector> each :
+                                                        std::vector<Handle<PlayableDirector>>(directors.begin(), directors.end()))
+                                                     if (each && each->running()) guardCallback(*each, [&] { each->advance(); });
+                                                 }),
+                                      true);
+
+void PlayableDirector::OnEnable() { directors.push_back(this); }
+void PlayableDirector::OnDisable() {
+  std::erase(directors, this);
+  if (const auto play = play_) play->pauseAll(frameData(0));  // until it is enabled again
+}
+void PlayableDirector::OnDestroy() {
+  PlayableDirectorEx::UnLoad(this, true);  // its play may have brought objects of its own
+  Stop();
+}
+
+/// That of the present play, whatever scripts have made of its timeline since.
+double PlayableDirector::get_duration() const {
+  return play_ ? play_->duration : playableAsset ? playableAsset->get_duration() : 0;
+}
+
+void PlayableDirector::set_time(double seconds) {
+  if (!std::isfinite(seconds)) throw std::invalid_argument("a timeline has no such time");
+  time_ = seconds;
+  timeIsSet_ = true;
+}
+
+void PlayableDirector::Play(TimelineAsset* asset) {
+  if (asset) playableAsset = asset;
+  if (!playableAsset || !alive()) return;
+  if (play_ && play_->asset != playableAsset) {
+    const double start = timeIsSet_ ? time_ : 0;
+    end();
+    time_ = start;
+  }
+  if (!play_) build();
+  if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
+  state_ = PlayState::Playing;
+  timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
+  tell(played_);
+}
+
+void PlayableDirector::Pause() {
+  if (state_ != PlayState::Playing) return;
+  state_ = PlayState::Paused;
+  if (const auto play = play_) play->pauseAll(frameData(0));
+  tell(paused_);
+}
+
+void PlayableDirector::Stop() {
+  const bool played = play_ != nullptr;
+  end();
+  if (played) tell(stopped_);
+}
+
+void PlayableDirector::Evaluate() {
+  if (evaluating_) return;  // from one of its own callbacks: the next frame shows the time
+  if (!play_ && playableAsset) build();
+  if (!play_) return;
+  evaluate(0);
+  hold();
+}
+
+bool PlayableDirector::isShown() const { return shownIn_ == gameClock.frame; }
+void PlayableDirector::hold() { shownIn_ = gameClock.frame; }
+
+void PlayableDirector::advance() {
+  const auto play = play_;
+  const bool goesOn = play && state_ == PlayState::Playing && !byHand;
+  if (isShown()) {
+    // Animators have moved its objects since.
+    if (play)
+      for (auto& track : play->tracks)
+        play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
+  } else if (goesOn) {
+    const bool isNew = std::exchange(timeIsSet_, false) && shownIn_ + 1 != gameClock.frame;
+    const float delta = isNew ? 0 : gameClock.delta;
+    time_ += delta;
+    if (loop && time_ >= play->duration) time_ = play->duration > 0 ? std::fmod(time_, play->duration) : 0, ++endings;
+    evaluate(delta);
+  }
+  if (goesOn && play == play_ && !loop && time_ >= play->duration) ++endings, Stop();
+}
+
+void PlayableDirector::evaluate(float delta) {
+  const auto play = play_;
+  const auto data = frameData(delta);
+  const During thisFrame(evaluating_);
+  play->turnTo(time_, data);
+  play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareData(playable, data); });
+  play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareFrame(playable, data); });
+  for (auto& track : play->tracks) {
+    const Handle<Object> bound = GetBinding(track.track);
+    const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, bound); };
+    for (std::size_t i = 0; i < track.playingCount() && !play->over; ++i) play->call(&track, track.playing(i), process);
+    if (!play->over) play->call(&track, track, process);
+  }
+  for (auto& track : play->tracks)
+    if (track.shows && !play->over)
+      play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
+}
+
+void PlayableDirector::build() {
+  if (auto* playInfo = PlayableDirectorEx::GetPlayInfo(this)) playInfo->forgetPlayables(this);
+  const During noFrame(evaluating_);
+  const auto play = play_ = std::make_shared<TimelinePlay>(TimelinePlay{playableAsset});
+  play->building = true;
+  const auto root = make<TimelineRoot>();
+  play->root = {Playable::create(nullptr, root), root};
+  Playable* const graph = play->root.playable;
+  graph->director = this;
+  play->duration = graph->duration = playableAsset->get_duration();
+
+  for (auto& track : playableAsset->outputTracks()) {
+    if (play->over) break;
+    if (track->isMuted()) continue;
+    TimelinePlay::Track made{{}, track, {}};
+    const std::vector<Shared<TimelineClip>> clips = track->clips;
+    // What can't be made is left out.
+    play->guard(&made, [&] {
+      const auto mixer = track->CreateTrackMixer(graph, &owner(), int(clips.size()));
+      if (mixer && (mixer.get() == graph || mixer->director.get() != this || std::ranges::count(graph->inputs, mixer)))
+        throw ScriptError("its mixer has another place");
+      made.playable = mixer;
+    });
+    if (!made.playable) continue;
+    made.playable->playing.clear();
+    made.clips.resize(clips.size());
+    made.behaviour = made.playable->behaviour;
+    made.shows = made.behaviour && made.behaviour->shows();
+    made.playable->duration = play->duration;
+    for (int i = 0; i < int(clips.size()); ++i)
+      if (auto* clip = clips[std::size_t(i)].get(); clip && !play->over)
+        play->guard(&made, [&] {
+          const auto playable = track->CreatePlayable(graph, &owner(), clip);
+          if (!made.playable->connect(i, playable)) return;
+          playable->duration = clip->toLocal(clip->end());
+          made.clips[std::size_t(i)] = {{playable, playable->behaviour}, clip, clip->start, clip->end()};
+        });
+    graph->playing.push_back({made.playable, int(graph->inputs.size()), 1});
+    graph->inputs.push_back(made.playable);
+    play->tracks.push_back(std::move(made));
+  }
+  play->building = false;
+  if (play->over) return play->dismantle(frameData(0));
+  play->guard(nullptr, [&] { root->InitBehaviour(this, nullptr); });
+  play->all([&](auto& behaviour, auto* playable) {
+    if (!play->over) behaviour.OnPlayableCreate(playable);
+  });
+  play->all([&](auto& behaviour, auto* playable) {
+    if (!play->over) behaviour.OnGraphStart(playable);
+  });
+}
+
+void PlayableDirector::end() {
+  const auto play = std::exchange(play_, nullptr);
+  state_ = PlayState::Paused;
+  time_ = 0;
+  timeIsSet_ = false;
+  shownIn_ = -1;
+  if (!play) return;
+  play->over = true;
+  if (!play->building) play->dismantle(frameData(0));
+}
+
+void PlayableDirector::tell(const Event<void(PlayableDirector*)>& event) {
+  guardCallback(*this, [&] { event(this); });
+}
+
+void PlayableDirector::SetBinding(TimelineTrack* track, Object* to) {
+  if (!track) return;
+  ClearBinding(track);
+  bindings_.push_back({track, to});
+}
+Object* PlayableDirector::GetBinding(TimelineTrack* track) const {
+  const auto bound = std::ranges::find(bindings_, track, [](auto& binding) { return binding.track.get(); });
+  return bound == bindings_.end() ? nullptr : bound->to.get();
+}
+void PlayableDirector::ClearBinding(TimelineTrack* track) {
+  std::erase_if(bindings_, [&](auto& binding) { return !binding.track || binding.track.get() == track; });
+}
+
+MEMBERS(PlayableDirector) {
+  return {FIELD(playableAsset), FIELD(loop), FIELD(byHand), PROPERTY(time), READONLY(duration), READONLY(state),
+          METHOD(Play, nullptr), METHOD(Pause), METHOD(Stop), METHOD(Evaluate), METHOD(SetBinding), METHOD(GetBinding),
+          METHOD(ClearBinding), EVENT(played), EVENT(paused), EVENT(stopped)};
+}
+
+}  // namespace dance

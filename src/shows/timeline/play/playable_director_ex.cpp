@@ -1,0 +1,167 @@
+#include "shows/timeline/play/playable_director_ex.h"
+
+#include <cmath>
+
+#include "engine/clock.h"
+#include "shows/timeline/targets/timeline_target_binding.h"
+
+namespace dance {
+
+MEMBERS(PlayableDirectorEx) {
+  return {METHOD(SetPlayInfo), METHOD(GetPlayInfo), METHOD(Play), METHOD(SetTime), METHOD(SetSpeed), METHOD(GetSpeed),
+          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset), METHOD(SetGenericBindingEx), METHOD(UnLoad),
+          HIDDEN_FIELD(m_dicPlayInfo), HOST_CONSTRUCTOR};
+}
+MEMBERS(PlayableDirectorManualUpdate) {
+  return {FIELD(m_PlayableDirector), PROPERTY(SetSpeed), HIDDEN(Start), HIDDEN(Update), METHOD(DestroyManualUpdate),
+          HIDDEN_FIELD(m_Time), HIDDEN_FIELD(m_Speed), HOST_CONSTRUCTOR};
+}
+
+TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
+  HOTFIX_STATIC(GetPlayInfo, director);
+  return director && director->alive() ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
+}
+
+void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {
+  HOTFIX_STATIC(SetPlayInfo, director, playInfo);
+  if (!director || !playInfo) return;
+  m_dicPlayInfo->set_Item(director, playInfo);
+  if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
+}
+
+void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset, TimelineAssetPlayInfo* playInfo) {
+  HOTFIX_STATIC(SetGenericBindingEx, director, asset, playInfo);
+  if (!director || !asset) return;
+  for (auto& track : asset->outputTracks())
+    if (auto* binding = track->trackBinding(playInfo, false)) director->SetBinding(track, binding);
+}
+
+namespace {
+/// The play info hears each notice once, or not at all.
+void listen(PlayableDirector& director, TimelineAssetPlayInfo& playInfo, bool on) {
+  using Info = TimelineAssetPlayInfo;
+  const auto stopped = PlayableDirector::Notice::to<&Info::StopCB>(&playInfo);
+  const auto paused = PlayableDirector::Notice::to<&Info::PauseCB>(&playInfo);
+  const auto played = PlayableDirector::Notice::to<&Info::PlayCB>(&playInfo);
+  director.remove_stopped(stopped), director.remove_paused(paused), director.remove_played(played);
+  if (on) director.add_stopped(stopped), director.add_paused(paused), director.add_played(played);
+}
+}  // namespace
+
+void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo* playInfo, bool isLoop, float fSpeed,
+                              float fStartTime) {
+  HOTFIX_STATIC(Play, director, playInfo, isLoop, fSpeed, fStartTime);
+  if (!director || !playInfo || !playInfo->tlAssetClone) return;
+  director->loop = isLoop;
+  if (fStartTime > 0.001f) SetTime(director, fStartTime);
+  listen(*director, *playInfo, true);
+  SetSpeed(director, fSpeed);
+  Ex_OnReset(director);
+  director->Play(playInfo->tlAssetClone);
+}
+
+void PlayableDirectorEx::SetTime(PlayableDirector* director, double time) {
+  HOTFIX_STATIC(SetTime, director, time);
+  if (!GetPlayInfo(director)) return;
+  director->set_time(time);
+  director->Evaluate();
+}
+
+void PlayableDirectorEx::SetSpeed(PlayableDirector* director, float speed) {
+  HOTFIX_STATIC(SetSpeed, director, speed);
+  auto* const playInfo = GetPlayInfo(director);
+  if (!playInfo) return;
+  auto* clock = director->owner().component<PlayableDirectorManualUpdate>();
+  if (speed == 1) {
+    if (clock) director->byHand = false, clock->DestroyManualUpdate();
+  } else {
+    if (!clock) clock = &director->owner().add<PlayableDirectorManualUpdate>();
+    clock->set_SetSpeed(speed);
+  }
+  playInfo->SetSpeed(speed);
+}
+float PlayableDirectorEx::GetSpeed(PlayableDirector* director) {
+  HOTFIX_STATIC(GetSpeed, director);
+  auto* const playInfo = GetPlayInfo(director);
+  return playInfo ? playInfo->GetSpeed() : 0;
+}
+
+bool PlayableDirectorEx::Ex_OnCacheLoad(PlayableDirector* director, float startTime, float cacheTime) {
+  HOTFIX_STATIC(Ex_OnCacheLoad, director, startTime, cacheTime);
+  auto* const playInfo = GetPlayInfo(director);
+  return !playInfo || playInfo->Ex_OnCacheLoad(startTime, cacheTime);
+}
+void PlayableDirectorEx::Ex_OnResetIndex(PlayableDirector* director) {
+  HOTFIX_STATIC(Ex_OnResetIndex, director);
+  if (auto* playInfo = GetPlayInfo(director)) playInfo->Ex_OnResetIndex();
+}
+void PlayableDirectorEx::Ex_OnReset(PlayableDirector* director) {
+  HOTFIX_STATIC(Ex_OnReset, director);
+  if (auto* playInfo = GetPlayInfo(director)) playInfo->Ex_OnReset();
+}
+
+void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease) {
+  HOTFIX_STATIC(UnLoad, director, bNoDelayRelease);
+  const Shared<TimelineAssetPlayInfo> playInfo = GetPlayInfo(director);
+  if (!playInfo) return;
+  const Shared<TimelineAsset> asset = director->playableAsset ? director->playableAsset : playInfo->tlAssetClone;
+  director->Stop();
+  listen(*director, *playInfo, false);
+  if (GetPlayInfo(director) == playInfo.get()) {  // who heard of the end may have begun another,
+    director->Stop();                             // or the same once more
+    m_dicPlayInfo->Remove(director);
+    director->playableAsset = nullptr;
+  }
+  if (asset) {
+    for (auto& track : asset->GetAllTracks()) director->ClearBinding(track);
+    for (auto& target : std::vector(asset->m_TargetList))
+      if (target) target->Destroy();
+  }
+  playInfo->releaseInstances();
+  TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
+}
+
+// ---- the clock
+
+float PlayableDirectorManualUpdate::get_SetSpeed() { HOTFIX(get_SetSpeed); return m_Speed; }
+void PlayableDirectorManualUpdate::set_SetSpeed(float speed) {
+  HOTFIX(set_SetSpeed, speed);
+  if (!std::isfinite(speed)) throw std::invalid_argument("a timeline has no such speed");
+  m_Speed = speed;
+}
+void PlayableDirectorManualUpdate::DestroyManualUpdate() { HOTFIX(DestroyManualUpdate); SceneObject::destroyAtOnce(this); }
+
+void PlayableDirectorManualUpdate::Start() {
+  HOTFIX(Start);
+  if (!m_PlayableDirector) m_PlayableDirector = owner().component<PlayableDirector>();
+  if (!m_PlayableDirector) return;
+  m_PlayableDirector->byHand = true;
+  m_Time = shown_ = m_PlayableDirector->get_time();  // it may begin in the middle
+}
+
+void PlayableDirectorManualUpdate::Update() {
+  HOTFIX(Update);
+  PlayableDirector* const director = m_PlayableDirector;
+  if (!director || !director->running() || director->get_state() != PlayState::Playing || director->isShown()) return;
+  const double length = director->get_duration();
+  const bool backwards = m_Speed < 0;
+  if (director->get_time() != shown_) m_Time = shown_ = director->get_time();
+  if (backwards ? m_Time > 0 : m_Time < length) {
+    m_Time += double(gameClock.delta * m_Speed);
+    if (backwards) m_Time = std::max(m_Time, 0.);
+    director->set_time(shown_ = m_Time);
+    director->Evaluate();
+    return;
+  }
+  ++director->endings;
+  if (director->loop) {
+    m_Time = backwards ? length : director->get_time() - m_Time;
+    director->hold();
+  } else {
+    director->byHand = false;
+    DestroyManualUpdate();  // first, since who hears of the end may play on at such a speed
+    director->Stop();
+  }
+}
+
+}  // namespace dance

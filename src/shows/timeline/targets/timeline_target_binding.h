@@ -1,0 +1,42 @@
+// Between a track and what it works on stands an object of its own for each play: the track keeps it while the real one may be
+// found late, or be replaced.
+#pragma once
+#include "shows/timeline/targets/timeline_target.h"
+
+namespace dance {
+
+class TimelineTargetBinding : public Component {
+  CLASS(TimelineTargetBinding, Component)
+ public:
+  TimelineTargetBinding() { HOTFIX_NEW(); }
+  Shared<TimelineTarget> m_tlTarget;
+  Handle<TimelineAssetPlayInfo> m_PlayInfo;
+
+  void Init(TimelineTarget* target, TimelineAssetPlayInfo* playInfo);
+  TimelineTarget* GetTimelineTarget();
+  TimelineAssetPlayInfo* GetTimelineAssetPlayInfo();
+  Object* GetBinding();
+  SceneObject* GetBindingCloneInstance();
+};
+
+class TimelineTargetBindingMgr : public Object {
+  CLASS(TimelineTargetBindingMgr, Object)
+ public:
+  TimelineTargetBindingMgr() { HOTFIX_NEW(); }
+  static TimelineTargetBindingMgr* get_Instance();
+  Handle<Transform> parent;  // of all bindings
+
+  TimelineTargetBinding* GetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target, bool isNullForceRefresh);
+  /// The transform that the binding stands for. One that has gone is looked for again where that is likely to help, or by
+  /// force.
+  Object* GetObject(TimelineAssetPlayInfo* playInfo, TimelineTargetBinding* binding, bool isNullForceRefresh);
+  void RefreshObject(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
+  void DeleteBinging(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
+  Shared<Map> GetTargetBindingDic(TimelineAssetPlayInfo* playInfo);
+  Shared<Map> GetTargetObjectDic(TimelineAssetPlayInfo* playInfo);
+
+ private:
+  inline static Shared<TimelineTargetBindingMgr> g_Instance;
+};
+
+}  // namespace dance

@@ -1,0 +1,170 @@
+// How a timeline finds what it works on: a kind, with what there is to know for that kind. Most kinds are found by the scripts,
+// through a resolver that is installed at launch.
+#pragma once
+#include "shows/timeline/targets/tl_asset_info.h"
+
+namespace dance {
+
+class TimelineAsset;
+class TimelineAssetPlayInfo;
+class TimelineTargetInfo;
+class BrovaTimelineHelperBase;
+
+ENUM(ETargetInfoType, Scene, Camera, PostEffect, PlayDynamicParam, UI, ResLoad, GetOtherTarget, DancePlayer, DialogScene, Light,
+     Test);
+ENUM(ECameraFindType, MainCamera, UICamere2D, UICamere3D);
+ENUM(EPostprocessVolumeType, Main, Second, Third);
+ENUM(ELightFindType, DirectionalLight);
+
+using GetBindingHandle = Callback<Transform*(ETargetInfoType kind, TimelineTargetInfo* info)>;
+
+class TimelineTargetInfo : public Record {
+  CLASS(TimelineTargetInfo, Record)
+ public:
+  TimelineTargetInfo() { HOTFIX_NEW(); }
+
+  std::string strParam;
+  Any m_ObjCache;
+  Handle<TimelineAsset> timelineAsset;
+  Handle<BrovaTimelineHelperBase> helper;  // of the last time that it was resolved
+  bool isEditorInit = false;
+  Any get_objCache();
+  void set_objCache(Any value);
+
+  virtual Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by);
+  virtual bool IsValid();
+  virtual void GetDepAssets(Ref<std::vector<Shared<TlAssetInfo>>> list, Shared<List<std::string>> loadDynamicParam);
+  virtual void Destroy();
+  virtual void Ex_OnClone(TimelineTargetInfo* other);
+  virtual void ReLoad();
+  virtual bool IsDynamicParamTarget();
+
+ protected:
+  /// By the resolver of the kind; the last answer without one.
+  Object* findBy(const GetBindingHandle& resolver, ETargetInfoType kind, BrovaTimelineHelperBase* by);
+};
+
+class SceneTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(SceneTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  SceneTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  std::string m_StageAssetName, m_FindName;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class CameraTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(CameraTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  CameraTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  ECameraFindType m_CameraFindType = ECameraFindType::MainCamera;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class PostEffectTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(PostEffectTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  PostEffectTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  EPostprocessVolumeType m_VolumeType = EPostprocessVolumeType::Main;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+/// One of the objects that the caller handed in with the play.
+class DynParamTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(DynParamTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  DynParamTimelineTargetInfo() { HOTFIX_NEW(); }
+  int ParamIndex = 0;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+  bool IsDynamicParamTarget() override;
+};
+
+class UITimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(UITimelineTargetInfo, TimelineTargetInfo)
+ public:
+  UITimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  inline static const auto BindingHandles = make<Map>();  // by the kind of screen
+  int UIID = 0, Index = 0;
+  std::string newUIType, FindName, findChidName, editorLabel;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class ResLoadTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(ResLoadTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  /// Shows the stage of a preview in the editing tools.
+  using EditorInitStage = Callback<void(std::string szAssetName, SceneObject* obj)>;
+
+  ResLoadTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static EditorInitStage EditorInitStageHandle;
+  std::string editorPath;
+  Shared<TlAssetInfo> m_AssetInfo = make<TlAssetInfo>();
+  Any m_ChildObjCache;
+  int curIndex = -1;
+  std::vector<std::string> clipsName;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+  void GetDepAssets(Ref<std::vector<Shared<TlAssetInfo>>> list, Shared<List<std::string>> loadDynamicParam) override;
+  void Destroy() override;
+
+ private:
+  Handle<SceneObject> made_;  // from a template
+};
+
+/// What another target of the timeline stands for; its id is in strParam.
+class GetOtherTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(GetOtherTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  GetOtherTimelineTargetInfo() { HOTFIX_NEW(); }
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+
+ private:
+  bool looking_ = false, told_ = false;
+};
+
+class DancePlayerTargetInfo : public TimelineTargetInfo {
+  CLASS(DancePlayerTargetInfo, TimelineTargetInfo)
+ public:
+  DancePlayerTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle, EditorBindingHandle;
+  std::string m_PlayerName, m_AvatarPart;
+  bool m_TurnAvatarPart = false, m_Enforce = false;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+  void SetPlayerName(std::string playerName);
+  std::string GetPlayerName();
+  void SetAvatarPar(std::string avatarPart, bool isEnforce);
+  std::string GetAvatarPar();
+  void SetTurnAvatarPart(bool turn);
+  bool GetTurnAvatarPart();
+  bool GetEnforce();
+};
+
+class DialogSceneTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(DialogSceneTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  DialogSceneTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  std::string m_StageID, m_FindName;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class LightTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(LightTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  LightTimelineTargetInfo() { HOTFIX_NEW(); }
+  inline static GetBindingHandle BindingHandle;
+  ELightFindType m_LightFindType = ELightFindType::DirectionalLight;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class TestTimelineTargetInfo : public TimelineTargetInfo {
+  CLASS(TestTimelineTargetInfo, TimelineTargetInfo)
+ public:
+  TestTimelineTargetInfo() { HOTFIX_NEW(); }
+  std::string m_FindName;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+}  // namespace dance

@@ -1,9 +1,0 @@
-#include "stage/cameras/scene_camera_setting.h"
-
-namespace dance {
-
-MemberList SceneCameraPlace::members() { return {FIELD(CameraPosition), FIELD(CameraRotation), FIELD(CameraFOV)}; }
-
-static const ScreenClass sceneCameraSetting{.name = "SceneCameraSetting", .base = extends<SceneCameraPlace>()};
-
-}  // namespace dance

@@ -1,0 +1,243 @@
+#include "ui/buttons/ui_button_message.h"
+
+#include "engine/clock.h"
+#include "foundation/calls/script_calls.h"
+#include "luahost/lua_behaviour.h"
+#include "luahost/message_box.h"
+#include "media/replay_kit.h"
+#include "ui/text/label/global_ui_params.h"
+#include "ui/tools/global_script_instance_mgr.h"
+#include "widgets/events/event_camera.h"
+
+namespace dance {
+
+static constexpr int notOpenYet = 149;  // message id
+
+#define BUTTON(result)                 \
+  template <class Button, class Enums> \
+  result ButtonMessage<Button, Enums>::
+
+BUTTON(void) Start() {
+  HOTFIX(Start);
+  mStarted = true;
+  boxCollider = owner().template component<BoxCollider>();
+  startLimit();
+  if (Sprite) enableSprite = Sprite->get_spriteName();
+  showSprite(disable || notOpen ? disableSprite : enableSprite);
+}
+
+BUTTON(void) OnEnable() {
+  HOTFIX(OnEnable);
+  if (mStarted && mHighlighted) OnHover(EventCamera::IsHighlighted(get_sceneObject()));
+}
+
+// ---- what fingers do
+
+BUTTON(void) OnHover(bool isOver) {
+  HOTFIX(OnHover, isOver);
+  if (!get_enabled()) return;
+  if (trigger == (isOver ? Trigger::OnMouseOver : Trigger::OnMouseOut)) Send(isOver);
+  mHighlighted = isOver;
+}
+
+BUTTON(void) OnPress(bool isPressed) {
+  HOTFIX(OnPress, isPressed);
+  if (isPressed) mThisTimeDrag = false;
+  if (!get_enabled()) return;
+  if (HasHoldEvent()) {
+    if (isPressed) {
+      mPressBeginTime = float(gameClock.time);
+      mHoldState = HoldEventState::WaitSendHolding;
+      return;
+    }
+    if (mHoldState == HoldEventState::WaitSendRelease) {
+      mHoldState = HoldEventState::Finished;
+      return SendHoldEvent(HoldReleaseFunction, false);
+    }
+    mHoldState = HoldEventState::None;
+    SendHoldEvent(HoldFailFunction, false);
+  }
+  if (trigger == (isPressed ? Trigger::OnPress : Trigger::OnRelease)) Send(isPressed);
+}
+
+BUTTON(void) Update() {
+  HOTFIX(Update);
+  if (mHoldState != HoldEventState::WaitSendHolding || !HasHoldEvent()) return;
+  if (float(gameClock.time) < mPressBeginTime + HoldTime) return;
+  mHoldState = HoldEventState::WaitSendRelease;
+  SendHoldEvent(HoldingFunction, get_sceneObject());
+}
+
+BUTTON(void) OnClick() {
+  HOTFIX(OnClick);
+  if (!self().beginClick() || !takeClick()) return;
+  if (get_enabled() && !IsResponsedHoldEvent() && trigger == Trigger::OnClick) Send(get_sceneObject());
+}
+
+BUTTON(void) OnDoubleClick() {
+  HOTFIX(OnDoubleClick);
+  if (NoSendClickAfterDrag && mThisTimeDrag) return;
+  if (get_enabled() && !IsResponsedHoldEvent() && trigger == Trigger::OnDoubleClick) Send(get_sceneObject());
+}
+
+BUTTON(void) OnDrag(Vector2 delta) {
+  HOTFIX(OnDrag, delta);
+  mThisTimeDrag = true;
+}
+
+BUTTON(void) OnForceClick() {
+  HOTFIX(OnForceClick);
+  if (get_enabled() && trigger == Trigger::OnClick) Send(get_sceneObject());
+}
+
+// ---- what it sends
+
+BUTTON(void) Send(Any value) {
+  HOTFIX(Send, value);
+  if (notOpen) return self().explainLock();
+  if (!running() || functionName.empty()) return;
+  if (ClickCheckFunction && !ClickCheckFunction()) return;
+  // These would come back as what a finger does.
+  if (functionName == "OnPress" || functionName == "OnHover" || functionName == "OnClick") return;
+  deliver(functionName, value);
+}
+
+BUTTON(void) SendHoldEvent(std::string szFunctionName, Any value) {
+  HOTFIX(SendHoldEvent, szFunctionName, value);
+  if (!notOpen && running() && !szFunctionName.empty()) deliver(szFunctionName, value);
+}
+
+BUTTON(void) deliver(const std::string& message, const Any& value) {
+  if (!target) target = get_sceneObject();
+  target->send(message, value, false,
+               includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
+}
+
+BUTTON(bool) HasHoldEvent() {
+  HOTFIX(HasHoldEvent);
+  return HoldTime > 0.001f;
+}
+BUTTON(bool) IsResponsedHoldEvent() {
+  HOTFIX(IsResponsedHoldEvent);
+  return mHoldState == HoldEventState::WaitSendRelease || mHoldState == HoldEventState::Finished;
+}
+BUTTON(void) ClearHoldEvent() {
+  HOTFIX(ClearHoldEvent);
+  mHoldState = HoldEventState::None;
+  HoldTime = 0;
+  HoldingFunction = HoldReleaseFunction = HoldFailFunction = "";
+}
+
+// ---- how it looks
+
+BUTTON(void) showSprite(const std::string& name) {
+  if (Sprite) Sprite->set_spriteName(name);
+}
+BUTTON(void) show(bool enabled) {
+  disable = !enabled;
+  if (!enabled || !disableSprite.empty()) showSprite(enabled ? enableSprite : disableSprite);
+  const auto* sheet = Label ? GlobalScriptInstanceMgr::Instance->get_UISetting() : nullptr;
+  if (sheet) {
+    Label->set_color(enabled ? sheet->BtnColorTint : sheet->BtnDisableColorTint);
+    Label->set_effectStyle(enabled ? sheet->BtnEffect : sheet->BtnDisableEffect);
+    Label->set_effectColor(enabled ? sheet->BtnEffectColor : sheet->BtnDisableEffectColor);
+    Label->set_effectColor2(enabled ? sheet->BtnEffectColor2 : sheet->BtnDisableEffectColor2);
+  }
+  if (boxCollider) boxCollider->set_enabled(enabled);
+}
+BUTTON(void) DisableButton() {
+  HOTFIX(DisableButton);
+  show(false);
+}
+BUTTON(void) EnableButton() {
+  HOTFIX(EnableButton);
+  show(true);
+}
+
+BUTTON(MemberList) members() {
+  return {FIELD(target),
+          FIELD(functionName),
+          FIELD(trigger),
+          FIELD(includeChildren),
+          FIELD(HoldingFunction),
+          FIELD(HoldReleaseFunction),
+          FIELD(HoldFailFunction),
+          FIELD(HoldTime),
+          FIELD(NoSendClickAfterDrag),
+          FIELD(disable),
+          FIELD(notOpen),
+          FIELD(LimitOpen),
+          FIELD(Sprite),
+          FIELD(Label),
+          FIELD(enableSprite),
+          FIELD(disableSprite),
+          FIELD(LevelLimit),
+          FIELD(StarLimit),
+          FIELD(MessageId),
+          FIELD(ClickCheckFunction),
+          HIDDEN_FIELD(mStarted),
+          HIDDEN_FIELD(mHighlighted),
+          HIDDEN_FIELD(boxCollider),
+          HIDDEN_FIELD(mPressBeginTime),
+          HIDDEN_FIELD(mHoldState),
+          HIDDEN_FIELD(mThisTimeDrag),
+          METHOD(ClearHoldEvent),
+          HIDDEN(Start),
+          HIDDEN(OnEnable),
+          HIDDEN(Update),
+          HIDDEN(OnHover),
+          HIDDEN(OnPress),
+          HIDDEN(OnClick),
+          HIDDEN(OnDoubleClick),
+          HIDDEN(OnDrag),
+          HIDDEN(OnForceClick),
+          HIDDEN(DisableButton),
+          HIDDEN(EnableButton),
+          HIDDEN(Send),
+          HIDDEN(SendHoldEvent),
+          HIDDEN(HasHoldEvent),
+          HIDDEN(IsResponsedHoldEvent)};
+}
+
+// ---- the two classes
+
+BUTTON(LuaBehaviour*) lockMarker() const {
+  const ClassInfo* type = ClassRegistry::find("NoviceNewModule");
+  return type && type->is(classOf<LuaBehaviour>()) ? static_cast<LuaBehaviour*>(owner().component(*type))
+                                                   : nullptr;
+}
+
+static std::string lockMessage(LuaBehaviour* marker) {
+  lua_State* L = vm::open();
+  vm::StackGuard guard(L);
+  push(L, marker);
+  lua_getfield(L, -1, "LockMessage");
+  return get<std::string>(L, lua_gettop(L));
+}
+
+bool UIButtonMessage::beginClick() {
+  ScriptCalls::CSCallLua("GetLittleSecretaryMgr", "setWaitStatus", false, {false});
+  ReplayKit::CheckPreviewClose();
+  return !NoSendClickAfterDrag || !mThisTimeDrag || ScriptCalls::IsPlayingGuide();
+}
+void UIButtonMessage::explainLock() {
+  const auto* marker = lockMarker();
+  if (!marker)
+    ScriptCalls::CSCallLua("GetMessageBox", "CreateMessageIdBoxOnlyOk", false, {notOpenYet});
+  else if (marker->scriptEnv)
+    ScriptCalls::CSCallLua("GetLuaMgrInstance", "CreateLockMsgBox", false, {marker->scriptEnv});
+}
+MEMBERS(UIButtonMessage) { return {HOST_CONSTRUCTOR}; }
+
+void UIButtonMessageVR::explainLock() {
+  if (auto* marker = lockMarker())
+    MessageBox::Instance->CreateMsgBoxOnlyBtn(lockMessage(marker), nullptr, {});
+  else
+    MessageBox::Instance->CreateMessageIdBoxOnlyOk(notOpenYet, nullptr, {});
+}
+MEMBERS(UIButtonMessageVR) { return {FIELD(IsKELMARVR), FIELD(VRIndex), FIELD(vrHierarchy), HOST_CONSTRUCTOR}; }
+
+template class ButtonMessage<UIButtonMessage, UIButtonMessageEnums>;
+template class ButtonMessage<UIButtonMessageVR, UIButtonMessageVREnums>;
+
+}  // namespace dance

@@ -1,7 +1,0 @@
-#include "ui/controls/scroll/panel/panel_center.h"
-
-namespace dance {
-
-MEMBERS(PanelCenter) { return {}; }
-
-}  // namespace dance

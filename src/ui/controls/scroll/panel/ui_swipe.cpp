@@ -1,7 +1,0 @@
-#include "ui/controls/scroll/panel/ui_swipe.h"
-
-namespace dance {
-
-MEMBERS(UISwipe) { return {HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(m_lstChild), HOST_CONSTRUCTOR}; }
-
-}  // namespace dance

@@ -1,0 +1,38 @@
+// The script component of an item's cell: icon, name, count, and what marks the item as new or hot. Its script class
+// UIItemContent lays the cell out and fills it, once Init is called; here is what a designer gives it for that. Two others
+// have a reference more: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
+#pragma once
+#include "luahost/screen_class.h"
+#include "ui/text/label/ui_label.h"
+#include "ui/textures/ui_texture.h"
+#include "widgets/sprites/sprite.h"
+
+namespace dance {
+
+class ItemContent : public LuaBehaviourAll {
+  CLASS(ItemContent, LuaBehaviourAll)
+ public:
+  NESTED_ENUM(UIItemContent, ItemContentType, Horizontal, Vertical, BottomMini, TopMini, Free, TopVertical, OnlyIcon);
+  NESTED_ENUM(UIItemContent, ItemCategory, BagItem, Badge, Fashin);
+  NESTED_ENUM(UIItemContent, ItemContentTag, New, Hot, Partical, Evolution, Discount, Present, Selected, Rebuy, Using, Fly, Custom,
+              Max);
+
+  ItemContentType Type = ItemContentType::Horizontal;
+  Handle<Sprite> Back, NameBack, IconBack, IconDecal;
+  Handle<UITexture> Icon, MaterialIcon;
+  Handle<UILabel> Name, Count;
+  WidgetPivot CountPivot = WidgetPivot::Right;
+  Handle<SceneObject> Bonus;
+  float Size = 1;
+  float NameSize = 18, NameOffsetY = 0;
+  float CountSize = 20, CountOffsetX = 0, CountOffsetY = 0;
+  float IconScale = 1, IconOffsetY = 0;
+  int Depth = 1;
+  // What the script does to the cell.
+  bool SetFontPos = true, SetFontColor = true, SetBack = true;
+
+  /// Takes the sizes of texts that the language has. The script comes later.
+  void Awake() override;
+};
+
+}  // namespace dance

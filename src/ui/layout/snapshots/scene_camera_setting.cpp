@@ -1,0 +1,9 @@
+#include "ui/layout/snapshots/scene_camera_setting.h"
+
+namespace dance {
+
+MemberList SceneCameraPlace::members() { return {FIELD(CameraPosition), FIELD(CameraRotation), FIELD(CameraFOV)}; }
+
+static const ScreenClass sceneCameraSetting{.name = "SceneCameraSetting", .base = extends<SceneCameraPlace>()};
+
+}  // namespace dance

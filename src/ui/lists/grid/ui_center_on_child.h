@@ -1,0 +1,77 @@
+// Makes a pager of a scrolling panel: after each drag the item that is nearest to the middle moves there, and
+// the scripts hear its number. It stands on the object that holds the items, beside a UIGrid where there is
+// one.
+#pragma once
+#include "engine/scene_object.h"
+#include "ui/lists/panel/panel_center.h"
+
+namespace dance {
+
+class UIDraggablePanel;
+class UIGrid;
+
+class UICenterOnChild : public PanelCenter {
+  CLASS(UICenterOnChild, PanelCenter)
+ public:
+  using OnMoveFinished = Callback<void(int iPageIndex)>;
+
+  UICenterOnChild() { HOTFIX_NEW(); }
+
+  bool Forward = false;  // goes on in the direction of the drag
+  int CenterIndex = 0;
+  Vector3 OffsetPos;              // for the layout's records
+  Handle<SceneObject> MsgTarget;  // hears that a page is there
+  std::string FunName;
+  Handle<SceneObject> MsgHitObj;  // hears that the player wanted to go beyond an end
+  std::string HitFunName;
+  bool NeedRecenter = true;                       // else it only tells which item is nearest
+  Handle<SceneObject> TopPageBtn, BottomPageBtn;  // to the first page, and to the last
+  bool CanHidePageBtn = true;
+  bool RecenterUseSelfPos = false;
+  bool needPageIndex = false;  // centres even while the panel springs
+  OnMoveFinished onMoveFinished;
+
+  SceneObject* get_centeredObject();
+  void Recenter(bool bForceStopSpring) override;
+  void HitPanel(bool bFront) override;
+  void UpdateMovePageBtn();
+  void MovePageTop();
+  void MovePageBottom();
+  void MovePagePrevious();
+  void MovePageNext();
+  /// Springs there.
+  void MoveIndex(int nIndex);
+  void ImmediateMoveIndex(int nIndex);
+
+  void Awake() override;
+  void OnEnable() override;
+
+ private:
+  void MoveToTargetIndex(int targetIndex);
+  void OnDragFinished();
+  void FinishSpritePos();
+
+  std::vector<Handle<Transform>> items() const;
+  glm::vec3 middle() const;
+  /// Where the panel has to be for an item to stand in the middle.
+  glm::vec3 placeFor(Transform& item, bool alongZ) const;
+  void spring(const glm::vec3& place);
+  void tell(const Handle<SceneObject>& whom, const std::string& function, int index) const;
+
+  Handle<UIDraggablePanel> mDrag;
+  Handle<SceneObject> mCenteredObject;
+  Handle<UIGrid> m_Grid;
+  bool bNotInEditor = false;
+};
+
+/// Hears the clicks of a page button.
+class UIGridPageEvent : public Component {
+  CLASS(UIGridPageEvent, Component)
+ public:
+  UIGridPageEvent() { HOTFIX_NEW(); }
+  Handle<UICenterOnChild> UICenterOnChildScript;
+  void MovePageTop();
+  void MovePageBottom();
+};
+
+}  // namespace dance

@@ -1,0 +1,30 @@
+// The marquee of a label that is wider than its panel: it runs through from right to left, again and again.
+#pragma once
+#include "ui/motion/tweens/ui_tweener.h"
+#include "widgets/panel.h"
+
+namespace dance {
+
+class UILabel;
+
+class AutoScrollScript : public Component {
+  CLASS(AutoScrollScript, Component)
+ public:
+  AutoScrollScript() { HOTFIX_NEW(); }
+  bool MoveNow = false;     // asks for a start
+  Handle<Panel> ClipPanel;  // the nearest above without one
+  float MoveSpeed = 50;     // per second
+
+  void Start() override;
+  void Update() override;
+  void OnFinished(UITweener* tween);
+
+ private:
+  void move();
+
+  float mClipWidth = 0;
+  Handle<UILabel> mLabel;
+  Vector3 mLabelPos;  // where it stands when all of it can be seen
+};
+
+}  // namespace dance

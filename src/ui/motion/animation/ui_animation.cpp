@@ -1,0 +1,278 @@
+#include "ui/motion/animation/ui_animation.h"
+
+#include "engine/animation/motion.h"
+#include "engine/engine.h"
+#include "luahost/mono_to_script.h"
+#include "media/effects/effect_tools.h"
+#include "media/sound/sound_tools.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
+#include "ui/motion/tweens/color_tweens.h"
+#include "ui/motion/tweens/transform_tweens.h"
+#include "widgets/sprites/filled_sprite.h"
+
+namespace dance {
+
+using Kind = UIAnimation::UIAnimationStyle;
+
+namespace {
+/// Another value for the length of a call, however that ends.
+template <class T>
+struct ForNow {
+  T& place;
+  const T usual;
+  ForNow(T& place, T value) : place(place), usual(std::exchange(place, value)) {}
+  ~ForNow() { place = usual; }
+};
+}  // namespace
+
+void UIAnimation::Awake() {
+  HOTFIX(Awake);
+  mCachedTransfrom = get_transform();
+  mInitRot = get_transform()->get_rotation();
+  mSaveActive = FinishNotActive;
+  if (Sprite) mOldSpriteName = Sprite->get_spriteName();
+}
+void UIAnimation::OnEnable() {
+  HOTFIX(OnEnable);
+  if (std::exchange(IgnoreFirstTime, false) || !PlayOnEnable || !owner().get_activeInHierarchy()) return;
+  if (auto* layout = owner().component<UIAutoAlign>()) layout->UpdateAlignValue();
+  Play(true);
+}
+
+// ---- playing
+
+void UIAnimation::Play(bool bForward) {
+  HOTFIX(Play, bForward);
+  // Two that are born with each other play once.
+  if (!owner().get_activeInHierarchy() || playing_) return;
+  Init(bForward);
+  const Vector3 from = bForward ? fromParam : toParam, to = bForward ? toParam : fromParam;
+  auto& at = *get_transform();
+  switch (Style) {
+    case Kind::Scale:
+    case Kind::ScaleAndAlpha:
+      if (InitFromTo) at.set_localScale(from);
+      stopMotion(owner(), Motion::Scale);
+      drive(TweenScaleBegin(&owner(), Group, Duration, Delay, from, to, true));
+      break;
+    case Kind::Move:
+    case Kind::MoveAndAlpha:
+      if (InitFromTo) at.set_localPosition(from);
+      stopMotion(owner(), Motion::Move);
+      stopMotion(owner(), Motion::Shake);
+      drive(TweenPositionBegin(&owner(), Group, Duration, Delay, from, to, true));
+      break;
+    case Kind::Rotation:
+      if (InitFromTo) at.set_localEulerAngles(from);
+      stopMotion(owner(), Motion::Turn);
+      drive(TweenRotationBegin(&owner(), Group, Duration, Delay, from, to, true));
+      break;
+    case Kind::Color: colour(bForward, false); break;
+    case Kind::Alpha:
+    case Kind::None: break;
+  }
+  if (Style == Kind::Alpha || Style == Kind::ScaleAndAlpha || Style == Kind::MoveAndAlpha) colour(bForward, true);
+  if (BornAnim) {
+    const ForNow once(playing_, true);
+    BornAnim->Play(bForward);
+  }
+  if (mPlayTweener) mPlayTweener->onFinished = UITweener::OnFinished::to<&UIAnimation::OnFinishCall>(this);
+  mPlayed = true;
+  // A tween without a duration is over before it could tell. The next frame does, or two such that follow each other would
+  // never come to an end.
+  using enum UITweener::Style;
+  over_ = mPlayTweener && !(Duration > 0) && (Mode == Once || Mode == LoopTimes);
+}
+void UIAnimation::Play(bool bForward, int iSoundId) {
+  HOTFIX(Play, bForward, iSoundId);
+  SoundId = iSoundId;
+  Play(bForward);
+}
+void UIAnimation::Play(bool bForward, bool bFinishNotActive, float fTempDelay) {
+  HOTFIX(Play, bForward, bFinishNotActive, fTempDelay);
+  if (!std::exchange(forThisTime_, true)) mSaveActive = FinishNotActive;
+  FinishNotActive = bFinishNotActive;
+  const ForNow later(Delay, Delay + fTempDelay);
+  Play(bForward);
+}
+void UIAnimation::Play(bool bForward, bool bFinishNotActive, bool bInitFromTo, float fTempDelay) {
+  HOTFIX(Play, bForward, bFinishNotActive, bInitFromTo, fTempDelay);
+  const ForNow fromStart(InitFromTo, bInitFromTo);
+  Play(bForward, bFinishNotActive, fTempDelay);
+}
+
+void UIAnimation::Init(bool bForward) {
+  HOTFIX(Init, bForward);
+  get_transform()->set_rotation(mInitRot);
+  if (mPlayTweener) {
+    mPlayTweener->ResetToInit(bForward, false);
+    mPlayTweener->style = Mode;
+    mPlayTweener->set_enabled(false);
+  }
+  endEffect();
+  stopSound();
+  mPlayed = mSpriteChanged = mSpriteFilled = false;
+  mRotationTime = mParticalTime = mSoundTime = mSpriteTime = 0;
+}
+
+UITweener* UIAnimation::TweenScaleBegin(SceneObject* go, int group, float duration, float delay, Vector3 from, Vector3 to, bool bReset) {
+  HOTFIX(TweenScaleBegin, go, group, duration, delay, from, to, bReset);
+  return TweenScale::Begin(go, group, duration, delay, from, to, bReset);
+}
+UITweener* UIAnimation::TweenPositionBegin(SceneObject* go, int group, float duration, float delay, Vector3 from, Vector3 to,
+                                           bool bReset) {
+  HOTFIX(TweenPositionBegin, go, group, duration, delay, from, to, bReset);
+  auto* tween = TweenPosition::Begin(go, group, duration, delay, from, to, bReset);
+  if (tween) tween->IgnoreZ = IgnoreZ;
+  return tween;
+}
+UITweener* UIAnimation::TweenRotationBegin(SceneObject* go, int group, float duration, float delay, Vector3 from, Vector3 to,
+                                           bool bReset) {
+  HOTFIX(TweenRotationBegin, go, group, duration, delay, from, to, bReset);
+  return TweenRotation::Begin(go, group, duration, delay, Quaternion::fromEuler(from), Quaternion::fromEuler(to), bReset);
+}
+void UIAnimation::drive(UITweener* tween) {
+  mPlayTweener = tween;
+  if (!tween) return;
+  tween->animationCurve = AnimCurve;
+  tween->style = Mode;
+}
+void UIAnimation::colour(bool forward, bool onlyAlpha) {
+  auto* tween = TweenColor::Begin(&owner(), Group, Duration, Delay, forward ? fromColor : toColor, forward ? toColor : fromColor, true);
+  if (!tween) return;
+  drive(tween);
+  tween->OnlyAlpha = onlyAlpha;
+  if (!IgnoreChild.empty()) tween->IgnoreChild = IgnoreChild;
+  tween->InitAllChildsColor(allChild, allMesh);
+}
+
+// ---- the end
+
+void UIAnimation::OnFinishCall(UITweener* tween) {
+  HOTFIX(OnFinishCall, tween);
+  // Whoever hears of it may fail, or do away with the object.
+  const Handle<UIAnimation> self(this);
+  if (const auto told = _onTweenerFinished) guardCallback(*this, [&] { told(this); });
+  if (self && !FinishFunc.empty())
+    guardCallback(*this, [&] { MonoToScript::GetInstance()->CallFunctionNoParam(FinishFunc, nullptr); });
+  if (!self) return;
+  if (FinishNotActive) owner().SetActive(false);
+  if (!self) return;
+  FinishNotActive = mSaveActive;
+  forThisTime_ = false;
+  if (DeathAnim) DeathAnim->Play(true);
+  if (const auto told = self ? _OnTweenerRealFinished : nullptr) told(this);
+}
+void UIAnimation::FinishImmediate(bool bForward) {
+  HOTFIX(FinishImmediate, bForward);
+  if (!std::exchange(mPlayed, false)) return;
+  endEffect();
+  mSoundPlayed = SoundId != 0;  // whether it has begun or not
+  stopSound();
+  if (BornAnim) BornAnim->FinishImmediate(bForward);
+  if (!mPlayTweener) return;
+  mPlayTweener->ResetToInit(!bForward, false);
+  mPlayTweener->set_enabled(false);
+}
+void UIAnimation::OnDisable() {
+  HOTFIX(OnDisable);
+  if (mPlayTweener) mPlayTweener->set_enabled(false);
+  over_ = false;
+  stopSound();
+}
+void UIAnimation::OnDestroy() {
+  HOTFIX(OnDestroy);
+  endEffect();
+  stopSound();
+}
+void UIAnimation::stopSound() {
+  if (std::exchange(mSoundPlayed, false)) SoundTools::StopSound(SoundId);
+}
+void UIAnimation::endEffect() {
+  if (const int id = std::exchange(mPlayParticalId, 0)) EffectTools::Instance->Delete(id);
+}
+
+// ---- what goes with it
+
+void UIAnimation::Update() {
+  HOTFIX(Update);
+  if (!mPlayed) return;
+  if (std::exchange(over_, false)) return OnFinishCall(mPlayTweener);
+  mRotationTime += gameClock.delta;
+  if (mRotationTime > RotationDelay)
+    UIRotation::turn(*get_transform(), RotationStyle, RotationSpeed, RotationInterval, mRotationTime);
+  if (ParticalId > 0 && !mPlayParticalId && (mParticalTime += gameClock.delta) > ParticalDelay)
+    mPlayParticalId = EffectTools::Instance->AutoPlayAndDel(
+        ParticalId, make<EffLoadParam>(ParticalLifeTime, true, get_transform(), Vector3(1, 1, 1), Vector3()));
+  if (SoundId > 0 && !mSoundPlayed && (mSoundTime += gameClock.delta) > SoundDelay) {
+    mSoundPlayed = true;
+    SoundTools::PlaySound(SoundId, 1, SoundLoop);
+  }
+  if (Sprite) showSprite();
+}
+void UIAnimation::showSprite() {
+  mSpriteTime += gameClock.delta;
+  if (!mSpriteChanged && mSpriteTime > ChangeDelay && !ChangeSprite.empty()) {
+    mSpriteChanged = true;
+    Sprite->set_spriteName(ChangeSprite);
+    if (MakePixelPerfect) Sprite->MakePixelPerfect();
+  }
+  if (mSpriteFilled || !(mSpriteTime > FillDelay) || &Sprite->classInfo() != &classOf<FilledSprite>()) return;
+  auto& filled = static_cast<FilledSprite&>(*Sprite);
+  filled.set_fillAmount(FillTime > 0 ? (mSpriteTime - FillDelay) / FillTime : 1);
+  mSpriteFilled = filled.get_fillAmount() >= 1;
+}
+void UIAnimation::PlaySprite(bool bForward) {
+  HOTFIX(PlaySprite, bForward);
+  if (Sprite && !ChangeSprite.empty()) Sprite->set_spriteName(bForward ? ChangeSprite : mOldSpriteName);
+}
+
+float UIAnimation::GetTotalPlayTime() {
+  HOTFIX(GetTotalPlayTime);
+  return Duration + Delay;
+}
+void UIAnimation::SetSoundId(int iSoundId) {
+  HOTFIX(SetSoundId, iSoundId);
+  SoundId = iSoundId;
+}
+void UIAnimation::SetTweenerFinishFunc(OnTweenerFinished Func) {
+  HOTFIX(SetTweenerFinishFunc, Func);
+  _onTweenerFinished = std::move(Func);
+}
+void UIAnimation::SetTweenerRealFinishFunc(OnTweenerFinished func) {
+  HOTFIX(SetTweenerRealFinishFunc, func);
+  _OnTweenerRealFinished = std::move(func);
+}
+
+UIAnimation* UIAnimation::find(SceneObject& object, int group, bool below) {
+  UIAnimation* found = nullptr;
+  object.visit([&](SceneObject& each) {
+    for (auto* component : each.components())
+      if (!found && component->alive() && component->classInfo().is(classOf<UIAnimation>()) &&
+          static_cast<UIAnimation*>(component)->Group == group)
+        found = static_cast<UIAnimation*>(component);
+    return below && !found;
+  });
+  return found;
+}
+
+MEMBERS(UIAnimation) {
+  return {FIELD(Describe), FIELD(PlayOnEnable), FIELD(IgnoreFirstTime), FIELD(FinishNotActive), FIELD(InitFromTo), FIELD(IgnoreZ),
+          FIELD(Style), FIELD(Group), FIELD(AnimCurve), FIELD(Mode), FIELD(Duration), FIELD(Delay), FIELD(fromParam), FIELD(toParam),
+          FIELD(fromColor), FIELD(toColor), FIELD(allChild), FIELD(allMesh), FIELD(RotationStyle), FIELD(RotationDelay),
+          FIELD(RotationSpeed), FIELD(RotationInterval), FIELD(SoundId), FIELD(SoundDelay), FIELD(SoundLoop), FIELD(ParticalId),
+          FIELD(ParticalDelay), FIELD(ParticalLifeTime), FIELD(Sprite), FIELD(ChangeSprite), FIELD(ChangeDelay),
+          FIELD(MakePixelPerfect), FIELD(FillDelay), FIELD(FillTime), FIELD(BornAnim), FIELD(DeathAnim), FIELD(FinishFunc),
+          FIELD(IgnoreChild), HIDDEN_FIELD(_onTweenerFinished), HIDDEN_FIELD(_OnTweenerRealFinished), HIDDEN_FIELD(mSaveActive),
+          HIDDEN_FIELD(mPlayed), HIDDEN_FIELD(mRotationTime), HIDDEN_FIELD(mParticalTime), HIDDEN_FIELD(mSoundTime),
+          HIDDEN_FIELD(mSpriteTime), HIDDEN_FIELD(mSoundPlayed), HIDDEN_FIELD(mSpriteChanged), HIDDEN_FIELD(mSpriteFilled),
+          HIDDEN_FIELD(mOldSpriteName), HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mCachedTransfrom), HIDDEN_FIELD(mInitRot),
+          HIDDEN_FIELD(mPlayTweener),
+          OVERLOAD(Play, bool), OVERLOAD(Play, bool, int), OVERLOAD(Play, bool, bool, float), OVERLOAD(Play, bool, bool, bool, float),
+          METHOD(FinishImmediate), METHOD(GetTotalPlayTime), METHOD(PlaySprite), METHOD(SetSoundId), METHOD(SetTweenerFinishFunc),
+          METHOD(SetTweenerRealFinishFunc), HIDDEN(Awake), HIDDEN(OnEnable), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy),
+          HIDDEN(Init), HIDDEN(OnFinishCall), HIDDEN(TweenScaleBegin, false), HIDDEN(TweenPositionBegin, false),
+          HIDDEN(TweenRotationBegin, false), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

@@ -1,0 +1,136 @@
+#include "ui/motion/fades.h"
+
+#include "engine/clock.h"
+#include "media/sound/sound_tools.h"
+#include "ui/text/font/pen.h"
+
+namespace dance {
+
+// ---- in and out
+
+void UIFadeInOutControl::InitData() {
+  HOTFIX(InitData);
+  if (std::exchange(InitedData, true)) return;
+  if (FadeOutTweener) {
+    FadeOutDelayTime = FadeOutTweener->delay;
+    if (!FadeInUseReverseOut) FadeOutTweener->set_enabled(false);
+  }
+  if (FadeInTweener) FadeInDelayTime = FadeInTweener->delay;
+}
+void UIFadeInOutControl::Start() {
+  HOTFIX(Start);
+  InitData();
+}
+float UIFadeInOutControl::GetFadeOutTime() {
+  HOTFIX(GetFadeOutTime);
+  return FadeOutTweener ? FadeOutTweener->duration + FadeOutDelayTime : 0;
+}
+float UIFadeInOutControl::GetFadeInTime() {
+  HOTFIX(GetFadeInTime);
+  return wayIn() ? wayIn()->duration + FadeInDelayTime : 0;
+}
+void UIFadeInOutControl::OnFadeInMessage(float fDelayTime) {
+  HOTFIX(OnFadeInMessage, fDelayTime);
+  if (!owner().get_activeInHierarchy()) return;
+  InitData();
+  UITweener* tween = wayIn();
+  if (!tween) return;
+  tween->SetDelayTime((FadeInUseReverseOut ? FadeOutDelayTime : FadeInDelayTime) + fDelayTime);
+  tween->PlayAndReset(!FadeInUseReverseOut);
+}
+void UIFadeInOutControl::OnFadeOutMessage() {
+  HOTFIX(OnFadeOutMessage);
+  if (!owner().get_activeInHierarchy() || !FadeOutTweener) return;
+  InitData();
+  FadeOutTweener->SetDelayTime(FadeOutDelayTime);
+  FadeOutTweener->PlayAndReset(true);
+}
+
+// ---- letter by letter
+
+namespace {
+
+/// As much of a text as so many units show whole: no half character, emoticon or tag.
+std::u16string beginning(const std::u16string& text, UILabel& label, int units) {
+  if (!label.get_font()) return text;  // it shows nothing
+  const bool markup = label.get_supportEncoding();
+  std::size_t end = 0;
+  for (Pen pen(label.fontFor(text), text, Pen::reads(markup, label.get_symbolStyle())); pen.next() && pen.end() <= units;)
+    end = std::size_t(pen.end());
+  std::u16string shown = text.substr(0, end);
+  if (markup && shown.size() < text.size()) UIFont::closeTags(shown);
+  return shown;
+}
+
+}  // namespace
+
+void UIFadeInOutLabel::findLabel() {
+  if (!Label) Label = owner().component<UILabel>();
+}
+void UIFadeInOutLabel::Awake() {
+  HOTFIX(Awake);
+  findLabel();
+}
+void UIFadeInOutLabel::Play(std::u16string Text) {
+  HOTFIX(Play, Text);
+  findLabel();  // it may play before it wakes
+  mText = std::move(Text);
+  mNowText.clear();
+  if (Label) Label->set_text(mNowText);
+  mTick = mSoundTick = 0;
+  mLength = 0;
+  StopSound();
+}
+void UIFadeInOutLabel::Finish() {
+  HOTFIX(Finish);
+  findLabel();
+  mLength = int(mText.size());
+  if (Label) Label->set_text(mText);
+  StopSound();
+}
+float UIFadeInOutLabel::GetTotalDuration() {
+  HOTFIX(GetTotalDuration);
+  return Delay + Speed * float(int(mText.size()) - mLength);
+}
+
+void UIFadeInOutLabel::Update() {
+  HOTFIX(Update);
+  if (!Label || mLength >= int(mText.size())) return StopSound();
+  mTick += gameClock.delta;
+  if (mTick > Delay + Speed * float(mLength)) {
+    mNowText = beginning(mText, *Label, ++mLength);
+    Label->set_text(mNowText);
+  }
+  if (SoundId && mTick > Delay && (mSoundTick -= gameClock.delta) <= 0) {
+    mSoundTick = SoundLength;
+    bPlayedSound = true;
+    SoundTools::PlaySound(SoundId, 1, false);
+  }
+}
+void UIFadeInOutLabel::StopSound() {
+  HOTFIX(StopSound);
+  if (SoundId && std::exchange(bPlayedSound, false)) SoundTools::StopSound(SoundId);
+}
+void UIFadeInOutLabel::OnDisable() {
+  HOTFIX(OnDisable);
+  StopSound();
+}
+void UIFadeInOutLabel::OnDestroy() {
+  HOTFIX(OnDestroy);
+  StopSound();
+}
+
+MEMBERS(UIFadeInOutControl) {
+  // Clones know the designer's delays too: their tweens have those of the last message.
+  return {FIELD(FadeOutTweener), FIELD(FadeInTweener), FIELD(FadeInUseReverseOut), FIELD(FadeInDelayTime),
+          FIELD(FadeOutDelayTime), FIELD(InitedData), METHOD(GetFadeOutTime), METHOD(GetFadeInTime), HIDDEN(Start),
+          HIDDEN(InitData), HIDDEN(OnFadeInMessage), HIDDEN(OnFadeOutMessage), HOST_CONSTRUCTOR};
+}
+MEMBERS(UIFadeInOutLabel) {
+  return {FIELD(Label), FIELD(Style), FIELD(Delay), FIELD(Speed), FIELD(SoundLength), FIELD(Scale), FIELD(SoundId),
+          HIDDEN_FIELD(mTick), HIDDEN_FIELD(mSoundTick), HIDDEN_FIELD(mLength), HIDDEN_FIELD(mText), HIDDEN_FIELD(mNowText),
+          HIDDEN_FIELD(bPlayedSound), METHOD(Play), METHOD(Finish), METHOD(GetTotalDuration), HIDDEN(Awake), HIDDEN(Update),
+          HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(StopSound), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

@@ -1,0 +1,66 @@
+// Tweens of colours.
+#pragma once
+#include "engine/drawing/light.h"
+#include "engine/drawing/renderer.h"
+#include "ui/motion/tweens/tween_of.h"
+#include "widgets/widget.h"
+
+namespace dance {
+
+struct ColorStart : TweenStartOf<Color> {
+  using S = ColorStart;
+  using Forms = TweenForms<Given<&S::duration, &S::to>,                                    // 1
+                           Given<&S::duration, &S::to, &S::intervalMin, &S::intervalMax>,  // 2
+                           Given<&S::duration, &S::from, &S::to>,                          // 3
+                           Given<&S::duration, &S::delay, &S::from, &S::to>,               // 4
+                           Given<&S::group, &S::duration, &S::delay, &S::from, &S::to>>;
+};
+
+/// The colour of the object's first widget, its material and its light, or of all widgets below it.
+class TweenColor : public TweenOf<TweenColor, ColorStart> {
+  CLASS(TweenColor, TweenOf)
+ public:
+  TweenColor();
+  bool IncludeAllChilds = false;
+  bool IncludeAllMesh = false;           // with all children: their materials as well
+  bool OnlyAlpha = false;                // with all children: their red, green and blue stay
+  std::vector<std::string> IgnoreChild;  // names of objects that are left alone
+
+  Color get_color();
+  void set_color(Color value);
+  /// Says who takes part, and shows the start on them.
+  void InitAllChildsColor(bool bIncludeAllChilds, bool bIncludeAllMeshs);
+
+  Color current() { return get_color(); }
+  void show(Color value) { IncludeAllChilds ? paintAll(value) : set_color(value); }
+  void findTargets();
+
+ private:
+  void paintAll(Color value);
+
+  Handle<Widget> widget_;
+  Shared<Material> material_;
+  Handle<Light> light_;
+};
+
+/// A colour for which its owner has materials.
+class TweenMaterialColor : public TweenOf<TweenMaterialColor, ColorStart> {
+  CLASS(TweenMaterialColor, TweenOf)
+ public:
+  using GetMaterialDelegate = Callback<Shared<Material>(Color, int)>;
+  TweenMaterialColor();
+  int MaterialIndex = 0;
+  Handle<Renderer> MyRenderer;
+  Color MyColor{1, 1, 1, 1};
+  /// Asked for the colour and the index; without an answer the material stays.
+  GetMaterialDelegate OnGetMaterial;
+  // Kept for designers and scripts.
+  bool OnlyAlpha = false;
+  std::vector<std::string> IgnoreChild;
+
+  Color current() { return MyColor; }
+  void show(Color value);
+  void findTargets() { MyRenderer = owner().component<MeshRenderer>(); }
+};
+
+}  // namespace dance

@@ -1,0 +1,55 @@
+#include "ui/motion/ui_move_panel_contents.h"
+
+#include "engine/clock.h"
+
+namespace dance {
+
+void UIMovePanelContents::findWay() {
+  if (!Panel) Panel = owner().component<dance::Panel>();
+  if (!Panel) return;
+  if (Panel != known_) {
+    known_ = Panel;
+    mInitPos = Panel->get_transform()->get_localPosition();
+    mInitCenter = {Panel->clipRange.x, Panel->clipRange.y};
+  }
+  mMoveCenter = {mInitCenter.x - (MoveToPos.x - mInitPos.x), mInitCenter.y - (MoveToPos.y - mInitPos.y)};
+}
+void UIMovePanelContents::Awake() {
+  HOTFIX(Awake);
+  findWay();
+}
+void UIMovePanelContents::Play(bool Forword) {
+  HOTFIX(Play, Forword);
+  findWay();
+  mForword = Forword;
+  mTick = 0;
+  mPlay = true;
+  if (InitFrom && Panel) show(Forword ? 0 : 1);
+}
+void UIMovePanelContents::Update() {
+  HOTFIX(Update);
+  if (!mPlay || !Panel) return;
+  mTick += gameClock.delta;
+  if (mTick < Delay) return;
+  const bool over = mTick >= Delay + Interval;
+  const float part = over ? 1 : (mTick - Delay) / Interval;
+  show(mForword ? part : 1 - part);
+  if (!over) return;
+  mPlay = false;
+  mTick = 0;
+}
+void UIMovePanelContents::show(float part) {
+  const glm::vec2 from(mInitPos.x, mInitPos.y), moved = (glm::vec2(MoveToPos.x, MoveToPos.y) - from) * part;
+  Panel->get_transform()->set_localPosition({from.x + moved.x, from.y + moved.y, part == 1 ? MoveToPos.z : mInitPos.z});
+  const bool there = part == 1;
+  Panel->clipRange.x = there ? mMoveCenter.x : mInitCenter.x - moved.x;
+  Panel->clipRange.y = there ? mMoveCenter.y : mInitCenter.y - moved.y;
+}
+
+MEMBERS(UIMovePanelContents) {
+  return {FIELD(Panel), FIELD(Delay), FIELD(Interval), FIELD(MoveToPos), FIELD(InitFrom), HIDDEN_FIELD(mTick),
+          HIDDEN_FIELD(mInitCenter), HIDDEN_FIELD(mMoveCenter), HIDDEN_FIELD(mInitPos), HIDDEN_FIELD(mPlay), HIDDEN_FIELD(mForword),
+          METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

@@ -1,0 +1,256 @@
+#include "ui/text/font/ui_dyn_font.h"
+
+#include <unicode/utf16.h>
+
+#include "engine/guard_call.h"
+#include "foundation/calls/script_calls.h"
+#include "foundation/log/client_log.h"
+#include "ui/text/label/ui_label.h"
+#include "ui/tools/font_tools.h"
+
+namespace dance {
+
+// ---- the typeface and its sheet
+
+Shared<Font> UIDynFont::get_dynFont() {
+  HOTFIX(get_dynFont);
+  return mDynFont;
+}
+std::string UIDynFont::get_dynFontName() {
+  HOTFIX(get_dynFontName);
+  return mDynFontName;
+}
+void UIDynFont::set_dynFontName(std::string value) {
+  HOTFIX(set_dynFontName, value);
+  if (mDynFontName == value) return;
+  mDynFontName = std::move(value);
+  use(nullptr);
+  if (const auto material = get_material()) material->texture = nullptr;
+  mFont->Clear();
+  DynFontLegacyCheck();
+  mFont->GetGlyph('A', true);
+}
+Handle<Atlas> UIDynFont::get_dummyAtlas() {
+  HOTFIX(get_dummyAtlas);
+  return mDummyAtlas;
+}
+void UIDynFont::set_dummyAtlas(Handle<Atlas> value) {
+  HOTFIX(set_dummyAtlas, value);
+  if (mDummyAtlas == value) return;
+  mDummyAtlas = value;
+  RebuildAtlas();
+}
+
+void UIDynFont::Start() {
+  HOTFIX(Start);
+  RebuildFont();
+}
+void UIDynFont::OnDestroy() {
+  HOTFIX(OnDestroy);
+  use(nullptr);
+}
+
+void UIDynFont::use(Shared<Font> font) {
+  const auto changed = Callback<void()>::to<&UIDynFont::RebuildFontTextureCallBack>(this);
+  if (mDynFont) mDynFont->sheetChanged.remove(changed);
+  mDynFont = std::move(font);
+  mapBMFont.clear();
+  missing_.clear();
+  if (mDynFont) mDynFont->sheetChanged.add(changed);
+}
+
+void UIDynFont::RebuildFont() {
+  HOTFIX(RebuildFont);
+  if (!mDynFont) use(FontTools::FindTTFFont(mDynFontName));
+  if (!mDynFont) return ClientLog::Instance->LogEx("Dyn Font: " + mDynFontName + " Not Found.");
+  mFont->GetGlyph('A', true);  // the table counts as one from now on
+  RebuildAtlas();
+  set_replacement(this);
+}
+
+void UIDynFont::RebuildAtlas() {
+  HOTFIX(RebuildAtlas);
+  if (!mDummyAtlas) return ClientLog::Instance->LogEx("Dyn Font Need Dummy Atlas");
+  if (!mDynFont) use(FontTools::FindTTFFont(mDynFontName));
+  if (const auto material = mDummyAtlas->get_material(); material && mDynFont)
+    material->texture = &mDynFont->sheet();
+  constexpr std::string_view name = "DynFont";
+  if (!mDummyAtlas->GetSprite(name)) {
+    const auto sprite = make<AtlasSprite>();
+    sprite->name = name;
+    mDummyAtlas->inPixels = false;
+    mDummyAtlas->sprites = {sprite};
+    mDummyAtlas->MarkAsChanged();
+  }
+  set_atlas(mDummyAtlas);
+}
+
+void UIDynFont::DynFontLegacyCheck() {
+  HOTFIX(DynFontLegacyCheck);
+  if (!mDynFont) {
+    RebuildFont();
+  } else if (!get_atlas()) {
+    RebuildAtlas();
+    if (get_atlas()) set_replacement(this);
+  }
+  if (!mDynFont) return;
+  const Texture& sheet = mDynFont->sheet();
+  if (sheet.get_width() != mFont->get_texWidth() || sheet.get_height() != mFont->get_texHeight())
+    ResetDynFontTextWidth(sheet.get_width(), sheet.get_height());
+}
+
+void UIDynFont::ResetDynFontTextWidth(int width, int height) {
+  HOTFIX(ResetDynFontTextWidth, width, height);
+  mFont->set_texWidth(width);
+  mFont->set_texHeight(height);
+}
+
+void UIDynFont::RebuildFontTextureCallBack() {
+  HOTFIX(RebuildFontTextureCallBack);
+  const Texture& sheet = mDynFont->sheet();
+  const bool grown =
+      sheet.get_width() != mFont->get_texWidth() || sheet.get_height() != mFont->get_texHeight();
+  ResetDynFontTextWidth(sheet.get_width(), sheet.get_height());
+  if (grown) {
+    for (auto& [key, table] : mapBMFont)
+      for (auto& glyph : table->glyphs()) place(*glyph, key);
+  } else {
+    mapBMFont.clear();  // it was full and begins anew
+  }
+  RebuildAllLabel();
+}
+void UIDynFont::RebuildAllLabel() {
+  HOTFIX(RebuildAllLabel);
+  for (auto& label : labels())
+    if (label) label->MarkAsChanged();
+}
+
+// ---- characters
+
+void UIDynFont::BMFontLegacyCheck(int fontSize) {
+  HOTFIX(BMFontLegacyCheck, fontSize);
+  auto& table = mapBMFont[kind(fontSize)];
+  if (table) return;
+  table = make<BMFont>();
+  table->set_charSize(fontSize);
+}
+Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
+  HOTFIX(GetSizeBMFont, nFontSize);
+  BMFontLegacyCheck(nFontSize);
+  return mapBMFont[kind(nFontSize)];
+}
+
+Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
+  HOTFIX(GetGlyph, index, size);
+  if (const auto glyph = GetSizeBMFont(size)->GetGlyph(index)) return glyph;
+  // Who measures without asking for the characters first gets them as others have.
+  for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal, 0});
+       it != mapBMFont.end() && it->first.size == size; ++it)
+    if (const auto glyph = it->second->GetGlyph(index)) return glyph;
+  return nullptr;
+}
+
+void UIDynFont::RebuildFontTexture(std::u16string szText, int nFontSize, FontStyle nFontStyle) {
+  HOTFIX(RebuildFontTexture, szText, nFontSize, nFontStyle);
+  if (szText.empty()) return;
+  ResetEmotions();
+  if (mDynFontName.empty()) return;
+  DynFontLegacyCheck();
+  if (!mDynFont) return;
+  fontBuildStyle = nFontStyle;
+  BMFontLegacyCheck(nFontSize);
+  for (char16_t& unit : szText)
+    if (unit == '\r' || unit == '\n' || unit == '\t') unit = '0';
+  mFontRebuildText = std::move(szText);
+  RebuildFontGlyph(mFontRebuildText + u'_', nFontSize, nFontStyle);
+}
+
+void UIDynFont::RebuildFontGlyph(const std::u16string& szText, int nFontSize, FontStyle nFontStyle) {
+  HOTFIX(RebuildFontGlyph, szText, nFontSize, nFontStyle);
+  // Drawing a character may move the others, and drop the tables.
+  std::vector<int> drawn;
+  for (int i = 0, end = int(szText.size()); i < end;) {
+    UChar32 character;
+    U16_NEXT(szText.data(), i, end, character);
+    if (GetSizeBMFont(nFontSize)->GetGlyph(character)) continue;
+    if (mDynFont->has(char32_t(character))) {
+      for (const int pixels : {nFontSize, kind(nFontSize).pixels()})
+        mDynFont->glyph(char32_t(character), pixels, nFontStyle);
+      drawn.push_back(character);
+    } else if (missing_.insert(character).second) {
+      ClientLog::Instance->LogWarning("DynFont + not found!");
+    }
+  }
+  const auto table = GetSizeBMFont(nFontSize);
+  for (const int character : drawn) place(*table->GetGlyph(character, true), kind(nFontSize));
+}
+
+void UIDynFont::place(BMGlyph& glyph, const Kind& kind) {
+  const Font::Glyph drawn = mDynFont->glyph(char32_t(glyph.index), kind.size, kind.style);
+  const float width = float(mFont->get_texWidth()), height = float(mFont->get_texHeight());
+  glyph.x = int(drawn.uv.x * width);
+  glyph.y = int(height) - int(drawn.uv.y * height);
+  glyph.width = int(drawn.uv.width * width);
+  glyph.height = int(std::abs(drawn.uv.height) * height);
+  glyph.offsetX = int(std::round(drawn.shape.x));
+  const float top = float(kind.size) - 2;
+  glyph.offsetY = int(std::round(top - drawn.shape.y));
+  glyph.advance = int(drawn.advance);
+  if (kind.shown == float(kind.size)) return;
+  const auto [uv, shape, advance] = mDynFont->glyph(char32_t(glyph.index), kind.pixels(), kind.style);
+  const float part = float(kind.size) / kind.shown;  // of a pixel of the display
+  glyph.fine = {{uv.x * width, height - uv.y * height, uv.width * width, -uv.height * height},
+                {shape.x * part, top - shape.y * part, shape.width * part, -shape.height * part}};
+}
+
+// ---- emoticons
+
+void UIDynFont::ResetEmotions() {
+  HOTFIX(ResetEmotions);
+  if (!m_ExpressionSymbol) guardCall([&] { m_ExpressionSymbol = askForEmotions(); });  // texts are shown without them
+  mFont->InitSymbolByTxt(m_ExpressionSymbol);
+}
+
+/// The scripts list them as text, width, height, text, width, height ...
+Shared<List<Shared<ExpressionSymbol>>> UIDynFont::askForEmotions() {
+  const auto results = ScriptCalls::CSCallLua("GetDataLoader", "GetTexEmotionList", false);
+  const auto* values = results && !results->empty() ? results->front().exactly<LuaTableRef>() : nullptr;
+  const int count = values ? values->Length() : 0;
+  if (!count || count % 3) return nullptr;
+  auto list = make<List<Shared<ExpressionSymbol>>>();
+  for (int i = 1; i < count; i += 3) {
+    const auto symbol = make<ExpressionSymbol>();
+    symbol->szExpression = values->Get<Any>(i).as<std::u16string>();
+    symbol->iShowWidth = values->Get<Any>(i + 1).as<int>();
+    symbol->iShowHeight = values->Get<Any>(i + 2).as<int>();
+    list->Add(symbol);
+  }
+  return list;
+}
+
+int UIDynFont::GetEmotionCount() {
+  HOTFIX(GetEmotionCount);
+  return mFont->symbolCount();
+}
+
+bool UIDynFont::useExtEmotionAtlas() {
+  HOTFIX(useExtEmotionAtlas);
+  return true;
+}
+bool UIDynFont::isDynFont() {
+  HOTFIX(isDynFont);
+  return true;
+}
+
+MEMBERS(UIDynFont::ExpressionSymbol) { return {FIELD(szExpression), FIELD(iShowWidth), FIELD(iShowHeight), CONSTRUCTOR()}; }
+MEMBERS(UIDynFont) {
+  return {READONLY(dynFont), PROPERTY(dynFontName), PROPERTY(dummyAtlas), METHOD(ResetEmotions), METHOD(GetEmotionCount),
+          METHOD(RebuildFontTexture), METHOD(useExtEmotionAtlas), METHOD(isDynFont), METHOD(GetGlyph),
+          BASE_CALL(RebuildFontTexture), BASE_CALL(useExtEmotionAtlas), BASE_CALL(isDynFont), BASE_CALL(GetGlyph),
+          HIDDEN(Start), HIDDEN(OnDestroy), HIDDEN(RebuildFont), HIDDEN(RebuildAtlas), HIDDEN(DynFontLegacyCheck),
+          HIDDEN(BMFontLegacyCheck), HIDDEN(GetSizeBMFont), HIDDEN(RebuildFontGlyph), HIDDEN(RebuildFontTextureCallBack),
+          HIDDEN(ResetDynFontTextWidth), HIDDEN(RebuildAllLabel), DESIGNED_FIELD(mDynFontName), DESIGNED_FIELD(mDummyAtlas),
+          HIDDEN_FIELD(mDynFont), HIDDEN_FIELD(mFontRebuildText), HIDDEN_FIELD(m_ExpressionSymbol), HOST_CONSTRUCTOR};
+}
+
+}  // namespace dance

@@ -1,0 +1,172 @@
+// The text of the interface. In a scene file:
+//
+//   {"class": "UILabel", "font": "@/Fonts/Main", "text": "Hello, [ff8000]you[-]", "fontSize": 24,
+//   "lineWidth": 300}
+//
+// Its letters come from a font that many labels share, so a label tells the font its size, spacing and
+// gradient before each use. The object's scale is the size of the letters. See tags/markup.h for what a text
+// can contain.
+#pragma once
+#include "ui/text/font/ui_font.h"
+#include "ui/text/tags/ui_label_ext.h"
+
+namespace dance {
+
+class UILabel : public Widget {
+  CLASS(UILabel, Widget)
+ public:
+  NESTED_ENUM(UILabel, Effect, None, Shadow, Outline, BlackShadow, WhiteOutline, OutlineAndShadow);
+  NESTED_ENUM(UILabel, LabelDrawStyle, Normal, Twice);
+  /// Each names a row of the scene's style sheet, see global_ui_params.h.
+  NESTED_ENUM(UILabel, LabelColorStyle, None, C001_White, C002_DeepGray, C003_DarkBlue, C004_WhiteShadow,
+              C005_YellowInfo, C006_ItemName, C007_TabLv1Normal, C008_WhiteButton, C009_TabLv2Normal,
+              C010_TabLv2Selected, C011_BlueButton, C012_CircleButton, C013_Number, C014_PurpleHighLight,
+              C015_GreenHighLight, C016_BlueHighLight, C017_RedHighLight, C018_White2Gray,
+              C019_PalePurpleTips, C020_BlueBackTitle, C021_WhiteBackInfo, C022_White2Purple, C023_White2Blue,
+              C024_YellowHighLight, C025_Blue2BlueOutline, C026_Pink2PinkOutline,
+              C027_LightBlue2LightBlueOutline, C028_White2Yellow, C029_Yellow, C030_BlackShadow,
+              C031_White2BlueOutline, C032_Green2White, C033_White2Purple, C034_White2YellowOutline, C035,
+              C036, C037, C038, C039, C040, Max);
+
+  UILabel() { HOTFIX_NEW(); }
+  /// All that are enabled and active.
+  static const std::vector<UILabel*>& running() { return running_; }
+
+#define VALUE(type, name, field, first, then) \
+  type get_##name();                          \
+  void set_##name(type value);
+#include "ui/text/label/label_values.inc"
+#undef VALUE
+
+  /// What it was last given, with what the scripts replace in it. A missing one leaves the text alone.
+  std::u16string get_text();
+  void set_text(std::optional<std::u16string> value);
+  /// The same without asking the scripts for a message's text.
+  const std::u16string& shownText() const { return mText; }
+  /// From 1, the message whose text is shown.
+  int get_MsgId();
+  void set_MsgId(int value);
+  void ResetTxtByMsgId(bool bForceReset);
+
+  UIFont* get_font();
+  void set_font(UIFont* value);
+  /// How much smaller than the font's letters they are shown.
+  float get_sizeScale();
+  void set_sizeScale(float value);
+  void RefreshLanguageUIFontScale();
+  /// Its font, with the characters of a text, ready to measure that as this label shows it.
+  UIFont& fontFor(const std::u16string& text);
+  bool get_multiLine();
+  void set_multiLine(bool value);
+  LabelColorStyle get_ColorStyle();
+  void set_ColorStyle(LabelColorStyle value);
+  /// The one that it woke up with.
+  LabelColorStyle get_DefaultColorStyle();
+  void ApplyColorStyle();
+
+  /// As it is drawn: wrapped, cut or masked.
+  std::u16string get_processedText();
+  int get_lineCount();
+  /// The text's size in pixels of its letters, and in parts of their size.
+  Vector2 get_realTextSize();
+  Vector2 get_realTextSizeWithRightTextSpace();
+  Vector2 get_textRelativeSize();
+  Vector2 get_relativeSize() override;
+
+  Shared<Material> get_material() override;
+  void MarkAsChanged() override;
+  void MakePositionPerfect();
+  void MakePixelPerfect() override;
+  /// Gives the font this label's spacing and gradient.
+  void UpdateWidgetText();
+
+  void CopyLabelSetting(UILabel* pLabel, bool bIncludeText, bool bIncludeFontSize, bool bIncludeLineSetting);
+  void CopyTo(UILabel* Other);
+  void CopyToWithOutText(UILabel* Other);
+
+  void OnAwake() override;
+  void OnStart() override;
+  bool OnUpdate() override;
+  void prepare() override;
+  Matrix toPanel() override;
+  void OnFill(Points verts, TexturePoints uvs, Colors cols) override;
+  /// Grows when the text is drawn anew or no more: what stands inside it is made for one drawing.
+  int fillings() const { return fillings_; }
+  /// A picture or link inside the text has its object.
+  void OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetType eType);
+  void OnEnable() override;
+  void OnDisable() override;
+
+  bool AutoMove = false;     // a new text starts the label's marquee
+  bool isEncodingN = false;  // "\n" in two letters stays that
+
+ private:
+  // What follows a change, see label_values.inc.
+  void nothing() {}
+  void gradientChanged();
+  void effectColorChanged();
+  void encodingChanged();
+  void lineCountChanged();
+  void passwordChanged();
+  void sizeChanged();
+
+  /// Tells the font what differs between labels.
+  void useFont();
+  /// The size of its letters in pixels of the display, while nothing above it is scaled for a moment.
+  float shownSize() const;
+  bool isAtItsSize(float scale) const;
+  /// Moves letters to the display's nearest pixels, for which they were drawn.
+  void sharpen(Points verts, int start);
+  void ProcessText();
+  std::u16string wrapped(const std::u16string& text, float scale);
+  /// Has the font make the characters of a text.
+  void request(const std::u16string& text);
+  /// Was anything changed since the text was last processed?
+  bool pending();
+  /// What ProcessText works on, and what that was the last time.
+  auto inputs() {
+    return std::tie(mText, mMaxLineWidth, mEncoding, mMaxLineCount, mPassword, mShowLastChar, mEffectStyle,
+                    mEffectColor);
+  }
+  auto lastInputs() {
+    return std::tie(mLastText, mLastWidth, mLastEncoding, mLastCount, mLastPass, mLastShow, mLastEffect,
+                    mLastColor);
+  }
+  /// Measures the processed text at the label's own size, whatever size the font is used at.
+  template <class F>
+  Vector2 measured(const F& measure);
+  float pixelSize();
+  /// The nearest place where a text of this size lies on whole pixels.
+  Vector3 snapped(Vector3 place, Vector2 size, float pixel, bool upright) const;
+  void ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int start, int end, float x, float y,
+                   bool bUseColor2);
+
+#define VALUE(type, name, field, first, then) type field = first;
+#include "ui/text/label/label_values.inc"
+#undef VALUE
+  Handle<UIFont> mFont;
+  LabelColorStyle mColorStyle = LabelColorStyle::None, mDefaultColorStyle = LabelColorStyle::None;
+  std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
+  int mMsgId = 0;
+  bool mInitedMsgId = false;
+  float mSizeScale = 0;
+  float mLineWidth = 0;    // of older scenes, which become mMaxLineWidth
+  bool mMultiline = true;  // and mMaxLineCount
+  UILabelExt::SceneObjects mOldExtWidgets = make<List<Handle<SceneObject>>>();
+  LabelExtWidgets mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
+
+  int fillings_ = 0;
+
+  bool mShouldBeProcessed = true;
+  Vector3 mLastScale{1, 1, 1}, mSize;
+  float lastShownSize_ = 0;
+  std::u16string mLastText;
+  int mLastWidth = 0, mLastCount = 0;
+  bool mLastEncoding = true, mLastPass = false, mLastShow = false;
+  Effect mLastEffect = Effect::None;
+  Color mLastColor;
+
+  inline static std::vector<UILabel*> running_;
+};
+
+}  // namespace dance

@@ -1,0 +1,139 @@
+// Items in their cells, and pages that stop in the middle.
+#include "ui/lists/grid/ui_grid.h"
+
+#include "engine/engine.h"
+#include "script.h"
+#include "ui/lists/grid/ui_center_on_child.h"
+#include "ui/lists/panel/ui_draggable_panel.h"
+
+namespace dance {
+namespace {
+
+struct Grids : testing::Test {
+  void SetUp() override {
+    vm::close();
+    auto& object = SceneObject::create("List");
+    panel = &object.add<Panel>();
+    panel->clipping = PanelClipping::HardClip;
+    panel->clipRange = {0, 0, 1000, 400};
+    drag = &object.add<UIDraggablePanel>();
+    drag->scale = {1, 0, 0};
+    drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // the items show nothing
+    holder = &SceneObject::create("Items", &object);
+  }
+  void TearDown() override {
+    Engine::clear();
+    vm::close();
+  }
+  void fill(int count) {
+    while (int(holder->children().size()) < count)
+      SceneObject::create(std::to_string(holder->children().size()), holder);
+  }
+  std::string places() const {
+    std::string all;
+    for (auto* child : holder->children()) {
+      const Vector3 at = child->get_transform()->get_localPosition();
+      all += std::to_string(int(at.x)) + "," + std::to_string(int(at.y)) + " ";
+    }
+    return all;
+  }
+  Panel* panel;
+  UIDraggablePanel* drag;
+  SceneObject* holder;
+};
+
+TEST_F(Grids, PutItemsIntoCells) {
+  auto& grid = holder->add<UIGrid>();
+  const struct {
+    int count, perLine;
+    UIGrid::Arrangement way;
+    UIGrid::Alignment align;
+    const char* places;
+  } cases[] = {
+      {3, 0, UIGrid::Arrangement::Horizontal, UIGrid::Alignment::Center, "-200,0 0,0 200,0 "},
+      {5, 2, UIGrid::Arrangement::Horizontal, UIGrid::Alignment::LeftOrTop,
+       "0,0 200,0 0,-200 200,-200 0,-400 "},
+      {5, 2, UIGrid::Arrangement::Vertical, UIGrid::Alignment::LeftOrTop, "0,0 0,-200 200,0 200,-200 400,0 "},
+      {5, 2, UIGrid::Arrangement::Vertical, UIGrid::Alignment::RightOrTop,
+       "0,0 -200,0 0,-200 -200,-200 0,-400 "},
+      {6, 0, UIGrid::Arrangement::Horizontal, UIGrid::Alignment::Center,
+       "-400,0 -200,0 0,0 200,0 400,0 600,0 "},
+  };
+  for (auto& c : cases) {
+    fill(c.count);
+    grid.maxPerLine = c.perLine;
+    grid.arrangement = c.way;
+    grid.mAlign = c.align;
+    grid.Reposition();
+    EXPECT_EQ(places(), c.places);
+  }
+  setGlobal("grid", &grid);
+  EXPECT_EQ(lua("return grid:GetObjectIndex('0'), grid:GetObjectIndex('none'), "
+                "grid:GetChildTransByIndex(0).sceneObject.name, grid:GetChildTransByIndex(9)"),
+            "1 0 0 nil");
+  EXPECT_EQ(lua("grid.cellWidth = 0 grid:Reposition() grid:SetChildShowInViewLeftCount(9, 1) "
+                "grid.ChildAlwaysShowInView = true grid:Reposition()"
+                " return grid:GetFirstDisplayIndex()"),
+            "0");
+}
+
+TEST_F(Grids, AreFilledAnew) {
+  auto& grid = holder->add<UIGrid>();
+  fill(3);
+  for (auto* item : holder->children()) SceneObject::destroy(item);
+  SceneObject::create("new", holder);
+  grid.Reposition();
+  for (int i = 0; i < 2; ++i) Engine::runFrame(0.016);
+  EXPECT_EQ(places(), "0,0 ") << "what was there before leaves no gap";
+}
+
+TEST_F(Grids, KnowWhichItemsAreSeen) {
+  auto& grid = holder->add<UIGrid>();
+  fill(4);
+  Engine::runFrame(0.016);
+  for (const auto& [x, first] : {std::pair(-450.f, 2), std::pair(10.f, 0)}) {
+    drag->get_transform()->set_localPosition({x, 0, 0});
+    EXPECT_EQ(grid.GetFirstDisplayIndex(true), first);
+  }
+  Vector3 min, max;
+  grid.maxPerLine = 2;
+  grid.CalculateVirtualBounds(5, 0, min, max, nullptr);
+  EXPECT_EQ(min, Vector3(-100, -500, 0));
+  EXPECT_EQ(max, Vector3(300, 100, 0));
+}
+
+TEST_F(Grids, PagesStopInTheMiddle) {
+  holder->add<UIGrid>().cellWidth = 1000;
+  fill(3);
+  holder->component<UIGrid>()->Reposition();
+  auto& pager = holder->add<UICenterOnChild>();
+  setGlobal("pager", &pager);
+  lua("pages = '' pager.onMoveFinished = function(page) pages = pages .. page end");
+  const auto settle = [] {
+    for (int i = 0; i < 120; ++i) Engine::runFrame(0.016);
+  };
+  settle();
+  lua("pages = '' pager:MovePageNext()");
+  settle();
+  EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3(-1000, 0, 0));
+  lua("pager:ImmediateMoveIndex(2) pager:MovePageNext()");
+  settle();
+  EXPECT_EQ(lua("return pages, pager.CenterIndex, pager.centeredObject.name"), "122 2 2")
+      << "there is no page behind the last";
+  EXPECT_EQ(panel->clipRange.x, 2000);
+
+  lua("hits = ''"
+      " Host.replace(Host.UICenterOnChild, 'HitPanel', function(_, front) hits = hits .. tostring(front) end)");
+  drag = drag->owner().clone().component<UIDraggablePanel>();  // it finds its pager when it wakes
+  drag->SetBoundsCalcManual(true);
+  drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
+  drag->Press(true);
+  drag->MoveRelative({-60, 0, 0});
+  drag->set_currentMomentum({-5, 0, 0});
+  drag->Press(false);
+  settle();
+  EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
+}
+
+}  // namespace
+}  // namespace dance
