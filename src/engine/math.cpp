@@ -5,26 +5,6 @@
 
 namespace dance {
 
-FACADE(Vector2) { return {FIELD(x), FIELD(y), CONSTRUCTOR(), CONSTRUCTOR(float, float)}; }
-FACADE(Vector3) {
-  return {FIELD(x), FIELD(y), FIELD(z), CONSTRUCTOR(), CONSTRUCTOR(float, float), CONSTRUCTOR(float, float, float)};
-}
-FACADE(Vector4) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
-FACADE(Quaternion) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
-FACADE(Color) {
-  return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(float, float, float), CONSTRUCTOR(float, float, float, float)};
-}
-FACADE(Rect) {
-  return {FIELD(x), FIELD(y), FIELD(width), FIELD(height), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)};
-}
-
-FACADE(ByteColor) { return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(int, int, int, int)}; }
-FACADE(Bounds) {
-  return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)};
-}
-FACADE(Ray) { return {FIELD(origin), FIELD(direction), METHOD(At), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)}; }
-FACADE(Matrix) { return {METHOD(TransformPoint), METHOD(TransformVector), PROPERTY(translation), CONSTRUCTOR()}; }
-
 Quaternion Quaternion::aroundAxis(float degrees, Vector3 axis) {
   const glm::vec3 a = axis;
   const float length = glm::length(a);
@@ -91,5 +71,24 @@ Quaternion lookRotation(Vector3 forward, Vector3 up) {
   x = glm::normalize(x);
   return glm::quat_cast(glm::mat3(x, glm::cross(z, x), z));
 }
+
+FACADE(Vector2) { return {FIELD(x), FIELD(y), CONSTRUCTOR(), CONSTRUCTOR(float, float)}; }
+FACADE(Vector3) {
+  return {FIELD(x), FIELD(y), FIELD(z), CONSTRUCTOR(), CONSTRUCTOR(float, float), CONSTRUCTOR(float, float, float)};
+}
+FACADE(Vector4) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
+FACADE(Quaternion) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
+FACADE(Color) {
+  return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(float, float, float), CONSTRUCTOR(float, float, float, float)};
+}
+FACADE(Rect) {
+  return {FIELD(x), FIELD(y), FIELD(width), FIELD(height), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)};
+}
+FACADE(ByteColor) { return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(int, int, int, int)}; }
+FACADE(Bounds) {
+  return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)};
+}
+FACADE(Ray) { return {FIELD(origin), FIELD(direction), METHOD(At), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)}; }
+FACADE(Matrix) { return {METHOD(TransformPoint), METHOD(TransformVector), PROPERTY(translation), CONSTRUCTOR()}; }
 
 }  // namespace dance

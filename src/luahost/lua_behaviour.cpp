@@ -6,18 +6,6 @@
 
 namespace dance {
 
-MEMBERS(LuaMessageParam) { return {FIELD(luaFuncName), FIELD(param), CONSTRUCTOR(std::string, Any)}; }
-MEMBERS(LuaParamInjection) { return {FIELD(name), FIELD(value), FIELD(strParam), CONSTRUCTOR()}; }
-MEMBERS(LuaBehaviour) {
-  return {FIELD(luaScript), FIELD(injections), FIELD(scriptEnv), READONLY(luaClass), METHOD(GetLuaScriptTypeName),
-          METHOD(InitFromLua), METHOD(InitFromLuaGet), OVERLOAD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
-          METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
-          HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
-          HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
-          HIDDEN_FIELD(luaOnApplicationFocus), HIDDEN_FIELD(luaReceiveMessage), HIDDEN_FIELD(luaCS_LUA_MSG_BRIDGE),
-          HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
-}
-
 std::string LuaBehaviour::GetLuaScript() { HOTFIX(GetLuaScript); return luaScript; }
 void LuaBehaviour::InitLuaFunc() { HOTFIX(InitLuaFunc); }
 void LuaBehaviour::OnDestroyLuaFunc() { HOTFIX(OnDestroyLuaFunc); }
@@ -111,6 +99,18 @@ void LuaBehaviour::OnDestroy() {
   if (luaOnDestroy) guardCallback(*this, [&] { luaOnDestroy(scriptEnv); });
   LuaMgr::get_Instance()->RemoveLuaBehaviour(this);
   LuaDispose();
+}
+
+MEMBERS(LuaMessageParam) { return {FIELD(luaFuncName), FIELD(param), CONSTRUCTOR(std::string, Any)}; }
+MEMBERS(LuaParamInjection) { return {FIELD(name), FIELD(value), FIELD(strParam), CONSTRUCTOR()}; }
+MEMBERS(LuaBehaviour) {
+  return {FIELD(luaScript), FIELD(injections), FIELD(scriptEnv), READONLY(luaClass), METHOD(GetLuaScriptTypeName),
+          METHOD(InitFromLua), METHOD(InitFromLuaGet), OVERLOAD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
+          METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
+          HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
+          HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
+          HIDDEN_FIELD(luaOnApplicationFocus), HIDDEN_FIELD(luaReceiveMessage), HIDDEN_FIELD(luaCS_LUA_MSG_BRIDGE),
+          HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

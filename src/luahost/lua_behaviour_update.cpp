@@ -4,22 +4,6 @@
 
 namespace dance {
 
-MEMBERS(LuaBehaviourUpdate::SchedulerInfo) {
-  return {FIELD(actionName), FIELD(action), FIELD(isActivity), FIELD(isOnce), FIELD(isUpdate), FIELD(intervalTime), FIELD(countDown),
-          FIELD(isIgnoreTimeScale), CONSTRUCTOR()};
-}
-MEMBERS(LuaBehaviourUpdate) {
-  return {METHOD(Run), METHOD(RunOnce), METHOD(RunUpdate), METHOD(Pause), METHOD(PauseAll), METHOD(Resume), METHOD(ResumeAll),
-          METHOD(IsHaveAction), METHOD(Unschedule), METHOD(UnscheduleAll), HIDDEN(Update), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(_actions), HIDDEN_FIELD(tmpInfo), HIDDEN_FIELD(luaUpdate),
-          HOST_CONSTRUCTOR};
-}
-MEMBERS(LuaBehaviourAll) {
-  return {HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnApplicationQuit), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(luaFixedUpdate), HIDDEN_FIELD(luaLateUpdate),
-          HIDDEN_FIELD(luaOnApplicationQuit), HOST_CONSTRUCTOR};
-}
-
 void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime) {
   if (!action) return;
   auto info = make<SchedulerInfo>();
@@ -133,6 +117,22 @@ void LuaBehaviourAll::Dispose() {
   HOTFIX(Dispose);
   Super::Dispose();
   luaFixedUpdate = luaLateUpdate = luaOnApplicationQuit = {};
+}
+
+MEMBERS(LuaBehaviourUpdate::SchedulerInfo) {
+  return {FIELD(actionName), FIELD(action), FIELD(isActivity), FIELD(isOnce), FIELD(isUpdate), FIELD(intervalTime), FIELD(countDown),
+          FIELD(isIgnoreTimeScale), CONSTRUCTOR()};
+}
+MEMBERS(LuaBehaviourUpdate) {
+  return {METHOD(Run), METHOD(RunOnce), METHOD(RunUpdate), METHOD(Pause), METHOD(PauseAll), METHOD(Resume), METHOD(ResumeAll),
+          METHOD(IsHaveAction), METHOD(Unschedule), METHOD(UnscheduleAll), HIDDEN(Update), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(_actions), HIDDEN_FIELD(tmpInfo), HIDDEN_FIELD(luaUpdate),
+          HOST_CONSTRUCTOR};
+}
+MEMBERS(LuaBehaviourAll) {
+  return {HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnApplicationQuit), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(InitLuaFunc), BASE_CALL(Dispose), HIDDEN_FIELD(luaFixedUpdate), HIDDEN_FIELD(luaLateUpdate),
+          HIDDEN_FIELD(luaOnApplicationQuit), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -7,17 +7,6 @@
 
 namespace dance {
 
-MEMBERS(LuaLogUploader::Log) { return {FIELD(message), FIELD(stackTrace), FIELD(type), CONSTRUCTOR()}; }
-MEMBERS(LuaLogUploader) {
-  return {METHOD(SetUploadMode), METHOD(SetPollingInterval), METHOD(SetMaxLogCount), METHOD(StartUpload), METHOD(StopUpload),
-          METHOD(SetErrorType), METHOD(ClearSentRecord), METHOD(ClearLogTypeSet), METHOD(AddLogType), METHOD(ClearLogContainsList),
-          METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion), HIDDEN(OnEnable), HIDDEN(OnDisable),
-          HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog), HIDDEN(UploadMessage),
-          HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval), HIDDEN_FIELD(MAX_LOGS), HIDDEN_FIELD(LogTypeSet),
-          HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList), HIDDEN_FIELD(logs), HIDDEN_FIELD(sentRecord),
-          HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
-}
-
 namespace {
 template <class T>
 void addOnce(List<T>& list, T value) {
@@ -104,6 +93,17 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
   } catch (const std::exception& failure) {  // must not fail whoever reports a failure
     engine_log::warning(std::string("no crash report: ") + failure.what());
   }
+}
+
+MEMBERS(LuaLogUploader::Log) { return {FIELD(message), FIELD(stackTrace), FIELD(type), CONSTRUCTOR()}; }
+MEMBERS(LuaLogUploader) {
+  return {METHOD(SetUploadMode), METHOD(SetPollingInterval), METHOD(SetMaxLogCount), METHOD(StartUpload), METHOD(StopUpload),
+          METHOD(SetErrorType), METHOD(ClearSentRecord), METHOD(ClearLogTypeSet), METHOD(AddLogType), METHOD(ClearLogContainsList),
+          METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion), HIDDEN(OnEnable), HIDDEN(OnDisable),
+          HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog), HIDDEN(UploadMessage),
+          HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval), HIDDEN_FIELD(MAX_LOGS), HIDDEN_FIELD(LogTypeSet),
+          HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList), HIDDEN_FIELD(logs), HIDDEN_FIELD(sentRecord),
+          HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -43,14 +43,6 @@ struct Type<ModuleLoader> {
   }
 };
 
-MEMBERS(LuaBehaviourMgr) { return {READONLY(Instance), FIELD(m_IsInit), HOST_CONSTRUCTOR}; }
-MEMBERS(LuaMgr) {
-  return {READONLY(Instance), METHOD(AddLuaBehaviour), METHOD(InitLuaBehaviour), METHOD(RemoveLuaBehaviour), METHOD(LuaDispose),
-          METHOD(CustomLoader), FIELD(CustomLoaderHandle), OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
-          OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HIDDEN_FIELD(m_LuaBehaviours),
-          HIDDEN_FIELD(bInitLuaBehaviourDone), HOST_CONSTRUCTOR};
-}
-
 LuaBehaviourMgr* LuaBehaviourMgr::get_Instance() {
   HOTFIX_STATIC(get_Instance);
   static const auto instance = make<LuaBehaviourMgr>();
@@ -119,6 +111,14 @@ std::optional<AnyList> LuaMgr::CSCallLua(std::string luaTable, std::string Fun, 
   if (!getInstance) return std::nullopt;
   const auto instance = getInstance.operator()<LuaTableRef>();
   return instance ? CSCallLua(instance, Fun, args) : std::nullopt;
+}
+
+MEMBERS(LuaBehaviourMgr) { return {READONLY(Instance), FIELD(m_IsInit), HOST_CONSTRUCTOR}; }
+MEMBERS(LuaMgr) {
+  return {READONLY(Instance), METHOD(AddLuaBehaviour), METHOD(InitLuaBehaviour), METHOD(RemoveLuaBehaviour), METHOD(LuaDispose),
+          METHOD(CustomLoader), FIELD(CustomLoaderHandle), OVERLOAD(CSCallLua, LuaTableRef, std::string, Rest),
+          OVERLOAD(CSCallLua, std::string, std::string, bool, Rest), HIDDEN_FIELD(m_LuaBehaviours),
+          HIDDEN_FIELD(bInitLuaBehaviourDone), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -13,19 +13,6 @@
 
 namespace dance {
 
-MEMBERS(MainLoopScript::NextFrameCallInfo) { return {FIELD(iFrameCount), FIELD(objParam), FIELD(CallFunction), CONSTRUCTOR()}; }
-MEMBERS(MainLoopScript) {
-  return {READONLY(Instance), METHOD(AddUpdateHandler), METHOD(DelUpdateHandler), METHOD(AddNextFrameCallHandler),
-          METHOD(AddLateUpdateHandle), METHOD(RemoveLateUpdateHandle), METHOD(MyRemoteCertificateValidationCallback),
-          HIDDEN(LaunchUpdateHandler), HIDDEN(LaunchNextFrameHandler), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update),
-          HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaUpdate), HIDDEN_FIELD(luaFixedUpdate),
-          HIDDEN_FIELD(luaLateUpdate), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
-          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_Instance), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime),
-          HIDDEN_FIELD(fElapseTime), HIDDEN_FIELD(mapUpdateHandler), HIDDEN_FIELD(listNextFrameCallInfo),
-          HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
-}
-
 namespace {
 
 /// Handlers and calls that keep adding others within one launch leave the rest for the next.
@@ -183,6 +170,19 @@ void MainLoopScript::OnDestroy() {
   const Action last = luaOnDestroy;
   luaAwake = luaStart = luaUpdate = luaFixedUpdate = luaLateUpdate = luaOnDestroy = luaOnEnable = luaOnDisable = nullptr;
   if (last) last();
+}
+
+MEMBERS(MainLoopScript::NextFrameCallInfo) { return {FIELD(iFrameCount), FIELD(objParam), FIELD(CallFunction), CONSTRUCTOR()}; }
+MEMBERS(MainLoopScript) {
+  return {READONLY(Instance), METHOD(AddUpdateHandler), METHOD(DelUpdateHandler), METHOD(AddNextFrameCallHandler),
+          METHOD(AddLateUpdateHandle), METHOD(RemoveLateUpdateHandle), METHOD(MyRemoteCertificateValidationCallback),
+          HIDDEN(LaunchUpdateHandler), HIDDEN(LaunchNextFrameHandler), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update),
+          HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus), HIDDEN(OnDestroy),
+          HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaUpdate), HIDDEN_FIELD(luaFixedUpdate),
+          HIDDEN_FIELD(luaLateUpdate), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
+          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_Instance), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime),
+          HIDDEN_FIELD(fElapseTime), HIDDEN_FIELD(mapUpdateHandler), HIDDEN_FIELD(listNextFrameCallInfo),
+          HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -38,9 +38,6 @@ std::int64_t ticksOf(int year, int month, int day, int hour, int minute, int sec
 
 }  // namespace
 
-MEMBERS(TimeSpan) { return {METHOD(ToString)}; }
-MEMBERS(DateTime) { return {METHOD(ToString)}; }
-
 DateTime::DateTime(std::int64_t ticks, DateTimeKind kind) : bits_(std::uint64_t(ticks) | std::uint64_t(kind) << 62) {
   if (ticks < 0 || ticks > lastTick) throw std::out_of_range("a date outside the years 1 to 9999");
 }
@@ -89,5 +86,8 @@ DateTime DateTime::toUtc() const {
   const auto near = ticks() - zoneOffset(ticks());  // right but for the hours around a change of the offset
   return held(ticks() - zoneOffset(near), DateTimeKind::Utc);
 }
+
+MEMBERS(TimeSpan) { return {METHOD(ToString)}; }
+MEMBERS(DateTime) { return {METHOD(ToString)}; }
 
 }  // namespace dance

@@ -133,8 +133,6 @@ Out convert(const char* to, const char* from, std::string_view in, const Skip& s
 
 }  // namespace
 
-MEMBERS(Encoding) { return {}; }
-
 Shared<Encoding> Encoding::named(std::string_view name) {
   std::string word = " ";
   for (const char c : name) word += c >= 'A' && c <= 'Z' ? c | 0x20 : c == ' ' ? '_' : c;
@@ -162,5 +160,7 @@ std::string Encoding::decode(std::string_view bytes) const {
     return 1;
   });
 }
+
+MEMBERS(Encoding) { return {}; }
 
 }  // namespace dance

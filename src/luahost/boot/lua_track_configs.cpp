@@ -2,16 +2,6 @@
 
 namespace dance {
 
-MEMBERS(ETimelineTrackType) {
-  return {METHOD(GetTrackCount), METHOD(GetIDByName), METHOD(OverrideTrack), HIDDEN(AddTrack),
-          HIDDEN_FIELD(m_ETimelineTrackTypes), CONSTRUCTOR()};
-}
-MEMBERS(LuaTrackConfigs) {
-  return {READONLY(Instance), METHOD(Init), METHOD(GetLusMixer), METHOD(GetLuaClip), METHOD(GetLuaTrack), METHOD(GetLuaBehaviour),
-          METHOD(GetClipCaps), METHOD(GetLuaTrackColor), METHOD(GetLuaMixerByClip), METHOD(GetLuaTrackByClip),
-          HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR};
-}
-
 ETimelineTrackType::ETimelineTrackType() {
   m_ETimelineTrackTypes = make<Map>();
   int id = -1;
@@ -103,6 +93,16 @@ std::string LuaTrackConfigs::GetLuaMixerByClip(std::string luaBehaviour) {
 std::string LuaTrackConfigs::GetLuaTrackByClip(std::string luaBehaviour) {
   HOTFIX(GetLuaTrackByClip, luaBehaviour);
   return ofBehaviour(luaBehaviour, &LuaTrackInfo::LuaTrack);
+}
+
+MEMBERS(ETimelineTrackType) {
+  return {METHOD(GetTrackCount), METHOD(GetIDByName), METHOD(OverrideTrack), HIDDEN(AddTrack),
+          HIDDEN_FIELD(m_ETimelineTrackTypes), CONSTRUCTOR()};
+}
+MEMBERS(LuaTrackConfigs) {
+  return {READONLY(Instance), METHOD(Init), METHOD(GetLusMixer), METHOD(GetLuaClip), METHOD(GetLuaTrack), METHOD(GetLuaBehaviour),
+          METHOD(GetClipCaps), METHOD(GetLuaTrackColor), METHOD(GetLuaMixerByClip), METHOD(GetLuaTrackByClip),
+          HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

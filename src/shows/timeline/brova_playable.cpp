@@ -5,18 +5,6 @@
 
 namespace dance {
 
-MEMBERS(PlayableAsset) { return {FIELD(name), READONLY(duration), READONLY(clipCaps)}; }
-MEMBERS(BrovaPlayableAsset) {
-  return {HIDDEN_FIELD(m_TimelineClip), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized),
-          METHOD(Ex_OnDestroy), METHOD(Ex_SetTimelineClip), METHOD(Ex_GetTimelineClip), CONSTRUCTOR()};
-}
-MEMBERS(BrovaPlayableBehaviour) {
-  return {HIDDEN_FIELD(m_Director), HIDDEN_FIELD(m_PlayInfo), HIDDEN_FIELD(m_TimelineClip), METHOD(InitBehaviour),
-          METHOD(GetDirector), METHOD(GetPlayInfo), METHOD(GetTimelineClip), METHOD(SetTimelineClip), METHOD(GetClipStart),
-          METHOD(GetClipEnd), METHOD(IsClipPlayable), METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset),
-          CONSTRUCTOR()};
-}
-
 Shared<Playable> PlayableAsset::CreatePlayable(Playable* graph, SceneObject*) {
   return Playable::create(graph, make<PlayableBehaviour>());
 }
@@ -50,5 +38,17 @@ bool BrovaPlayableBehaviour::Ex_OnCacheLoad(float startTime, float cacheTime) {
 }
 void BrovaPlayableBehaviour::Ex_OnResetIndex() { HOTFIX(Ex_OnResetIndex); }
 void BrovaPlayableBehaviour::Ex_OnReset() { HOTFIX(Ex_OnReset); }
+
+MEMBERS(PlayableAsset) { return {FIELD(name), READONLY(duration), READONLY(clipCaps)}; }
+MEMBERS(BrovaPlayableAsset) {
+  return {HIDDEN_FIELD(m_TimelineClip), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized),
+          METHOD(Ex_OnDestroy), METHOD(Ex_SetTimelineClip), METHOD(Ex_GetTimelineClip), CONSTRUCTOR()};
+}
+MEMBERS(BrovaPlayableBehaviour) {
+  return {HIDDEN_FIELD(m_Director), HIDDEN_FIELD(m_PlayInfo), HIDDEN_FIELD(m_TimelineClip), METHOD(InitBehaviour),
+          METHOD(GetDirector), METHOD(GetPlayInfo), METHOD(GetTimelineClip), METHOD(SetTimelineClip), METHOD(GetClipStart),
+          METHOD(GetClipEnd), METHOD(IsClipPlayable), METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset),
+          CONSTRUCTOR()};
+}
 
 }  // namespace dance

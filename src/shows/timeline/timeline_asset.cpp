@@ -8,17 +8,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineAsset) {
-  return {FIELD(tracks), HIDDEN_FIELD(m_Init), HIDDEN_FIELD(m_InitedDepRes), HIDDEN_FIELD(isCollectTimelineTarget),
-          HIDDEN_FIELD(m_TargetDic), HIDDEN_FIELD(m_TargetList), HIDDEN_FIELD(m_TargetIDMax), METHOD(GetAllTracks), METHOD(Clone),
-          READONLY(IsInit), READONLY(IsInitedDepRes), METHOD(SetInitedDepRes), READONLY(MakeTargetID), METHOD(Ex_OnInit),
-          METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy), METHOD(Ex_CollectTimelineTarget),
-          METHOD(CollectTimelineTarget_Change), METHOD(AddTimelineTarget), METHOD(DelectTimelineTarget),
-          METHOD(GeTimelineTargetByID), METHOD(GeTimelineTargetByAssetName), METHOD(Ex_GetDependencies),
-          METHOD(GetClipsByLuaTrack), METHOD(SetTracksMutedByIDs), METHOD(GetMusicStartTime), METHOD(GetMusicEndTime),
-          BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
-}
-
 static const AssetLoader timelines{".timeline", [](const std::string& name, Bytes bytes) -> Shared<Object> {
                                      auto timeline = loadRecord(name, asText(bytes));
                                      if (auto* asset = Any(timeline).object<TimelineAsset>(); asset && asset->name.empty())
@@ -221,6 +210,17 @@ double TimelineAsset::GetMusicEndTime() {
   HOTFIX(GetMusicEndTime);
   auto* clip = musicClip();
   return clip ? clip->end() : 0;
+}
+
+MEMBERS(TimelineAsset) {
+  return {FIELD(tracks), HIDDEN_FIELD(m_Init), HIDDEN_FIELD(m_InitedDepRes), HIDDEN_FIELD(isCollectTimelineTarget),
+          HIDDEN_FIELD(m_TargetDic), HIDDEN_FIELD(m_TargetList), HIDDEN_FIELD(m_TargetIDMax), METHOD(GetAllTracks), METHOD(Clone),
+          READONLY(IsInit), READONLY(IsInitedDepRes), METHOD(SetInitedDepRes), READONLY(MakeTargetID), METHOD(Ex_OnInit),
+          METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy), METHOD(Ex_CollectTimelineTarget),
+          METHOD(CollectTimelineTarget_Change), METHOD(AddTimelineTarget), METHOD(DelectTimelineTarget),
+          METHOD(GeTimelineTargetByID), METHOD(GeTimelineTargetByAssetName), METHOD(Ex_GetDependencies),
+          METHOD(GetClipsByLuaTrack), METHOD(SetTracksMutedByIDs), METHOD(GetMusicStartTime), METHOD(GetMusicEndTime),
+          BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
 }
 
 }  // namespace dance

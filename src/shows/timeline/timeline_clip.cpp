@@ -7,14 +7,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineClip) {
-  return {FIELD(displayName), FIELD(asset), FIELD(start), FIELD(duration), FIELD(clipIn), FIELD(timeScale),
-          FIELD(blendInDuration), FIELD(blendOutDuration), FIELD(blendInCurveMode), FIELD(blendOutCurveMode), FIELD(mixInCurve),
-          FIELD(mixOutCurve), FIELD(parentTrack), METHOD(EvaluateMixIn), METHOD(EvaluateMixOut), METHOD(Ex_OnInit),
-          METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Destroy), METHOD(Ex_CollectTimelineTarget),
-          METHOD(Ex_OnChangeStartTime), CONSTRUCTOR()};
-}
-
 namespace {
 /// From one weight to the other over so many seconds.
 float blend(double since, double seconds, BlendCurveMode mode, const AnimationCurve* curve, float from, float to) {
@@ -58,6 +50,14 @@ void TimelineClip::Ex_CollectTimelineTarget(Ref<std::vector<Shared<TimelineTarge
 void TimelineClip::Ex_OnChangeStartTime(double startTime) {
   HOTFIX(Ex_OnChangeStartTime, startTime);
   if (auto* played = brovaAsset()) played->Ex_OnChangeStartTime(startTime);
+}
+
+MEMBERS(TimelineClip) {
+  return {FIELD(displayName), FIELD(asset), FIELD(start), FIELD(duration), FIELD(clipIn), FIELD(timeScale),
+          FIELD(blendInDuration), FIELD(blendOutDuration), FIELD(blendInCurveMode), FIELD(blendOutCurveMode), FIELD(mixInCurve),
+          FIELD(mixOutCurve), FIELD(parentTrack), METHOD(EvaluateMixIn), METHOD(EvaluateMixOut), METHOD(Ex_OnInit),
+          METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Destroy), METHOD(Ex_CollectTimelineTarget),
+          METHOD(Ex_OnChangeStartTime), CONSTRUCTOR()};
 }
 
 }  // namespace dance

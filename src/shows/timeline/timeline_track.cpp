@@ -7,16 +7,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineTrack) {
-  return {FIELD(trackType), FIELD(UniqueID), FIELD(luaBindingType), FIELD(muted), FIELD(IsOtherTimelineTrack), FIELD(clips),
-          FIELD(children), FIELD(m_TimelineTarget), FIELD(m_AnimClip), FIELD(trackColor), FIELD(clipCaps), FIELD(luaMixer),
-          FIELD(luaClip), FIELD(luaTrack), FIELD(luaBehaviour), FIELD(CacheTimelineAsset), PROPERTY(timelineTarget),
-          METHOD(CreateTrackMixer), METHOD(CreatePlayable), METHOD(OnCreateClip), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized),
-          METHOD(Ex_OnDeserialized), METHOD(Destroy), METHOD(trackBinding), METHOD(Ex_CollectTimelineTarget),
-          METHOD(GetAllClipTimelineTarget), METHOD(Ex_OnChangeStartTime), METHOD(Ex_OnClone), BASE_CALL(Ex_OnInit),
-          BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), CONSTRUCTOR()};
-}
-
 TimelineTarget* TimelineTrack::get_timelineTarget() { HOTFIX(get_timelineTarget); return m_TimelineTarget; }
 void TimelineTrack::set_timelineTarget(Shared<TimelineTarget> target) {
   HOTFIX(set_timelineTarget, target);
@@ -102,6 +92,16 @@ std::vector<Shared<TimelineTarget>> TimelineTrack::GetAllClipTimelineTarget() {
 void TimelineTrack::Ex_OnChangeStartTime(double startTime) {
   HOTFIX(Ex_OnChangeStartTime, startTime);
   if (m_TimelineTarget) m_TimelineTarget->StartTime = 0;
+}
+
+MEMBERS(TimelineTrack) {
+  return {FIELD(trackType), FIELD(UniqueID), FIELD(luaBindingType), FIELD(muted), FIELD(IsOtherTimelineTrack), FIELD(clips),
+          FIELD(children), FIELD(m_TimelineTarget), FIELD(m_AnimClip), FIELD(trackColor), FIELD(clipCaps), FIELD(luaMixer),
+          FIELD(luaClip), FIELD(luaTrack), FIELD(luaBehaviour), FIELD(CacheTimelineAsset), PROPERTY(timelineTarget),
+          METHOD(CreateTrackMixer), METHOD(CreatePlayable), METHOD(OnCreateClip), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized),
+          METHOD(Ex_OnDeserialized), METHOD(Destroy), METHOD(trackBinding), METHOD(Ex_CollectTimelineTarget),
+          METHOD(GetAllClipTimelineTarget), METHOD(Ex_OnChangeStartTime), METHOD(Ex_OnClone), BASE_CALL(Ex_OnInit),
+          BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), CONSTRUCTOR()};
 }
 
 }  // namespace dance

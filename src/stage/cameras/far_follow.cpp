@@ -5,12 +5,6 @@
 
 namespace dance {
 
-MEMBERS(FarFollowRotaion) {
-  return {FIELD(RotateReduction), HIDDEN(Start), HIDDEN(LateUpdate), HIDDEN_FIELD(mParentTransform), HIDDEN_FIELD(mCameraTransform),
-          HIDDEN_FIELD(mSceneDragRotate), HOST_CONSTRUCTOR};
-}
-MEMBERS(Stage2DCamera) { return {HIDDEN(OnEnable), HIDDEN(OnDisable), HOST_CONSTRUCTOR}; }
-
 void FarFollowRotaion::Start() {
   HOTFIX(Start);
   auto* camera = Camera::get_main();
@@ -35,5 +29,11 @@ void Stage2DCamera::OnDisable() {
   HOTFIX(OnDisable);
   if (auto* camera = Camera::get_main()) camera->clear = CameraClear::SolidColor;
 }
+
+MEMBERS(FarFollowRotaion) {
+  return {FIELD(RotateReduction), HIDDEN(Start), HIDDEN(LateUpdate), HIDDEN_FIELD(mParentTransform), HIDDEN_FIELD(mCameraTransform),
+          HIDDEN_FIELD(mSceneDragRotate), HOST_CONSTRUCTOR};
+}
+MEMBERS(Stage2DCamera) { return {HIDDEN(OnEnable), HIDDEN(OnDisable), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

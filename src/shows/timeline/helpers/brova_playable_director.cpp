@@ -4,11 +4,6 @@
 
 namespace dance {
 
-MEMBERS(BrovaPlayableDirector) {
-  return {FIELD(m_PlayableDirector), HIDDEN_FIELD(finished), HIDDEN_FIELD(m_Enable), EVENT(finished), HIDDEN(Update),
-          HOST_CONSTRUCTOR};
-}
-
 void BrovaPlayableDirector::add_finished(Finished handler) { HOTFIX(add_finished, handler); finished.add(std::move(handler)); }
 void BrovaPlayableDirector::remove_finished(Finished handler) { HOTFIX(remove_finished, handler); finished.remove(handler); }
 
@@ -25,6 +20,11 @@ void BrovaPlayableDirector::Update() {
     finished(director);
   }
   if (!atEnd) m_Enable = true;
+}
+
+MEMBERS(BrovaPlayableDirector) {
+  return {FIELD(m_PlayableDirector), HIDDEN_FIELD(finished), HIDDEN_FIELD(m_Enable), EVENT(finished), HIDDEN(Update),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

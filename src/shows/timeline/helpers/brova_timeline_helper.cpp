@@ -7,19 +7,6 @@
 
 namespace dance {
 
-MEMBERS(BrovaTimelineHelper) {
-  return {METHOD(InitPreviewResOfEditor), METHOD(InitTimelineAssetOfEditor), BASE_CALL(InitPreviewResOfEditor),
-          BASE_CALL(InitTimelineAssetOfEditor), CONSTRUCTOR()};
-}
-MEMBERS(BrovaTimelinePreviewRes) {
-  return {FIELD(stagePKGName), FIELD(stageObj), FIELD(UiidList), FIELD(UiLayerList), FIELD(dynamicName), FIELD(dynamicObj),
-          READONLY(PreviewResParent), HIDDEN_FIELD(m_PreviewResParent), METHOD(Load), METHOD(Clear), METHOD(SetStageObj),
-          CONSTRUCTOR()};
-}
-MEMBERS(BrovaTimelinePreviewResMgr) {
-  return {READONLY(PreviewRes), HIDDEN_FIELD(m_PreviewRes), METHOD(LoadPreviewRes), HOST_CONSTRUCTOR};
-}
-
 void BrovaTimelineHelper::InitPreviewResOfEditor(TimelineAsset* asset) {
   HOTFIX(InitPreviewResOfEditor, asset);
   BrovaTimelinePreviewResMgr::get_Instance()->LoadPreviewRes(asset);
@@ -79,6 +66,19 @@ void BrovaTimelinePreviewRes::SetStageObj(SceneObject* go) {
   std::string name = stagePKGName.substr(stagePKGName.find_last_of("/\\") + 1);
   name = culture::lower(name.substr(0, name.rfind('.')));
   ResLoadTimelineTargetInfo::EditorInitStageHandle(name, shown);
+}
+
+MEMBERS(BrovaTimelineHelper) {
+  return {METHOD(InitPreviewResOfEditor), METHOD(InitTimelineAssetOfEditor), BASE_CALL(InitPreviewResOfEditor),
+          BASE_CALL(InitTimelineAssetOfEditor), CONSTRUCTOR()};
+}
+MEMBERS(BrovaTimelinePreviewRes) {
+  return {FIELD(stagePKGName), FIELD(stageObj), FIELD(UiidList), FIELD(UiLayerList), FIELD(dynamicName), FIELD(dynamicObj),
+          READONLY(PreviewResParent), HIDDEN_FIELD(m_PreviewResParent), METHOD(Load), METHOD(Clear), METHOD(SetStageObj),
+          CONSTRUCTOR()};
+}
+MEMBERS(BrovaTimelinePreviewResMgr) {
+  return {READONLY(PreviewRes), HIDDEN_FIELD(m_PreviewRes), METHOD(LoadPreviewRes), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

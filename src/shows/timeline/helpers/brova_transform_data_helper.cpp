@@ -4,11 +4,6 @@
 
 namespace dance {
 
-MEMBERS(BrovaUtility) { return {CONSTRUCTOR()}; }
-MEMBERS(BrovaTransformDataHelper) {
-  return {METHOD(GetStagePath), METHOD(GetNewTimelinePath), METHOD(GetPreviewResPath), METHOD(GetTimelineName), HOST_CONSTRUCTOR};
-}
-
 std::string BrovaTransformDataHelper::GetStagePath(std::string stageAssetName) {
   HOTFIX_STATIC(GetStagePath, stageAssetName);
   constexpr std::size_t prefix = std::string_view("StagePKG").size();
@@ -26,6 +21,11 @@ std::string BrovaTransformDataHelper::GetPreviewResPath(std::string name) {
 std::string BrovaTransformDataHelper::GetTimelineName(std::string path) {
   HOTFIX_STATIC(GetTimelineName, path);
   return replaced<char>(replaced<char>(path.substr(path.rfind('/') + 1), "_timelinePKG", ""), ".bytes", "");
+}
+
+MEMBERS(BrovaUtility) { return {CONSTRUCTOR()}; }
+MEMBERS(BrovaTransformDataHelper) {
+  return {METHOD(GetStagePath), METHOD(GetNewTimelinePath), METHOD(GetPreviewResPath), METHOD(GetTimelineName), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

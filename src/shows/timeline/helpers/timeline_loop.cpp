@@ -5,12 +5,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineLoop) {
-  return {FIELD(Instance), FIELD(m_PlayableDirector), FIELD(luaAwake), FIELD(luaStart), FIELD(luaUpdate), FIELD(luaLateUpdate),
-          FIELD(scriptEnv), METHOD(LaunchLuaEntrance), METHOD(OnStart), METHOD(OnUpdate), METHOD(InitTrackType), HIDDEN(Awake),
-          HIDDEN(Start), HIDDEN(Update), HIDDEN(LateUpdate), HIDDEN(OnDestroy), HOST_CONSTRUCTOR};
-}
-
 void TimelineLoop::LaunchLuaEntrance() {
   HOTFIX(LaunchLuaEntrance);
   LuaHost::Instance().RunChunk("require 'Lua.TimelineFramework.TimelineLoop'");
@@ -42,5 +36,11 @@ void TimelineLoop::Update() {
 }
 void TimelineLoop::LateUpdate() { HOTFIX(LateUpdate); if (luaLateUpdate) luaLateUpdate(); }
 void TimelineLoop::OnDestroy() { HOTFIX(OnDestroy); }
+
+MEMBERS(TimelineLoop) {
+  return {FIELD(Instance), FIELD(m_PlayableDirector), FIELD(luaAwake), FIELD(luaStart), FIELD(luaUpdate), FIELD(luaLateUpdate),
+          FIELD(scriptEnv), METHOD(LaunchLuaEntrance), METHOD(OnStart), METHOD(OnUpdate), METHOD(InitTrackType), HIDDEN(Awake),
+          HIDDEN(Start), HIDDEN(Update), HIDDEN(LateUpdate), HIDDEN(OnDestroy), HOST_CONSTRUCTOR};
+}
 
 }  // namespace dance

@@ -5,20 +5,6 @@
 
 namespace dance {
 
-MEMBERS(TrackIDs) { return {FIELD(Desc), FIELD(IDLst), CONSTRUCTOR()}; }
-MEMBERS(TimelineLuaHelper) {
-  return {METHOD(GetPlayStateLua), METHOD(GetInputCountLua), METHOD(GetInputLua), METHOD(GetBehaviourLua),
-          METHOD(GetInputWeightLua), OVERLOAD(GetTimeLua, Playable*), OVERLOAD(GetTimeLua, CommonLuaTrack*),
-          METHOD(GetDurationLua), METHOD(GetDirectorLua), METHOD(AnimationConnectLua), METHOD(GetBindingLua),
-          METHOD(GeDefaultTimelineAssetPlayInfo), METHOD(PlayLua), METHOD(PlayLua1), METHOD(StopLua),
-          METHOD(Director_GetSpeedLua), METHOD(Director_SetTimeLua), METHOD(Director_SetSpeedLua), METHOD(Director_SetPlayInfo),
-          METHOD(Director_GetPlayInfoLua), METHOD(Director_Ex_OnCacheLoad), METHOD(Director_Ex_OnResetIndex),
-          METHOD(UnLoadTimeline), OVERLOAD(GetLuaTableValue, CommonLuaBehaviour*, std::string),
-          OVERLOAD(GetLuaTableValue, CommonLuaTrack*, std::string),
-          OVERLOAD(SetLuaTableValue, CommonLuaBehaviour*, std::string, Any),
-          OVERLOAD(SetLuaTableValue, CommonLuaTrack*, std::string, Any), METHOD(GetParticleSystemRoots), HOST_CONSTRUCTOR};
-}
-
 // ---- nodes
 
 PlayState TimelineLuaHelper::GetPlayStateLua(Playable* playable) {
@@ -148,6 +134,20 @@ std::vector<Handle<ParticleSystem>> TimelineLuaHelper::GetParticleSystemRoots(Sc
   };
   look(look, present(go));
   return roots;
+}
+
+MEMBERS(TrackIDs) { return {FIELD(Desc), FIELD(IDLst), CONSTRUCTOR()}; }
+MEMBERS(TimelineLuaHelper) {
+  return {METHOD(GetPlayStateLua), METHOD(GetInputCountLua), METHOD(GetInputLua), METHOD(GetBehaviourLua),
+          METHOD(GetInputWeightLua), OVERLOAD(GetTimeLua, Playable*), OVERLOAD(GetTimeLua, CommonLuaTrack*),
+          METHOD(GetDurationLua), METHOD(GetDirectorLua), METHOD(AnimationConnectLua), METHOD(GetBindingLua),
+          METHOD(GeDefaultTimelineAssetPlayInfo), METHOD(PlayLua), METHOD(PlayLua1), METHOD(StopLua),
+          METHOD(Director_GetSpeedLua), METHOD(Director_SetTimeLua), METHOD(Director_SetSpeedLua), METHOD(Director_SetPlayInfo),
+          METHOD(Director_GetPlayInfoLua), METHOD(Director_Ex_OnCacheLoad), METHOD(Director_Ex_OnResetIndex),
+          METHOD(UnLoadTimeline), OVERLOAD(GetLuaTableValue, CommonLuaBehaviour*, std::string),
+          OVERLOAD(GetLuaTableValue, CommonLuaTrack*, std::string),
+          OVERLOAD(SetLuaTableValue, CommonLuaBehaviour*, std::string, Any),
+          OVERLOAD(SetLuaTableValue, CommonLuaTrack*, std::string, Any), METHOD(GetParticleSystemRoots), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

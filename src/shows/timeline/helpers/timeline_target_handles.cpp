@@ -7,13 +7,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineTargetHandles) {
-  return {METHOD(SceneBindingHandle), METHOD(CameraBindingHandle), METHOD(LightBindingHandle), METHOD(PostEffectBindingHandle),
-          METHOD(UIBindingHandle), METHOD(DancePlayerBindingHandle), METHOD(DialogStageBindingHandle),
-          METHOD(EditorInitStageHandle), METHOD(EditorCreateUIHande), METHOD(EditorDestroyUIHandle),
-          METHOD(EditorCreatePlayerHandle), METHOD(EditorDeletePlayerHandle), HOST_CONSTRUCTOR};
-}
-
 namespace {
 
 Transform* ask(const char* manager, const char* function, Rest arguments) {
@@ -95,6 +88,13 @@ Transform* TimelineTargetHandles::EditorCreatePlayerHandle(std::vector<Shared<Ch
 void TimelineTargetHandles::EditorDeletePlayerHandle(Transform* trans) {
   HOTFIX_STATIC(EditorDeletePlayerHandle, trans);
   LuaMgr::CSCallLua("PlayerControl", "DeletePlayerObject", false, Rest{trans});
+}
+
+MEMBERS(TimelineTargetHandles) {
+  return {METHOD(SceneBindingHandle), METHOD(CameraBindingHandle), METHOD(LightBindingHandle), METHOD(PostEffectBindingHandle),
+          METHOD(UIBindingHandle), METHOD(DancePlayerBindingHandle), METHOD(DialogStageBindingHandle),
+          METHOD(EditorInitStageHandle), METHOD(EditorCreateUIHande), METHOD(EditorDestroyUIHandle),
+          METHOD(EditorCreatePlayerHandle), METHOD(EditorDeletePlayerHandle), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

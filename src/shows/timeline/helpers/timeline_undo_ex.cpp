@@ -4,24 +4,6 @@
 
 namespace dance {
 
-MEMBERS(UndoInfo) { return {FIELD(DisplayName), METHOD(RecordObject), METHOD(Undo), CONSTRUCTOR()}; }
-MEMBERS(CommonLuaBehaviourUndoInfo) {
-  return {FIELD(target), FIELD(data), METHOD(RecordObject), METHOD(Undo), BASE_CALL(RecordObject), BASE_CALL(Undo),
-          CONSTRUCTOR()};
-}
-MEMBERS(UndoObject) { return {FIELD(UndoName), CONSTRUCTOR()}; }
-MEMBERS(TimelineUndoEx) {
-  return {READONLY(Instance), FIELD(CheckTime), FIELD(isInit), FIELD(m_UndoIndoDic), FIELD(deepCopyFunc), FIELD(undoObject),
-          FIELD(mIndex), FIELD(lastUndoName), METHOD(Init), OVERLOAD(PushUndo, CommonLuaBehaviour*, std::string),
-          OVERLOAD(PushUndo, CommonLuaBehaviour*, LuaTableRef, std::string), OVERLOAD(PushUndo, UndoInfo*, std::string),
-          METHOD(MyUndoCallback), METHOD(UndoName), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
-}
-MEMBERS(TimelineDisplayNameAttribute) { return {FIELD(DisplayName), CONSTRUCTOR(std::string)}; }
-MEMBERS(TimelineFoldOutAttribute) {
-  return {FIELD(DefaultFoldOut), FIELD(ToggleOnLabelClick), SHORT_CONSTRUCTOR((true, false), bool, bool)};
-}
-MEMBERS(TimelineIndentLevelAttribute) { return {FIELD(IndentLevel), CONSTRUCTOR(), CONSTRUCTOR(int)}; }
-
 void UndoInfo::RecordObject() { HOTFIX(RecordObject); }
 void UndoInfo::Undo() { HOTFIX(Undo); }
 
@@ -49,5 +31,23 @@ void TimelineUndoEx::PushUndo(CommonLuaBehaviour* behaviour, LuaTableRef data, s
 void TimelineUndoEx::PushUndo(UndoInfo* info, std::string operation) { HOTFIX(PushUndo, info, operation); }
 void TimelineUndoEx::MyUndoCallback() { HOTFIX(MyUndoCallback); }
 std::string TimelineUndoEx::UndoName(std::string name) { HOTFIX(UndoName, name); return "Timeline Lua " + name + " "; }
+
+MEMBERS(UndoInfo) { return {FIELD(DisplayName), METHOD(RecordObject), METHOD(Undo), CONSTRUCTOR()}; }
+MEMBERS(CommonLuaBehaviourUndoInfo) {
+  return {FIELD(target), FIELD(data), METHOD(RecordObject), METHOD(Undo), BASE_CALL(RecordObject), BASE_CALL(Undo),
+          CONSTRUCTOR()};
+}
+MEMBERS(UndoObject) { return {FIELD(UndoName), CONSTRUCTOR()}; }
+MEMBERS(TimelineUndoEx) {
+  return {READONLY(Instance), FIELD(CheckTime), FIELD(isInit), FIELD(m_UndoIndoDic), FIELD(deepCopyFunc), FIELD(undoObject),
+          FIELD(mIndex), FIELD(lastUndoName), METHOD(Init), OVERLOAD(PushUndo, CommonLuaBehaviour*, std::string),
+          OVERLOAD(PushUndo, CommonLuaBehaviour*, LuaTableRef, std::string), OVERLOAD(PushUndo, UndoInfo*, std::string),
+          METHOD(MyUndoCallback), METHOD(UndoName), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
+}
+MEMBERS(TimelineDisplayNameAttribute) { return {FIELD(DisplayName), CONSTRUCTOR(std::string)}; }
+MEMBERS(TimelineFoldOutAttribute) {
+  return {FIELD(DefaultFoldOut), FIELD(ToggleOnLabelClick), SHORT_CONSTRUCTOR((true, false), bool, bool)};
+}
+MEMBERS(TimelineIndentLevelAttribute) { return {FIELD(IndentLevel), CONSTRUCTOR(), CONSTRUCTOR(int)}; }
 
 }  // namespace dance

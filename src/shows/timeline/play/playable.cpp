@@ -2,10 +2,6 @@
 
 namespace dance {
 
-MEMBERS(FrameData) { return {FIELD(frame), FIELD(deltaTime)}; }
-MEMBERS(PlayableBehaviour) { return {}; }
-MEMBERS(Playable) { return {}; }  // scripts go through TimelineLuaHelper
-
 Shared<Playable> Playable::create(const Playable* graph, Shared<PlayableBehaviour> behaviour, int inputCount) {
   auto made = make<Playable>();
   made->behaviour = std::move(behaviour);
@@ -25,5 +21,9 @@ bool Playable::connect(int input, Playable* source) {
   inputs[std::size_t(input)] = source;
   return true;
 }
+
+MEMBERS(FrameData) { return {FIELD(frame), FIELD(deltaTime)}; }
+MEMBERS(PlayableBehaviour) { return {}; }
+MEMBERS(Playable) { return {}; }  // scripts go through TimelineLuaHelper
 
 }  // namespace dance

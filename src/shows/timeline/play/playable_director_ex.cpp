@@ -7,16 +7,6 @@
 
 namespace dance {
 
-MEMBERS(PlayableDirectorEx) {
-  return {METHOD(SetPlayInfo), METHOD(GetPlayInfo), METHOD(Play), METHOD(SetTime), METHOD(SetSpeed), METHOD(GetSpeed),
-          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset), METHOD(SetGenericBindingEx), METHOD(UnLoad),
-          HIDDEN_FIELD(m_dicPlayInfo), HOST_CONSTRUCTOR};
-}
-MEMBERS(PlayableDirectorManualUpdate) {
-  return {FIELD(m_PlayableDirector), PROPERTY(SetSpeed), HIDDEN(Start), HIDDEN(Update), METHOD(DestroyManualUpdate),
-          HIDDEN_FIELD(m_Time), HIDDEN_FIELD(m_Speed), HOST_CONSTRUCTOR};
-}
-
 TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* director) {
   HOTFIX_STATIC(GetPlayInfo, director);
   return director && director->alive() ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
@@ -162,6 +152,16 @@ void PlayableDirectorManualUpdate::Update() {
     DestroyManualUpdate();  // first, since who hears of the end may play on at such a speed
     director->Stop();
   }
+}
+
+MEMBERS(PlayableDirectorEx) {
+  return {METHOD(SetPlayInfo), METHOD(GetPlayInfo), METHOD(Play), METHOD(SetTime), METHOD(SetSpeed), METHOD(GetSpeed),
+          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset), METHOD(SetGenericBindingEx), METHOD(UnLoad),
+          HIDDEN_FIELD(m_dicPlayInfo), HOST_CONSTRUCTOR};
+}
+MEMBERS(PlayableDirectorManualUpdate) {
+  return {FIELD(m_PlayableDirector), PROPERTY(SetSpeed), HIDDEN(Start), HIDDEN(Update), METHOD(DestroyManualUpdate),
+          HIDDEN_FIELD(m_Time), HIDDEN_FIELD(m_Speed), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -6,18 +6,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineAssetPlayInfo) {
-  return {FIELD(tlState), FIELD(tlAssetClone), FIELD(depAssetDic), FIELD(PlayDynamicParam), FIELD(LoadDynamicParam),
-          FIELD(cacheKey), FIELD(szName), FIELD(Param1), FIELD(Param2), FIELD(Param3), FIELD(StopAction), FIELD(PlayAction),
-          FIELD(PauseAction), HIDDEN_FIELD(m_objBindingCache), HIDDEN_FIELD(m_ReleaserGo), HIDDEN_FIELD(m_Speed),
-          HIDDEN_FIELD(m_dicTargetInst), HIDDEN_FIELD(m_TargetBindingDic), HIDDEN_FIELD(m_TargetObjectDic),
-          HIDDEN_FIELD(m_listPlayableBehaviour), METHOD(Clear), METHOD(StopCB), METHOD(PlayCB), METHOD(PauseCB),
-          PROPERTY(ReleaserGo), METHOD(GetObjBindingCache), METHOD(SetObjBindingCache), METHOD(GetSpeed), METHOD(SetSpeed),
-          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), METHOD(GetAllPlayables), METHOD(AddPlayableBehaviour),
-          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset), METHOD(GetTargetBindingInst),
-          METHOD(AddTargetBindingInst), CONSTRUCTOR()};
-}
-
 void TimelineAssetPlayInfo::Clear() {
   HOTFIX(Clear);
   releaseInstances();
@@ -120,6 +108,18 @@ void TimelineAssetPlayInfo::AddTargetBindingInst(TimelineTarget* target, SceneOb
 void TimelineAssetPlayInfo::releaseInstances() {
   if (!m_dicTargetInst) return;
   for (auto& [target, instance] : std::exchange(m_dicTargetInst->items, {})) SceneObject::destroy(instance.object());
+}
+
+MEMBERS(TimelineAssetPlayInfo) {
+  return {FIELD(tlState), FIELD(tlAssetClone), FIELD(depAssetDic), FIELD(PlayDynamicParam), FIELD(LoadDynamicParam),
+          FIELD(cacheKey), FIELD(szName), FIELD(Param1), FIELD(Param2), FIELD(Param3), FIELD(StopAction), FIELD(PlayAction),
+          FIELD(PauseAction), HIDDEN_FIELD(m_objBindingCache), HIDDEN_FIELD(m_ReleaserGo), HIDDEN_FIELD(m_Speed),
+          HIDDEN_FIELD(m_dicTargetInst), HIDDEN_FIELD(m_TargetBindingDic), HIDDEN_FIELD(m_TargetObjectDic),
+          HIDDEN_FIELD(m_listPlayableBehaviour), METHOD(Clear), METHOD(StopCB), METHOD(PlayCB), METHOD(PauseCB),
+          PROPERTY(ReleaserGo), METHOD(GetObjBindingCache), METHOD(SetObjBindingCache), METHOD(GetSpeed), METHOD(SetSpeed),
+          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), METHOD(GetAllPlayables), METHOD(AddPlayableBehaviour),
+          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnResetIndex), METHOD(Ex_OnReset), METHOD(GetTargetBindingInst),
+          METHOD(AddTargetBindingInst), CONSTRUCTOR()};
 }
 
 }  // namespace dance

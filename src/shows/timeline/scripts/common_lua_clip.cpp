@@ -5,14 +5,6 @@
 
 namespace dance {
 
-MEMBERS(CommonLuaClip) {
-  return {FIELD(clipData), FIELD(isOverrideDuration), FIELD(clipDuration), FIELD(scriptEnv), HIDDEN_FIELD(m_bInited),
-          METHOD(InitLua), METHOD(getLuaClip), METHOD(CreatePlayable), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized),
-          METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy), METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnClone),
-          METHOD(Ex_OnChangeStartTime), BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized),
-          BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
-}
-
 const ScriptFunctions<CommonLuaClip>& CommonLuaClip::functions() {
   static const ScriptFunctions<CommonLuaClip> all = {{"CreatePlayable", &CommonLuaClip::luaCreatePlayable}};
   return all;
@@ -63,5 +55,13 @@ void CommonLuaClip::Ex_CollectTimelineTarget(Ref<std::vector<Shared<TimelineTarg
 }
 void CommonLuaClip::Ex_OnClone(PlayableAsset* source) { HOTFIX(Ex_OnClone, source); }
 void CommonLuaClip::Ex_OnChangeStartTime(double start) { HOTFIX(Ex_OnChangeStartTime, start); }
+
+MEMBERS(CommonLuaClip) {
+  return {FIELD(clipData), FIELD(isOverrideDuration), FIELD(clipDuration), FIELD(scriptEnv), HIDDEN_FIELD(m_bInited),
+          METHOD(InitLua), METHOD(getLuaClip), METHOD(CreatePlayable), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized),
+          METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy), METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnClone),
+          METHOD(Ex_OnChangeStartTime), BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized),
+          BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
+}
 
 }  // namespace dance

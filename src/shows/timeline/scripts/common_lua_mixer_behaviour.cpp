@@ -8,25 +8,6 @@
 
 namespace dance {
 
-MEMBERS(BaseMixerItem) {
-  return {FIELD(m_ClipIndex), FIELD(InputWeight), FIELD(PlayableInput), FIELD(m_Behaviour),
-          CONSTRUCTOR(int, float, Playable*, CommonLuaBehaviour*)};
-}
-MEMBERS(BaseMixerItemList) {
-  return {FIELD(list), METHOD(GetListCount), METHOD(GetClipIndex), METHOD(GetInputWeight), METHOD(GetLuaClipData),
-          METHOD(GetTimeLua), METHOD(GetDurationLua), METHOD(GetClipBinding), CONSTRUCTOR()};
-}
-MEMBERS(CommonLuaMixerBehaviour) {
-  return {FIELD(m_CurrTrack), FIELD(m_Clips), FIELD(scriptEnv), HIDDEN_FIELD(m_bInited), HIDDEN_FIELD(m_bLuaProcessFrame),
-          HIDDEN_FIELD(baseMixerItems), METHOD(EnableLuaProcessFrame), METHOD(getluaMixer), METHOD(InitLua), METHOD(SetTrack),
-          METHOD(OnInitMixer), METHOD(GetBindingObject), METHOD(TLName), METHOD(OnPlayableCreate), METHOD(OnPlayableDestroy),
-          METHOD(OnGraphStart), METHOD(OnGraphStop), METHOD(OnBehaviourPlay), METHOD(OnBehaviourPause), METHOD(PrepareData),
-          METHOD(PrepareFrame), METHOD(ProcessFrame), METHOD(Ex_OnResetIndex), BASE_CALL(OnPlayableCreate),
-          BASE_CALL(OnPlayableDestroy), BASE_CALL(OnGraphStart), BASE_CALL(OnGraphStop), BASE_CALL(OnBehaviourPlay),
-          BASE_CALL(OnBehaviourPause), BASE_CALL(PrepareData), BASE_CALL(PrepareFrame), BASE_CALL(ProcessFrame),
-          BASE_CALL(Ex_OnResetIndex), CONSTRUCTOR()};
-}
-
 // ---- what a mixer's script gets
 
 BaseMixerItem::BaseMixerItem(int clipIndex, float weight, Playable* playable, CommonLuaBehaviour* luaBehaviour)
@@ -148,6 +129,25 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
   luaProcessFrame(scriptEnv, keptPlayable_.with(playable), keptInfo.with(info), keptBinding_.with(playerData),
                   keptTarget_.with(GetBindingObject(binding)), keptList_.with(given_));
   if (baseMixerItems) baseMixerItems->items.clear();
+}
+
+MEMBERS(BaseMixerItem) {
+  return {FIELD(m_ClipIndex), FIELD(InputWeight), FIELD(PlayableInput), FIELD(m_Behaviour),
+          CONSTRUCTOR(int, float, Playable*, CommonLuaBehaviour*)};
+}
+MEMBERS(BaseMixerItemList) {
+  return {FIELD(list), METHOD(GetListCount), METHOD(GetClipIndex), METHOD(GetInputWeight), METHOD(GetLuaClipData),
+          METHOD(GetTimeLua), METHOD(GetDurationLua), METHOD(GetClipBinding), CONSTRUCTOR()};
+}
+MEMBERS(CommonLuaMixerBehaviour) {
+  return {FIELD(m_CurrTrack), FIELD(m_Clips), FIELD(scriptEnv), HIDDEN_FIELD(m_bInited), HIDDEN_FIELD(m_bLuaProcessFrame),
+          HIDDEN_FIELD(baseMixerItems), METHOD(EnableLuaProcessFrame), METHOD(getluaMixer), METHOD(InitLua), METHOD(SetTrack),
+          METHOD(OnInitMixer), METHOD(GetBindingObject), METHOD(TLName), METHOD(OnPlayableCreate), METHOD(OnPlayableDestroy),
+          METHOD(OnGraphStart), METHOD(OnGraphStop), METHOD(OnBehaviourPlay), METHOD(OnBehaviourPause), METHOD(PrepareData),
+          METHOD(PrepareFrame), METHOD(ProcessFrame), METHOD(Ex_OnResetIndex), BASE_CALL(OnPlayableCreate),
+          BASE_CALL(OnPlayableDestroy), BASE_CALL(OnGraphStart), BASE_CALL(OnGraphStop), BASE_CALL(OnBehaviourPlay),
+          BASE_CALL(OnBehaviourPause), BASE_CALL(PrepareData), BASE_CALL(PrepareFrame), BASE_CALL(ProcessFrame),
+          BASE_CALL(Ex_OnResetIndex), CONSTRUCTOR()};
 }
 
 }  // namespace dance

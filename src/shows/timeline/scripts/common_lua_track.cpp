@@ -7,14 +7,6 @@
 
 namespace dance {
 
-MEMBERS(CommonLuaTrack) {
-  return {FIELD(m_Data), WRITEONLY(base64), FIELD(LuaTrackData), FIELD(scriptEnv), FIELD(mixer), FIELD(playableGraph),
-          HIDDEN_FIELD(m_bInited), METHOD(InitLua), METHOD(CreateTrackMixer), METHOD(CreatePlayable), METHOD(OnCreateClip),
-          METHOD(GatherProperties), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Destroy),
-          BASE_CALL(CreateTrackMixer), BASE_CALL(CreatePlayable), BASE_CALL(OnCreateClip), BASE_CALL(Ex_OnInit),
-          BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), BASE_CALL(Destroy), CONSTRUCTOR()};
-}
-
 const ScriptFunctions<CommonLuaTrack>& CommonLuaTrack::functions() {
   using T = CommonLuaTrack;
   static const ScriptFunctions<T> all = {{"CreatePlayable", &T::luaCreatePlayable},
@@ -72,6 +64,14 @@ void CommonLuaTrack::Destroy() {
     mixer = playableGraph = nullptr;
   }
   Super::Destroy();
+}
+
+MEMBERS(CommonLuaTrack) {
+  return {FIELD(m_Data), WRITEONLY(base64), FIELD(LuaTrackData), FIELD(scriptEnv), FIELD(mixer), FIELD(playableGraph),
+          HIDDEN_FIELD(m_bInited), METHOD(InitLua), METHOD(CreateTrackMixer), METHOD(CreatePlayable), METHOD(OnCreateClip),
+          METHOD(GatherProperties), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Destroy),
+          BASE_CALL(CreateTrackMixer), BASE_CALL(CreatePlayable), BASE_CALL(OnCreateClip), BASE_CALL(Ex_OnInit),
+          BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), BASE_CALL(Destroy), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -6,16 +6,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineTarget) {
-  return {FIELD(m_ETargetInfoType), FIELD(m_UniqueID), FIELD(StartTime), HIDDEN_FIELD(timelineAsset),
-          HIDDEN_FIELD(objBindingCache), FIELD(m_GUIEnable), FIELD(m_ScemeTargetInfo), FIELD(m_CameraTargetInfo),
-          FIELD(m_PoseEffectTargetInfo), FIELD(m_DynParamTargetInfo), FIELD(m_UITargetInfo), FIELD(m_ResLoadTargetInfo),
-          FIELD(m_GetOtherTargetInfo), FIELD(m_DancePlayerInfo), FIELD(m_DialogStageSceneTargetInfo), FIELD(m_LightTargetInfo),
-          FIELD(m_TestTargetInfo), READONLY(targetInfo), PROPERTY(uniqueID), PROPERTY(eTargetInfoType), METHOD(CreateUniqueID),
-          METHOD(IsValid), METHOD(DepAssets), METHOD(Destroy), METHOD(Ex_OnClone), METHOD(ReLoad), METHOD(GetBinding),
-          METHOD(GetBindingCloneInstance), CONSTRUCTOR()};
-}
-
 TimelineTarget::TimelineTarget() {
   CreateUniqueID();
   HOTFIX_NEW();
@@ -90,6 +80,16 @@ SceneObject* TimelineTarget::GetBindingCloneInstance(TimelineAssetPlayInfo* play
   }
   playInfo->AddTargetBindingInst(target, copy, playInfo->get_ReleaserGo());
   return copy;
+}
+
+MEMBERS(TimelineTarget) {
+  return {FIELD(m_ETargetInfoType), FIELD(m_UniqueID), FIELD(StartTime), HIDDEN_FIELD(timelineAsset),
+          HIDDEN_FIELD(objBindingCache), FIELD(m_GUIEnable), FIELD(m_ScemeTargetInfo), FIELD(m_CameraTargetInfo),
+          FIELD(m_PoseEffectTargetInfo), FIELD(m_DynParamTargetInfo), FIELD(m_UITargetInfo), FIELD(m_ResLoadTargetInfo),
+          FIELD(m_GetOtherTargetInfo), FIELD(m_DancePlayerInfo), FIELD(m_DialogStageSceneTargetInfo), FIELD(m_LightTargetInfo),
+          FIELD(m_TestTargetInfo), READONLY(targetInfo), PROPERTY(uniqueID), PROPERTY(eTargetInfoType), METHOD(CreateUniqueID),
+          METHOD(IsValid), METHOD(DepAssets), METHOD(Destroy), METHOD(Ex_OnClone), METHOD(ReLoad), METHOD(GetBinding),
+          METHOD(GetBindingCloneInstance), CONSTRUCTOR()};
 }
 
 }  // namespace dance

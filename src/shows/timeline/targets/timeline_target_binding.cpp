@@ -5,15 +5,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineTargetBinding) {
-  return {FIELD(m_tlTarget), HIDDEN_FIELD(m_PlayInfo), METHOD(Init), METHOD(GetTimelineTarget), METHOD(GetTimelineAssetPlayInfo),
-          METHOD(GetBinding), METHOD(GetBindingCloneInstance), HOST_CONSTRUCTOR};
-}
-MEMBERS(TimelineTargetBindingMgr) {
-  return {READONLY(Instance), FIELD(parent), METHOD(GetBinding), METHOD(GetObject), METHOD(RefreshObject), METHOD(DeleteBinging),
-          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
-}
-
 void TimelineTargetBinding::Init(TimelineTarget* target, TimelineAssetPlayInfo* playInfo) {
   HOTFIX(Init, target, playInfo);
   m_tlTarget = target;
@@ -99,6 +90,15 @@ void TimelineTargetBindingMgr::DeleteBinging(TimelineAssetPlayInfo* playInfo, Ti
     end(Any(bindings->find(target)));
     bindings->Remove(target);
   }
+}
+
+MEMBERS(TimelineTargetBinding) {
+  return {FIELD(m_tlTarget), HIDDEN_FIELD(m_PlayInfo), METHOD(Init), METHOD(GetTimelineTarget), METHOD(GetTimelineAssetPlayInfo),
+          METHOD(GetBinding), METHOD(GetBindingCloneInstance), HOST_CONSTRUCTOR};
+}
+MEMBERS(TimelineTargetBindingMgr) {
+  return {READONLY(Instance), FIELD(parent), METHOD(GetBinding), METHOD(GetObject), METHOD(RefreshObject), METHOD(DeleteBinging),
+          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

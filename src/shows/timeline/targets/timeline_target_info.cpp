@@ -8,49 +8,6 @@
 
 namespace dance {
 
-MEMBERS(TimelineTargetInfo) {
-  return {FIELD(strParam), HIDDEN_FIELD(m_ObjCache), PROPERTY(objCache), HIDDEN_FIELD(timelineAsset), HIDDEN_FIELD(helper),
-          HIDDEN_FIELD(isEditorInit), METHOD(GetBinding), METHOD(IsValid), METHOD(GetDepAssets), METHOD(Destroy),
-          METHOD(Ex_OnClone), METHOD(ReLoad), METHOD(IsDynamicParamTarget), CONSTRUCTOR()};
-}
-MEMBERS(SceneTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_StageAssetName), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding),
-          CONSTRUCTOR()};
-}
-MEMBERS(CameraTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_CameraFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(PostEffectTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_VolumeType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(DynParamTimelineTargetInfo) {
-  return {FIELD(ParamIndex), METHOD(GetBinding), METHOD(IsDynamicParamTarget), BASE_CALL(GetBinding),
-          BASE_CALL(IsDynamicParamTarget), CONSTRUCTOR()};
-}
-MEMBERS(UITimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(BindingHandles), FIELD(UIID), FIELD(newUIType), FIELD(FindName), FIELD(Index),
-          FIELD(findChidName), FIELD(editorLabel), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(ResLoadTimelineTargetInfo) {
-  return {FIELD(EditorInitStageHandle), FIELD(editorPath), FIELD(m_AssetInfo), HIDDEN_FIELD(m_ChildObjCache), FIELD(curIndex),
-          FIELD(clipsName), METHOD(GetBinding), METHOD(GetDepAssets), METHOD(Destroy), BASE_CALL(GetBinding),
-          BASE_CALL(GetDepAssets), BASE_CALL(Destroy), CONSTRUCTOR()};
-}
-MEMBERS(GetOtherTimelineTargetInfo) { return {METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
-MEMBERS(DancePlayerTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(EditorBindingHandle), FIELD(m_PlayerName), FIELD(m_AvatarPart), FIELD(m_TurnAvatarPart),
-          FIELD(m_Enforce), METHOD(GetBinding), METHOD(SetPlayerName), METHOD(GetPlayerName), METHOD(SetAvatarPar),
-          METHOD(GetAvatarPar), METHOD(SetTurnAvatarPart), METHOD(GetTurnAvatarPart), METHOD(GetEnforce), BASE_CALL(GetBinding),
-          CONSTRUCTOR()};
-}
-MEMBERS(DialogSceneTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_StageID), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(LightTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_LightFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(TestTimelineTargetInfo) { return {FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
-
 // ---- what all kinds have
 
 Any TimelineTargetInfo::get_objCache() { HOTFIX(get_objCache); return m_ObjCache; }
@@ -189,5 +146,48 @@ std::string DancePlayerTargetInfo::GetAvatarPar() { HOTFIX(GetAvatarPar); return
 void DancePlayerTargetInfo::SetTurnAvatarPart(bool turn) { HOTFIX(SetTurnAvatarPart, turn); m_TurnAvatarPart = turn; }
 bool DancePlayerTargetInfo::GetTurnAvatarPart() { HOTFIX(GetTurnAvatarPart); return m_TurnAvatarPart; }
 bool DancePlayerTargetInfo::GetEnforce() { HOTFIX(GetEnforce); return m_Enforce; }
+
+MEMBERS(TimelineTargetInfo) {
+  return {FIELD(strParam), HIDDEN_FIELD(m_ObjCache), PROPERTY(objCache), HIDDEN_FIELD(timelineAsset), HIDDEN_FIELD(helper),
+          HIDDEN_FIELD(isEditorInit), METHOD(GetBinding), METHOD(IsValid), METHOD(GetDepAssets), METHOD(Destroy),
+          METHOD(Ex_OnClone), METHOD(ReLoad), METHOD(IsDynamicParamTarget), CONSTRUCTOR()};
+}
+MEMBERS(SceneTimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(m_StageAssetName), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding),
+          CONSTRUCTOR()};
+}
+MEMBERS(CameraTimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(m_CameraFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
+}
+MEMBERS(PostEffectTimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(m_VolumeType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
+}
+MEMBERS(DynParamTimelineTargetInfo) {
+  return {FIELD(ParamIndex), METHOD(GetBinding), METHOD(IsDynamicParamTarget), BASE_CALL(GetBinding),
+          BASE_CALL(IsDynamicParamTarget), CONSTRUCTOR()};
+}
+MEMBERS(UITimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(BindingHandles), FIELD(UIID), FIELD(newUIType), FIELD(FindName), FIELD(Index),
+          FIELD(findChidName), FIELD(editorLabel), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
+}
+MEMBERS(ResLoadTimelineTargetInfo) {
+  return {FIELD(EditorInitStageHandle), FIELD(editorPath), FIELD(m_AssetInfo), HIDDEN_FIELD(m_ChildObjCache), FIELD(curIndex),
+          FIELD(clipsName), METHOD(GetBinding), METHOD(GetDepAssets), METHOD(Destroy), BASE_CALL(GetBinding),
+          BASE_CALL(GetDepAssets), BASE_CALL(Destroy), CONSTRUCTOR()};
+}
+MEMBERS(GetOtherTimelineTargetInfo) { return {METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
+MEMBERS(DancePlayerTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(EditorBindingHandle), FIELD(m_PlayerName), FIELD(m_AvatarPart), FIELD(m_TurnAvatarPart),
+          FIELD(m_Enforce), METHOD(GetBinding), METHOD(SetPlayerName), METHOD(GetPlayerName), METHOD(SetAvatarPar),
+          METHOD(GetAvatarPar), METHOD(SetTurnAvatarPart), METHOD(GetTurnAvatarPart), METHOD(GetEnforce), BASE_CALL(GetBinding),
+          CONSTRUCTOR()};
+}
+MEMBERS(DialogSceneTimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(m_StageID), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
+}
+MEMBERS(LightTimelineTargetInfo) {
+  return {FIELD(BindingHandle), FIELD(m_LightFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
+}
+MEMBERS(TestTimelineTargetInfo) { return {FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
 
 }  // namespace dance

@@ -12,13 +12,6 @@
 
 namespace dance {
 
-MEMBERS(CharaAvatarPart) { return {FIELD(Part), FIELD(AvatarId), CONSTRUCTOR()}; }
-MEMBERS(TlAssetInfo) {
-  return {FIELD(pkgEditorName), FIELD(pkgEditorGUID), FIELD(pkgName), FIELD(childPkgName), FIELD(pkgGUID), FIELD(resType),
-          FIELD(CharaAvatarParts), FIELD(ResObject), FIELD(ResObjects), METHOD(GetResObj), METHOD(GetChildRes),
-          METHOD(pkgNameOfGame), METHOD(EditorLoadAsset), CONSTRUCTOR()};
-}
-
 void TlAssetInfo::EditorLoadAsset() { HOTFIX(EditorLoadAsset); }
 
 Object* TlAssetInfo::GetResObj() {
@@ -69,6 +62,13 @@ std::string TlAssetInfo::pkgNameOfGame() {
   if (culture::lower(pkgName).find("pkg") == std::string::npos) return pkgName;
   if (resType == EAssetResType::AnimClip) pkgName = replaced<char>(pkgName, "@", "_");
   return resType == EAssetResType::Material ? pkgName + "_mt" : pkgName;
+}
+
+MEMBERS(CharaAvatarPart) { return {FIELD(Part), FIELD(AvatarId), CONSTRUCTOR()}; }
+MEMBERS(TlAssetInfo) {
+  return {FIELD(pkgEditorName), FIELD(pkgEditorGUID), FIELD(pkgName), FIELD(childPkgName), FIELD(pkgGUID), FIELD(resType),
+          FIELD(CharaAvatarParts), FIELD(ResObject), FIELD(ResObjects), METHOD(GetResObj), METHOD(GetChildRes),
+          METHOD(pkgNameOfGame), METHOD(EditorLoadAsset), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -5,21 +5,6 @@
 
 namespace dance {
 
-MEMBERS(ClipOffsetInfo) {
-  return {FIELD(StartTime), FIELD(OriginPos), FIELD(OriginOffset), FIELD(AnimatorPos), FIELD(AnimatorRot), FIELD(RunTimeOffset),
-          READONLY(Default), METHOD(IsValid), CONSTRUCTOR()};
-}
-MEMBERS(AnimationPlayableAsset) {
-  return {FIELD(m_ClipTarget), FIELD(InsertOffsetInfos), FIELD(IsReturnBack), FIELD(OffsetType), FIELD(m_ClipType),
-          FIELD(m_StateName), FIELD(m_AddAnimationStateHandle), PROPERTY(clip), DESIGNED_FIELD(m_Clip), METHOD(CreatePlayable),
-          METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnClone), METHOD(EditorInit), CONSTRUCTOR()};
-}
-MEMBERS(TimelineAnimationTrack) {
-  return {FIELD(m_AvatarMaskTarget), FIELD(m_IsAdditive), FIELD(m_Animator), PROPERTY(avatarMask), DESIGNED_FIELD(mask_),
-          METHOD(GetBinding), METHOD(CreateTrackMixer), BASE_CALL(CreateTrackMixer), CONSTRUCTOR()};
-}
-MEMBERS(AnimationTrackHelper) { return {METHOD(Add), METHOD(Get), METHOD(Clear), HIDDEN_FIELD(m_CacheDict), HOST_CONSTRUCTOR}; }
-
 // ---- which clip a node plays
 
 void AnimationTrackHelper::Add(Playable* playable, AnimationPlayableAsset* asset) {
@@ -130,5 +115,20 @@ Shared<Playable> TimelineAnimationTrack::CreateTrackMixer(Playable* graph, Scene
   mixer->track = this;
   return Playable::create(graph, mixer, inputCount);
 }
+
+MEMBERS(ClipOffsetInfo) {
+  return {FIELD(StartTime), FIELD(OriginPos), FIELD(OriginOffset), FIELD(AnimatorPos), FIELD(AnimatorRot), FIELD(RunTimeOffset),
+          READONLY(Default), METHOD(IsValid), CONSTRUCTOR()};
+}
+MEMBERS(AnimationPlayableAsset) {
+  return {FIELD(m_ClipTarget), FIELD(InsertOffsetInfos), FIELD(IsReturnBack), FIELD(OffsetType), FIELD(m_ClipType),
+          FIELD(m_StateName), FIELD(m_AddAnimationStateHandle), PROPERTY(clip), DESIGNED_FIELD(m_Clip), METHOD(CreatePlayable),
+          METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnClone), METHOD(EditorInit), CONSTRUCTOR()};
+}
+MEMBERS(TimelineAnimationTrack) {
+  return {FIELD(m_AvatarMaskTarget), FIELD(m_IsAdditive), FIELD(m_Animator), PROPERTY(avatarMask), DESIGNED_FIELD(mask_),
+          METHOD(GetBinding), METHOD(CreateTrackMixer), BASE_CALL(CreateTrackMixer), CONSTRUCTOR()};
+}
+MEMBERS(AnimationTrackHelper) { return {METHOD(Add), METHOD(Get), METHOD(Clear), HIDDEN_FIELD(m_CacheDict), HOST_CONSTRUCTOR}; }
 
 }  // namespace dance

@@ -7,23 +7,6 @@
 
 namespace dance {
 
-MEMBERS(AudioPlayableBehaviour) {
-  return {FIELD(volume), METHOD(OnBehaviourPause), METHOD(OnPlayableDestroy), BASE_CALL(OnBehaviourPause),
-          BASE_CALL(OnPlayableDestroy), CONSTRUCTOR()};
-}
-MEMBERS(AudioPlayableClip) {
-  return {FIELD(m_AudiClip), FIELD(Target), FIELD(m_Loop), FIELD(m_bufferingTime), FIELD(m_ClipProperties), READONLY(m_Clip),
-          PROPERTY(clip), METHOD(CreatePlayable), METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnChangeStartTime),
-          METHOD(Ex_OnClone), CONSTRUCTOR()};
-}
-MEMBERS(AudioPlayableMixerBehaviour) {
-  return {FIELD(volume), FIELD(stereoPan), FIELD(spatialBlend), METHOD(PrepareFrame), BASE_CALL(PrepareFrame), CONSTRUCTOR()};
-}
-MEMBERS(AudioPlayableTrack) {
-  return {FIELD(m_TrackProperties), METHOD(CreateTrackMixer), METHOD(CreateClip), METHOD(OnValidate), BASE_CALL(CreateTrackMixer),
-          CONSTRUCTOR()};
-}
-
 void AudioPlayableBehaviour::OnBehaviourPause(Playable* playable, FrameData* info) {
   HOTFIX(OnBehaviourPause, playable, info);
   if (source) source->Pause();
@@ -139,6 +122,23 @@ void AudioPlayableTrack::OnValidate() {
   properties.volume = std::clamp(properties.volume, 0.f, 1.f);
   properties.spatialBlend = std::clamp(properties.spatialBlend, 0.f, 1.f);
   properties.stereoPan = std::clamp(properties.stereoPan, -1.f, 1.f);
+}
+
+MEMBERS(AudioPlayableBehaviour) {
+  return {FIELD(volume), METHOD(OnBehaviourPause), METHOD(OnPlayableDestroy), BASE_CALL(OnBehaviourPause),
+          BASE_CALL(OnPlayableDestroy), CONSTRUCTOR()};
+}
+MEMBERS(AudioPlayableClip) {
+  return {FIELD(m_AudiClip), FIELD(Target), FIELD(m_Loop), FIELD(m_bufferingTime), FIELD(m_ClipProperties), READONLY(m_Clip),
+          PROPERTY(clip), METHOD(CreatePlayable), METHOD(Ex_CollectTimelineTarget), METHOD(Ex_OnChangeStartTime),
+          METHOD(Ex_OnClone), CONSTRUCTOR()};
+}
+MEMBERS(AudioPlayableMixerBehaviour) {
+  return {FIELD(volume), FIELD(stereoPan), FIELD(spatialBlend), METHOD(PrepareFrame), BASE_CALL(PrepareFrame), CONSTRUCTOR()};
+}
+MEMBERS(AudioPlayableTrack) {
+  return {FIELD(m_TrackProperties), METHOD(CreateTrackMixer), METHOD(CreateClip), METHOD(OnValidate), BASE_CALL(CreateTrackMixer),
+          CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -9,28 +9,6 @@
 
 namespace dance {
 
-MEMBERS(Swaylen::Particle) {
-  return {FIELD(m_Transform), FIELD(m_ParentIndex), FIELD(m_Damping), FIELD(m_Elasticity), FIELD(m_Stiffness), FIELD(m_Inert),
-          FIELD(m_Radius), FIELD(m_PlaneRadius), FIELD(m_BoneLength), FIELD(m_Position), FIELD(m_PrevPosition),
-          FIELD(m_EndOffset), FIELD(m_InitLocalPosition), FIELD(m_InitLocalRotation), CONSTRUCTOR()};
-}
-MEMBERS(Swaylen::DyColliderInfo) { return {FIELD(AvatarGo), FIELD(Colliders), CONSTRUCTOR()}; }
-MEMBERS(Swaylen) {
-  return {FIELD(m_EditorName), FIELD(m_Root), FIELD(m_UpdateRate), FIELD(m_UpdateMode), FIELD(m_Damping), FIELD(m_Elasticity),
-          FIELD(m_Stiffness), FIELD(m_Inert), FIELD(m_Radius), FIELD(m_PlaneRadius), FIELD(m_DampingDistrib),
-          FIELD(m_ElasticityDistrib), FIELD(m_StiffnessDistrib), FIELD(m_InertDistrib), FIELD(m_RadiusDistrib),
-          FIELD(m_PlaneRadiusDistrib), FIELD(m_IsPlaneCollider), FIELD(m_PlaneOffset), FIELD(m_PlaneNormalDirection),
-          FIELD(m_EndLength), FIELD(m_EndOffset), FIELD(m_Gravity), FIELD(m_Force), FIELD(m_Colliders), FIELD(m_Exclusions),
-          FIELD(m_CustomColliders), FIELD(m_FreezeAxis), FIELD(m_DistantDisable), FIELD(m_ReferenceObject),
-          FIELD(m_DistanceToObject), FIELD(ColliderBones), METHOD(SetupParticles), METHOD(SetWeight), METHOD(GetWeight),
-          METHOD(SetCustomColliders), METHOD(InitColliderBones), HIDDEN(Start), HIDDEN(OnEnable), HIDDEN(OnDisable),
-          HIDDEN(Update), HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnValidate), HIDDEN_FIELD(m_LocalGravity),
-          HIDDEN_FIELD(m_ObjectMove), HIDDEN_FIELD(m_ObjectPrevPosition), HIDDEN_FIELD(m_ObjectPrevRotation),
-          HIDDEN_FIELD(m_BoneTotalLength), HIDDEN_FIELD(m_ObjectScale), HIDDEN_FIELD(m_Time), HIDDEN_FIELD(m_Weight),
-          HIDDEN_FIELD(m_DistantDisabled), HIDDEN_FIELD(m_CachedTransform), HIDDEN_FIELD(m_Particles),
-          HIDDEN_FIELD(m_lua_isLowPerformance), HIDDEN_FIELD(m_get_lua_LowPFrame), HOST_CONSTRUCTOR};
-}
-
 template <class T>
 static bool listed(const std::vector<Handle<T>>& all, const T* one) {
   return std::find(all.begin(), all.end(), one) != all.end();
@@ -212,6 +190,28 @@ void Swaylen::resetParticles() {
   }
   m_ObjectPrevPosition = get_transform()->get_position();
   m_ObjectPrevRotation = get_transform()->get_rotation();
+}
+
+MEMBERS(Swaylen::Particle) {
+  return {FIELD(m_Transform), FIELD(m_ParentIndex), FIELD(m_Damping), FIELD(m_Elasticity), FIELD(m_Stiffness), FIELD(m_Inert),
+          FIELD(m_Radius), FIELD(m_PlaneRadius), FIELD(m_BoneLength), FIELD(m_Position), FIELD(m_PrevPosition),
+          FIELD(m_EndOffset), FIELD(m_InitLocalPosition), FIELD(m_InitLocalRotation), CONSTRUCTOR()};
+}
+MEMBERS(Swaylen::DyColliderInfo) { return {FIELD(AvatarGo), FIELD(Colliders), CONSTRUCTOR()}; }
+MEMBERS(Swaylen) {
+  return {FIELD(m_EditorName), FIELD(m_Root), FIELD(m_UpdateRate), FIELD(m_UpdateMode), FIELD(m_Damping), FIELD(m_Elasticity),
+          FIELD(m_Stiffness), FIELD(m_Inert), FIELD(m_Radius), FIELD(m_PlaneRadius), FIELD(m_DampingDistrib),
+          FIELD(m_ElasticityDistrib), FIELD(m_StiffnessDistrib), FIELD(m_InertDistrib), FIELD(m_RadiusDistrib),
+          FIELD(m_PlaneRadiusDistrib), FIELD(m_IsPlaneCollider), FIELD(m_PlaneOffset), FIELD(m_PlaneNormalDirection),
+          FIELD(m_EndLength), FIELD(m_EndOffset), FIELD(m_Gravity), FIELD(m_Force), FIELD(m_Colliders), FIELD(m_Exclusions),
+          FIELD(m_CustomColliders), FIELD(m_FreezeAxis), FIELD(m_DistantDisable), FIELD(m_ReferenceObject),
+          FIELD(m_DistanceToObject), FIELD(ColliderBones), METHOD(SetupParticles), METHOD(SetWeight), METHOD(GetWeight),
+          METHOD(SetCustomColliders), METHOD(InitColliderBones), HIDDEN(Start), HIDDEN(OnEnable), HIDDEN(OnDisable),
+          HIDDEN(Update), HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnValidate), HIDDEN_FIELD(m_LocalGravity),
+          HIDDEN_FIELD(m_ObjectMove), HIDDEN_FIELD(m_ObjectPrevPosition), HIDDEN_FIELD(m_ObjectPrevRotation),
+          HIDDEN_FIELD(m_BoneTotalLength), HIDDEN_FIELD(m_ObjectScale), HIDDEN_FIELD(m_Time), HIDDEN_FIELD(m_Weight),
+          HIDDEN_FIELD(m_DistantDisabled), HIDDEN_FIELD(m_CachedTransform), HIDDEN_FIELD(m_Particles),
+          HIDDEN_FIELD(m_lua_isLowPerformance), HIDDEN_FIELD(m_get_lua_LowPFrame), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -2,13 +2,6 @@
 
 namespace dance {
 
-MEMBERS(SwaylenCollider) {
-  return {FIELD(m_Direction), FIELD(m_Center), FIELD(m_Radius), FIELD(m_Height), FIELD(m_Bound), FIELD(m_SceneCollider),
-          METHOD(Collide), METHOD(CollidePlane), METHOD(DoCollidePlane), METHOD(CollideScene), METHOD(CollideScenePlane),
-          METHOD(OutsideSphere), METHOD(InsideSphere), METHOD(OutsideCapsule), METHOD(InsideCapsule), HIDDEN(Awake),
-          HIDDEN(OnDestroy), HIDDEN(OnValidate), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane), HOST_CONSTRUCTOR};
-}
-
 /// From the centre to the middle of a cap, in the bone's own space; none where there is no capsule.
 glm::vec3 SwaylenCollider::half() const {
   glm::vec3 way(0);
@@ -90,6 +83,13 @@ void SwaylenCollider::OnDestroy() {
 void SwaylenCollider::OnValidate() {
   HOTFIX(OnValidate);
   m_Radius = std::max(m_Radius, 0.f), m_Height = std::max(m_Height, 0.f);
+}
+
+MEMBERS(SwaylenCollider) {
+  return {FIELD(m_Direction), FIELD(m_Center), FIELD(m_Radius), FIELD(m_Height), FIELD(m_Bound), FIELD(m_SceneCollider),
+          METHOD(Collide), METHOD(CollidePlane), METHOD(DoCollidePlane), METHOD(CollideScene), METHOD(CollideScenePlane),
+          METHOD(OutsideSphere), METHOD(InsideSphere), METHOD(OutsideCapsule), METHOD(InsideCapsule), HIDDEN(Awake),
+          HIDDEN(OnDestroy), HIDDEN(OnValidate), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance
