@@ -11,7 +11,6 @@
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/format.h"
-#include "platform/device/device_facts.h"
 
 namespace dance {
 
@@ -134,7 +133,7 @@ std::string AssetPath::getPersistentDataPath() {
   m_PersistentDataPath = preferences::text(key);
   if (m_PersistentDataPath.empty()) {
     m_PersistentDataPath = systemFacts.persistentPath;
-    if (m_PersistentDataPath.empty()) m_PersistentDataPath = callPhone<DeviceFacts>("getDiskFilesDir").toText();
+    if (m_PersistentDataPath.empty()) m_PersistentDataPath = phoneFolder();
     preferences::set(key, std::string_view(m_PersistentDataPath));
   }
   return m_PersistentDataPath;

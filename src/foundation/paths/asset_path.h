@@ -36,6 +36,8 @@ class AssetPath : public Object {
 
   /// On Android the path of the first start stays for the life of the installation.
   std::string getPersistentDataPath();
+  /// Asks the phone for the folder of its files.
+  inline static std::string (*phoneFolder)() = [] { return std::string(); };
 
   /// Between a data URL and the categories' folders: "/AssetBundlesAndroid/".
   static std::string remoteFolder();

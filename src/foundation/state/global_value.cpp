@@ -7,11 +7,7 @@
 #include "foundation/bytes/open_file.h"
 #include "foundation/calls/data_loader.h"
 #include "foundation/math_utility.h"
-#include "foundation/switches/common_defines.h"
 #include "foundation/text/replace.h"
-#include "platform/phone_calls.h"
-#include "platform/device/game_report.h"
-#include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {
 
@@ -22,9 +18,6 @@ constexpr int day = 86400;
 int beginnerDays() { return askDataLoader<int>("GetNewPlayerDays").value_or(0); }
 
 bool missing(const std::optional<std::string>& text) { return !text || text->empty(); }
-
-/// Empty until there is an SDK that says it.
-std::string sdkChannel() { return callPhone<ChannelSdkController>("quenby_getChannel").toText(); }
 
 std::string withSlash(std::string url) {
   if (!url.ends_with('/')) url += '/';
@@ -94,18 +87,6 @@ int GlobalValue::GetCurrentDay() {
 
 // ---- where the client comes from, and its servers
 
-std::string GlobalValue::GetChannelName() {
-  HOTFIX_STATIC(GetChannelName);
-  if (!m_szGameChannel.empty()) return m_szGameChannel;
-  if (!CommonDefines::isQuenbyAndroidVersion() && !CommonDefines::IsQUENBYIOSVersion()) return m_szGameChannel = "1001";
-  return m_szGameChannel = sdkChannel();
-}
-
-bool GlobalValue::isQuenbyVersion() {
-  HOTFIX_STATIC(isQuenbyVersion);
-  return CommonDefines::IsQUENBYIOSVersion() || sdkChannel() == "quenby";
-}
-
 void GlobalValue::set_PlatformId(Text value) {
   HOTFIX_STATIC(set_PlatformId, value);
   if (!missing(value)) m_szPlatformId = value;
@@ -131,12 +112,6 @@ void GlobalValue::SetVersionRegionURL(Text szVer, Text szURL) {
 int GlobalValue::GetFrameCount() {
   HOTFIX_STATIC(GetFrameCount);
   return int(gameClock.frame);
-}
-
-GlobalValue::Text GlobalValue::get_DeviceVersion() {
-  HOTFIX_STATIC(get_DeviceVersion);
-  if (missing(m_szDeviceVersion)) m_szDeviceVersion = callPhone<GameReport>("GetDeviceVersion").to<Text>();
-  return m_szDeviceVersion;
 }
 
 bool GlobalValue::GetThePhoneIsConnectNetWork() {
@@ -166,14 +141,13 @@ FACADE(GlobalValue) {
              .set = &thunks::call<&Self::set_RecvServerTime>, .setSlot = SLOT_("set_RecvServerTime")},
       METHOD(CheckServerSysTime), PROPERTY(ServerSysTime), READONLY(ServerSysTime_F), PROPERTY(ServerSysDateTime),
       METHOD(IsShowButton), METHOD(GetRemainTime), METHOD(GetCountDownTime), METHOD(GetCurDay), METHOD(GetCurrentDay),
-      METHOD(GetChannelName), METHOD(isQuenbyVersion), METHOD(GetPlatform), PROPERTY(PlatformId), PROPERTY(Domain),
+      METHOD(GetPlatform), PROPERTY(PlatformId), PROPERTY(Domain),
       METHOD(SetRegionURL), METHOD(SetVersionRegionURL), METHOD(ClearVersionRegionURL), METHOD(GetFrameCount),
-      READONLY(DeviceVersion), METHOD(GetThePhoneIsConnectNetWork), METHOD(GetRunDataPath), METHOD(IsArtEditorRunGame),
+      METHOD(GetThePhoneIsConnectNetWork), METHOD(GetRunDataPath), METHOD(IsArtEditorRunGame),
       METHOD(GetRecordToGuideFinishRes), FIELD(systemDateAtGameStart), FIELD(m_AndroidAspectRatio),
       HIDDEN_FIELD(m_RecvServerTime), HIDDEN_FIELD(m_ServerSysTime), HIDDEN_FIELD(m_ServerSysDateTime),
-      HIDDEN_FIELD(m_szGameChannel), HIDDEN_FIELD(m_szRegionURL), HIDDEN_FIELD(m_VersionRegionURL), HIDDEN_FIELD(m_RunDataPath),
-      HIDDEN_FIELD(m_szPlatformId), HIDDEN_FIELD(m_szDomain), HIDDEN_FIELD(m_szDeviceVersion),
-      HIDDEN_FIELD(m_RecordToGuideFinish)};
+      HIDDEN_FIELD(m_szRegionURL), HIDDEN_FIELD(m_VersionRegionURL), HIDDEN_FIELD(m_RunDataPath),
+      HIDDEN_FIELD(m_szPlatformId), HIDDEN_FIELD(m_szDomain), HIDDEN_FIELD(m_RecordToGuideFinish)};
 }
 
 }  // namespace dance

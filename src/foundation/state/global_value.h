@@ -1,5 +1,5 @@
-// What the client knows about the running game: the account, the server's clock, the channel, the device. What is only
-// kept and handed out stands in plain_values.inc.
+// What the client knows about the running game: the account, the server's clock, the device. What is only kept and
+// handed out stands in plain_values.inc.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/text/date_time.h"
@@ -37,9 +37,6 @@ struct GlobalValue {
   /// From 1, since the role was made.
   static int GetCurrentDay();
 
-  /// Where the player got the client from.
-  static std::string GetChannelName();
-  static bool isQuenbyVersion();
   static std::string GetPlatform() { HOTFIX_STATIC(GetPlatform); return "android"; }
   static Text get_PlatformId() { HOTFIX_STATIC(get_PlatformId); return m_szPlatformId; }
   static void set_PlatformId(Text value);
@@ -51,7 +48,6 @@ struct GlobalValue {
   static void ClearVersionRegionURL() { HOTFIX_STATIC(ClearVersionRegionURL); m_VersionRegionURL->Clear(); }
 
   static int GetFrameCount();
-  static Text get_DeviceVersion();
   static bool GetThePhoneIsConnectNetWork();
   static std::string GetRunDataPath();
   /// A run of the art editor, which has no script sources beside it.
@@ -70,8 +66,8 @@ struct GlobalValue {
   inline static int m_RecvServerTime = 0;  // the server's clock when the process started
   inline static int m_ServerSysTime = 0;
   inline static DateTime m_ServerSysDateTime;
-  inline static std::string m_szGameChannel, m_szRegionURL, m_RunDataPath;
-  inline static Text m_szPlatformId = "", m_szDomain = "", m_szDeviceVersion = "";
+  inline static std::string m_szRegionURL, m_RunDataPath;
+  inline static Text m_szPlatformId = "", m_szDomain = "";
   inline static const Shared<Map> m_VersionRegionURL = make<Map>();  // by build version
   inline static Texts m_RecordToGuideFinish;  // the scripts may keep a list here
 };

@@ -5,7 +5,6 @@
 #include "engine/guard_call.h"
 #include "foundation/calls/script_calls.h"
 #include "luahost/main_loop_script.h"
-#include "ui/layout/snapshots/ui_auto_align.h"
 
 namespace dance {
 
@@ -238,12 +237,6 @@ void EffectTools::SetLayerRecurrence2D(SceneObject* object) {
   HOTFIX(SetLayerRecurrence2D, object);
   SetLayerRecurrence(object, ELayer::UI2D);
 }
-void EffectTools::InitChildEffectAutoAligh(Transform* object) {
-  HOTFIX(InitChildEffectAutoAligh, object);
-  SceneObject& top = present(object).owner();
-  for (auto* layout : top.componentsBelow<UIAutoAlign>(true))
-    if (&layout->owner() != &top) layout->UpdateAlignValue();
-}
 SceneObject* EffectTools::GetChildObject(Transform* Parent, std::string szName) {
   HOTFIX(GetChildObject, Parent, szName);
   return present(Parent).owner().child(szName);
@@ -267,8 +260,8 @@ MEMBERS(EffectTools) {
           METHOD(RecyclePlayingEffect, static_cast<Transform*>(nullptr)), METHOD(Delete), METHOD(Clear), METHOD(ShowEffect),
           METHOD(GetEffectObjInstInfo), METHOD(OnUpdate),
           SHORT_OVERLOAD((static_cast<Transform*>(nullptr)), SetLayerRecurrence, SceneObject*, bool, Transform*),
-          OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), METHOD(SetLayerRecurrence2D), METHOD(InitChildEffectAutoAligh),
-          METHOD(GetChildObject), HOST_CONSTRUCTOR};
+          OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), METHOD(SetLayerRecurrence2D), METHOD(GetChildObject),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -80,8 +80,6 @@ class EffectTools : public Object {
   void SetLayerRecurrence(SceneObject* object, bool pIs2Dlayer, Transform* pParent = nullptr);
   void SetLayerRecurrence(SceneObject* object, ELayer layer);
   void SetLayerRecurrence2D(SceneObject* object);
-  /// Every layout below the object is applied, if it was not before.
-  void InitChildEffectAutoAligh(Transform* object);
   SceneObject* GetChildObject(Transform* Parent, std::string szName);
 
  private:

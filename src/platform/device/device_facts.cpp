@@ -3,6 +3,7 @@
 #include "engine/system_facts.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
+#include "foundation/paths/asset_path.h"
 #include "foundation/text/culture.h"
 #include "foundation/text/parse.h"
 #include "platform/device/activity_calls.h"
@@ -21,6 +22,8 @@ void sayTwice(const PhoneRequest& call) {
   for (auto* time : {" 1", " 2"}) ClientLog::Instance->Log(call.method + time);
 }
 const DeviceCalls folders(activity(sayCall, sayTwice), {{"getDiskFilesDir", "getDiskFilesDir", "", ""}});
+[[maybe_unused]] const bool tellsFolder =
+    (AssetPath::phoneFolder = [] { return callPhone<DeviceFacts>("getDiskFilesDir").toText(); }, true);
 const DeviceCalls clipboard(activity(sayWhy), {{"CopyTextToClipboard", "CopyTextToClipboard", "T"},
                                                {"GetTextFromClipboard", "GetTextFromClipboard", "", ""}});
 const DeviceCalls restart(activity(sayCall, announce), {{"ReBootApplication", "reboot"}});

@@ -1,7 +1,6 @@
 #include "foundation/state/global_value.h"
 
 #include "engine/clock.h"
-#include "platform/android_host.h"
 #include "script.h"
 
 namespace dance {
@@ -55,25 +54,6 @@ TEST_F(GlobalValueTest, CountsActivityAndBeginnersDays) {
   }
   EXPECT_EQ(lua("days = 'many' return pcall(GlobalValue.GetCurDay)"),
             "false GetNewPlayerDays answers \"many\", which is no such number");
-}
-
-TEST_F(GlobalValueTest, AsksTheSdkForTheChannelUntilItAnswers) {
-  std::string channel;
-  auto& sdk = android_host::classes()["com.quenby.pavis.base.SdkEng"];
-  const auto before = sdk;
-  sdk["getInst"] = [](auto&) { return make<android_host::JavaObject>("com.quenby.pavis.base.SdkEng"); };
-  sdk["getChannel"] = [&](auto&) -> Any {
-    if (channel.empty()) throw std::runtime_error("not ready");
-    return channel;
-  };
-  EXPECT_EQ(GlobalValue::GetChannelName(), "");
-  EXPECT_FALSE(GlobalValue::isQuenbyVersion());
-  channel = "quenby";
-  EXPECT_EQ(GlobalValue::GetChannelName(), "quenby");
-  EXPECT_TRUE(GlobalValue::isQuenbyVersion());
-  channel = "other";
-  EXPECT_EQ(GlobalValue::GetChannelName(), "quenby");
-  sdk = before;
 }
 
 TEST_F(GlobalValueTest, ServesScripts) {

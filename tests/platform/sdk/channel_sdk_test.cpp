@@ -57,6 +57,22 @@ TEST_F(ChannelSdk, PassesOrdersAndProductsOn) {
   }
 }
 
+TEST_F(ChannelSdk, NamesTheChannelOnceItCan) {
+  std::string channel;
+  auto& sdk = android_host::classes()["com.quenby.pavis.base.SdkEng"];
+  sdk["getInst"] = [](auto&) { return make<android_host::JavaObject>("com.quenby.pavis.base.SdkEng"); };
+  sdk["getChannel"] = [&](auto&) -> Any {
+    if (channel.empty()) throw std::runtime_error("not ready");
+    return channel;
+  };
+  const auto known = [] { return lua("return GlobalValue.GetChannelName(), GlobalValue.isQuenbyVersion()"); };
+  EXPECT_EQ(known(), " false");
+  channel = "quenby";
+  EXPECT_EQ(known(), "quenby true");
+  channel = "other";
+  EXPECT_EQ(known(), "quenby false") << "the name is kept";
+}
+
 TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
   listen("com.brova.Tool", "open");
   const struct {

@@ -62,6 +62,14 @@ TEST_F(Snapshots, TheNearestRecordedShapeIsShown) {
   }
 }
 
+TEST_F(Snapshots, EffectsHaveTheLayoutsBelowThemApplied) {
+  auto& object = sleeping("o");
+  object.get_transform()->set_localPosition({5, 0, 0});
+  object.component<UIAutoAlign>()->RecordAllMode();
+  object.get_transform()->set_localPosition({});
+  EXPECT_EQ(lua("H.EffectTools.Instance:InitChildEffectAutoAligh(o.transform.parent) return o.transform.localPosition.x"), "5.0");
+}
+
 TEST_F(Snapshots, EveryKindOfComponentComesBack) {
   auto& object = sleeping("o");
   for (const char* name : {"SceneCameraSetting", "BoxCollider", "Panel", "UIGrid", "ParticleSystem"})

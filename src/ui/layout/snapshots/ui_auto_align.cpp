@@ -1,7 +1,9 @@
 #include "ui/layout/snapshots/ui_auto_align.h"
 
+#include "engine/binding/operation.h"
 #include "engine/binding/script_twin.h"
 #include "foundation/events/event_mgr.h"
+#include "media/effects/effect_tools.h"
 #include "ui/layout/root/notch.h"
 #include "ui/layout/root/ui_auto_align_root.h"
 #include "ui/layout/snapshots/auto_align.h"
@@ -174,5 +176,15 @@ MEMBERS(UIAutoAlign::ExpandAlignSetting) {
 MEMBERS(UIAutoAlign::CustomAlignSetting) {
   return {FIELD(AspectRateMin), FIELD(AspectRateMax), FIELD(UseAlign), CONSTRUCTOR()};
 }
+
+/// Every layout below an effect is applied, if it was not before.
+static void alignBelow(EffectTools&, Transform& effect) {
+  for (auto* layout : effect.owner().componentsBelow<UIAutoAlign>(true))
+    if (&layout->owner() != &effect.owner()) layout->UpdateAlignValue();
+}
+static const Extension ofEffects(classOf<EffectTools>(), [] {
+  using Self = UIAutoAlign;
+  return MemberList{OPERATION(InitChildEffectAutoAligh, alignBelow)};
+});
 
 }  // namespace dance
