@@ -4,6 +4,7 @@
 
 #include "engine/engine.h"
 #include "engine/math.h"
+#include "engine/scene_object.h"
 #include "script.h"
 
 namespace dance {
@@ -184,6 +185,20 @@ TEST_F(ClassTable, DestroyedObjectsReadAsMissing) {
   EXPECT_EQ(handle, nullptr);
   EXPECT_EQ(lua("return g, pcall(g.who, g)"), "null false the TestWidget no longer exists");
   lua("other = nil collectgarbage()");
+}
+
+TEST_F(ClassTable, ScriptValuesMayGoWithoutTheirFinalisers) {
+  lua("function deep(n) if n > 0 then pcall(deep, n - 1) else collectgarbage() end end");
+  SceneObject& object = SceneObject::create("thing");
+  // Lua collects garbage at any depth of nested calls, but can not call finalisers at the last.
+  for (int depth = 150; depth < 200; ++depth) {
+    setGlobal("a", grid);
+    setGlobal("b", &object);
+    lua("g, a, b = nil deep(" + std::to_string(depth) + ") collectgarbage()");
+  }
+  setGlobal("a", grid);
+  EXPECT_EQ(lua("return a.Cells"), "3");
+  Engine::clear();
 }
 
 TEST_F(ClassTable, CallbacksOfOneFunctionAreEqual) {

@@ -102,7 +102,7 @@ int writeFlags(lua_State* L) {
     auto& type = row<ClassInfo>(L);
     std::uint64_t flags = 0;
     if (Box* box = vm::boxAt(L, 2); box && box->type == &type)
-      flags = *static_cast<std::uint64_t*>(box->object);
+      flags = *static_cast<std::uint64_t*>(box->value);
     else if (lua_istable(L, 2))
       vm::fillValue(L, 2, type, &flags);
     else
@@ -115,7 +115,7 @@ int constructFlags(lua_State* L) {
   *static_cast<std::uint64_t*>(vm::pushValue(L, row<ClassInfo>(L))) = 0;
   return 1;
 }
-std::uint64_t& flagsAt(lua_State* L) { return *static_cast<std::uint64_t*>(vm::boxAt(L, 1)->object); }
+std::uint64_t& flagsAt(lua_State* L) { return *static_cast<std::uint64_t*>(vm::boxAt(L, 1)->value); }
 int readFlag(lua_State* L, const void* field) {
   lua_pushboolean(L, (flagsAt(L) & static_cast<const Field*>(field)->flag()) != 0);
   return 1;

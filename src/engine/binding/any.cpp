@@ -28,12 +28,12 @@ Any::Any(lua_State* L, int i) {
       if (Box* box = vm::boxAt(L, i); !box) {
         value_ = LuaTableRef(L, i);  // another library's value: kept as it is
       } else if (box->type->enumeration) {
-        value_ = EnumMember{box->type->enumeration, *static_cast<std::int64_t*>(box->object)};
+        value_ = EnumMember{box->type->enumeration, *static_cast<std::int64_t*>(box->value)};
       } else if (box->type->valueSize) {
-        auto* raw = static_cast<std::uint8_t*>(box->object);
+        auto* raw = static_cast<std::uint8_t*>(box->value);
         value_ = ValueCopy{box->type, std::make_shared<const Bytes>(raw, raw + box->type->valueSize)};
       } else {
-        *this = Any(static_cast<Object*>(box->object));
+        *this = Any(box->object());
       }
       break;
     default: break;

@@ -25,7 +25,7 @@ class KeptObject {
 
  private:
   ScriptRef value_;
-  const Box* twin_ = nullptr;
+  const Twin* twin_ = nullptr;
 };
 
 template <>

@@ -146,7 +146,7 @@ struct Type<E> {
   static void push(lua_State* L, E v) { vm::pushEnum(L, enumInfo(v), std::int64_t(v)); }
   static E get(lua_State* L, int i) {
     const EnumInfo& info = enumInfo(E{});
-    if (Box* box = vm::boxAt(L, i); box && box->type == &info.type) return E(*static_cast<std::int64_t*>(box->object));
+    if (Box* box = vm::boxAt(L, i); box && box->type == &info.type) return E(*static_cast<std::int64_t*>(box->value));
     if (lua_type(L, i) == LUA_TSTRING && !lua_isnumber(L, i)) {
       if (auto value = info.valueOf(lua_tostring(L, i))) return E(*value);
       throw ScriptError(std::string(info.type.name) + " has no member " + lua_tostring(L, i));
@@ -204,7 +204,7 @@ struct Type<T> {
   static_assert(std::is_trivially_destructible_v<T> && alignof(T) <= 8, "the VM moves and drops values as bytes");
   static void push(lua_State* L, const T& v) { new (vm::pushValue(L, classOf<T>())) T(v); }
   static T get(lua_State* L, int i) {
-    if (Box* box = vm::boxAt(L, i); box && box->type == &classOf<T>()) return *static_cast<T*>(box->object);
+    if (Box* box = vm::boxAt(L, i); box && box->type == &classOf<T>()) return *static_cast<T*>(box->value);
     if (!lua_istable(L, i)) vm::wrongKind(L, i, classOf<T>().name);
     T value{};
     vm::fillValue(L, i, classOf<T>(), &value);

@@ -16,7 +16,7 @@
 namespace dance {
 
 struct ClassInfo;
-struct Box;
+struct Twin;
 
 class Object {
  public:
@@ -52,7 +52,7 @@ class Object {
   mutable std::uint32_t holders_ = 1;  // the constructor, at first: scripts may see the object and drop it meanwhile
   bool alive_ = true;
   bool lends_ = false;  // scripts have read a list that is a field of it
-  Box* twin_ = nullptr;  // the script value that stands for this object
+  Twin* twin_ = nullptr;  // of the script value that stands for this object
 };
 
 /// Makes objects. The class record is set before any constructor runs, since classes that are only rows of

@@ -12,7 +12,7 @@ namespace dance {
 
 /// Keeps an object and the script value that stands for it in step.
 struct ScriptTwins {
-  static Box*& of(Object& object) { return object.twin_; }
+  static Twin*& of(Object& object) { return object.twin_; }
   static void hold(Object& object) { ++object.holders_; }
   static void release(Object& object) {
     if (--object.holders_ == 0) delete &object;
@@ -24,7 +24,19 @@ static auto& unheld = *new std::vector<Object*>;  // never destroyed: the VM may
 void endUnheld() {
   for (Object* const each : std::exchange(unheld, {})) ScriptTwins::release(*each);
 }
-Box* scriptTwin(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
+
+// Reused when their values are collected. Those of values that went without a finaliser stay.
+static auto& twins = *new std::deque<Twin>;
+static auto& unusedTwins = *new std::vector<Twin*>;
+static Twin noTwin{};  // of values that are not made yet or already collected: finalisers may see them
+static Twin* newTwin(Object& object) {
+  if (unusedTwins.empty()) return &twins.emplace_back(&object);
+  Twin* const twin = unusedTwins.back();
+  unusedTwins.pop_back();
+  twin->object = &object;
+  return twin;
+}
+Twin* scriptTwin(const Object& object) { return ScriptTwins::of(const_cast<Object&>(object)); }
 
 namespace {
 
@@ -111,9 +123,11 @@ int length(lua_State* L) {
 int collect(lua_State* L) {
   const vm::CalledByScript frame;
   Box* box = static_cast<Box*>(lua_touserdata(L, 1));
-  auto* object = static_cast<Object*>(std::exchange(box->object, nullptr));
+  auto* twin = static_cast<Twin*>(std::exchange(box->value, &noTwin));
+  if (twin != &noTwin) unusedTwins.push_back(twin);
+  Object* object = twin->object;
   if (!object) return 0;
-  if (ScriptTwins::of(*object) == box) ScriptTwins::of(*object) = nullptr;
+  ScriptTwins::of(*object) = nullptr;
   if (box->type->sceneOwned) return 0;
   ScriptTwins::hasOthers(*object) ? ScriptTwins::release(*object) : unheld.push_back(object);
   return 0;
@@ -121,17 +135,11 @@ int collect(lua_State* L) {
 
 bool isField(const Member& m) { return m.kind == Member::Value && !m.isStatic && m.set; }
 
-void pushFieldOf(lua_State* L, int value, const Member& field) {
-  pushFunction(L, field, field.call);
-  lua_pushvalue(L, value);
-  lua_call(L, 1, 1);
-}
-
 /// Of the two values at the bottom of the stack, which are of one type: 0 and -0 are one number.
 bool sameFields(lua_State* L) {
   auto fields = vm::boxAt(L, 1)->type->members() | std::views::filter(isField);
   return !fields.empty() && std::ranges::all_of(fields, [L](auto& field) {
-    pushFieldOf(L, 1, field), pushFieldOf(L, 2, field);
+    lua_getfield(L, 1, field.name), lua_getfield(L, 2, field.name);
     const bool same = lua_compare(L, -1, -2, LUA_OPEQ);
     lua_pop(L, 2);
     return same;
@@ -142,7 +150,7 @@ int equal(lua_State* L) {
   Box *a = vm::boxAt(L, 1), *b = vm::boxAt(L, 2);
   bool same = false;
   if (a && b && a->type->valueSize)
-    same = a->type == b->type && (!std::memcmp(a->object, b->object, a->type->valueSize) || sameFields(L));
+    same = a->type == b->type && (!std::memcmp(a->value, b->value, a->type->valueSize) || sameFields(L));
   else if (a && b)
     same = vm::objectAt(L, 1, *a->type) == vm::objectAt(L, 2, *b->type);  // two missing objects are equal
   lua_pushboolean(L, same);
@@ -154,7 +162,7 @@ std::string fieldsOf(lua_State* L) {
   std::string all = "(";
   for (auto& m : vm::boxAt(L, 1)->type->members()) {
     if (!isField(m)) continue;
-    pushFieldOf(L, 1, m);
+    lua_getfield(L, 1, m.name);
     if (all.size() > 1) all += ", ";
     if (lua_type(L, -1) == LUA_TNUMBER) {
       char digits[32];
@@ -170,7 +178,7 @@ std::string fieldsOf(lua_State* L) {
 int text(lua_State* L) {
   Box* box = vm::boxAt(L, 1);
   if (box->type->enumeration)
-    push(L, box->type->enumeration->nameOf(*static_cast<std::int64_t*>(box->object)));
+    push(L, box->type->enumeration->nameOf(*static_cast<std::int64_t*>(box->value)));
   else if (!box->type->valueSize && !vm::objectAt(L, 1, *box->type))
     lua_pushliteral(L, "null");
   else if (auto* own = box->type->find("ToString"))
@@ -185,7 +193,7 @@ int text(lua_State* L) {
 int enumValue(lua_State* L) {  // member.value is its number
   Box* box = vm::boxAt(L, 1);
   if (Type<std::string_view>::get(L, 2) != "value") return 0;
-  lua_pushinteger(L, *static_cast<std::int64_t*>(box->object));
+  lua_pushinteger(L, *static_cast<std::int64_t*>(box->value));
   return 1;
 }
 
@@ -331,7 +339,7 @@ static void pushTwins(lua_State* L) {
 void pushObject(lua_State* L, const Object* constant) {
   auto* object = const_cast<Object*>(constant);
   if (!object || !object->alive()) return lua_pushnil(L);
-  Box*& twin = ScriptTwins::of(*object);
+  Twin*& twin = ScriptTwins::of(*object);
   pushTwins(L);
   if (twin) {
     if (lua_rawgetp(L, -1, object) != LUA_TNIL) return lua_remove(L, -2);
@@ -339,14 +347,18 @@ void pushObject(lua_State* L, const Object* constant) {
   }
   const ClassInfo& info = object->classInfo();
   auto* box = static_cast<Box*>(lua_newuserdata(L, sizeof(Box)));
-  *box = {&boxTag, &info, object};
-  if (twin)
-    twin->object = nullptr;  // being collected; its hold on the object passes to the new value
-  else if (!info.sceneOwned)
-    ScriptTwins::hold(*object);
-  twin = box;
+  *box = {&boxTag, &info, &noTwin};
   pushMeta(L, info);
   lua_setmetatable(L, -2);
+  if (twin) {
+    // Garbage was collected meanwhile, and a script's finaliser may have got the object.
+    if (lua_rawgetp(L, -2, object) != LUA_TNIL) return lua_replace(L, -3), lua_pop(L, 1);
+    lua_pop(L, 1);
+    twin->object = nullptr;  // being collected; its hold on the object passes to the new value
+  } else if (!info.sceneOwned) {
+    ScriptTwins::hold(*object);
+  }
+  box->value = twin = newTwin(*object);
   lua_pushvalue(L, -1);
   lua_rawsetp(L, -3, object);
   lua_remove(L, -2);
@@ -357,7 +369,7 @@ void* pushValue(lua_State* L, const ClassInfo& info) {
   *box = {&boxTag, &info, box + 1};
   pushMeta(L, info);
   lua_setmetatable(L, -2);
-  return box->object;
+  return box->value;
 }
 
 void pushEnum(lua_State* L, const EnumInfo& info, std::int64_t value) {

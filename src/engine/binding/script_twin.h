@@ -5,8 +5,8 @@
 namespace dance {
 
 class Object;
-struct Box;
-Box* scriptTwin(const Object& object);
+struct Twin;
+Twin* scriptTwin(const Object& object);
 
 /// Host code may still work with an object that a script handed it and nobody holds any more. Such objects end with the frame.
 void endUnheld();

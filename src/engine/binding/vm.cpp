@@ -93,7 +93,7 @@ Object* objectAt(lua_State* L, int i, const ClassInfo& type) {
     return nullptr;
   }
   if (!box->type->is(type)) wrongKind(L, i, type.name);
-  auto* object = static_cast<Object*>(box->object);
+  auto* object = box->object();
   return object && object->alive() ? object : nullptr;
 }
 

@@ -17,11 +17,18 @@ struct ScriptError : std::runtime_error {
       : runtime_error(message), trace(std::move(trace)) {}
 };
 
+/// Where the script value of a host object finds it. This is no memory of Lua's: Lua may free a value without having called
+/// its finaliser, when it collects garbage near the limit of nested calls.
+struct Twin {
+  Object* object;  // null once a scene destroyed it
+};
+
 /// What a script holds for a host object, value or enumeration member. Values and members follow the box.
 struct Box {
   const void* tag;  // tells our boxes from the userdata of other libraries
   const ClassInfo* type;
-  void* object;  // null once a scene destroyed it
+  void* value;  // of an object, its twin
+  Object* object() const { return static_cast<Twin*>(value)->object; }
 };
 
 namespace vm {
@@ -50,7 +57,7 @@ inline Box* boxAt(lua_State* L, int i) {
 /// The number of the enumeration member at the position, or null.
 inline const std::int64_t* memberAt(lua_State* L, int i) {
   const Box* box = boxAt(L, i);
-  return box && box->type->enumeration ? static_cast<const std::int64_t*>(box->object) : nullptr;
+  return box && box->type->enumeration ? static_cast<const std::int64_t*>(box->value) : nullptr;
 }
 
 /// A member's `call` or `set` as a script function.
@@ -71,10 +78,10 @@ Object* objectAt(lua_State* L, int i, const ClassInfo& type);
 [[noreturn]] void wrongSelf(lua_State* L, const ClassInfo& wanted);
 template <class T>
 T* self(lua_State* L) {
-  if (Box* box = boxAt(L, 1); box && box->object && (box->type == &classOf<T>() || box->type->is(classOf<T>()))) [[likely]] {
+  if (Box* box = boxAt(L, 1); box && (box->type == &classOf<T>() || box->type->is(classOf<T>()))) [[likely]] {
     if constexpr (!std::is_base_of_v<Object, T>)
-      return static_cast<T*>(box->object);
-    else if (auto* object = static_cast<Object*>(box->object); T::sceneOwned || object->alive()) [[likely]]
+      return static_cast<T*>(box->value);
+    else if (auto* object = box->object(); object && (T::sceneOwned || object->alive())) [[likely]]
       return static_cast<T*>(object);
   }
   wrongSelf(L, classOf<T>());

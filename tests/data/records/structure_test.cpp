@@ -42,6 +42,7 @@ TEST_F(Structures, ServeScripts) {
        "false PostureInfo(Weight: 0)"},
       {"local p = Host.PostureInfo() p.__isset = {midbones = true} return p, Host.PostureInfo.Isset().weight",
        "PostureInfo(Midbones: 0) false"},
+      {"local f = Host.MusicVolumeCfg().__isset f.time = true return f, f == Host.MusicVolumeCfg.Isset()", "(false, true, false) false"},
       {"local g, a = Host.MapPointGroup(), Host.MapPointGroupArray() g.SquareMapPoint = {Host.PointGroupDouble()} "
        "g.SquareMapPoint:Add(Host.PointGroupDouble()) g.SquareMapPoint[1].Y = 2.5 a.VMapPointGroup = {[7] = g} "
        "local p, b = Host.TProtocol(), Host.MapPointGroupArray() a:Write(p) b:Read(Host.TProtocol(p.Written)) "

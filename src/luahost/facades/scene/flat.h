@@ -60,7 +60,7 @@ struct Crossing<T&> {
     Box* const box = vm::boxAt(L, at);
     if (box ? box->type != &classOf<T>() : !lua_isnoneornil(L, at)) vm::wrongKind(L, at, classOf<T>().name);
     ++at;
-    return box ? static_cast<T*>(box->object) : nullptr;
+    return box ? static_cast<T*>(box->value) : nullptr;
   }
   static T& pass(T* held) { return present(held); }
   static std::tuple<T> split(T* held) { return {held ? *held : T()}; }
