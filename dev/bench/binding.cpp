@@ -167,6 +167,32 @@ bench::Batch fieldReads(const char* name) {
     return 10000;
   };
 }
+const ScreenClass rowOfFour{.name = "BenchFour", .script = "BenchRow", .handlers = {"OnClick", "OnPress", "OnClose", "OnOpen"}};
+class BenchFourScreen : public LuaBehaviour {
+  CLASS(BenchFourScreen, LuaBehaviour)
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "BenchRow"; }
+  void InitLuaFunc() override {
+    HOTFIX(InitLuaFunc);
+    LuaBehaviour::InitLuaFunc();
+    bind(one, "OnClick"), bind(two, "OnPress"), bind(three, "OnClose"), bind(four, "OnOpen");
+  }
+  void Dispose() override { HOTFIX(Dispose); LuaBehaviour::Dispose(); one = two = three = four = {}; }
+
+ private:
+  LuaFuncParamLuaTable1 one, two, three, four;
+};
+MEMBERS(BenchFourScreen) { return {HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(Dispose)}; }
+bench::Batch openings(const char* name) {
+  return [=, made = false]() mutable {
+    if (!std::exchange(made, true)) screen(name);
+    auto& object = SceneObject::create("Many");
+    for (int i = 0; i < 1000; ++i) object.add(*ClassRegistry::find(name));
+    SceneObject::destroyAtOnce(&object);
+    return 1000;
+  };
+}
+const bench::Row rowOpens{"row-opens", openings("BenchFour"), openings("BenchFourScreen")};
 const bench::Row rowMessage{"row-message", messages("BenchRow"), messages("BenchScreen")};
 const bench::Row rowField{"row-reads-field", fieldReads("BenchRow"), fieldReads("BenchScreen")};
 

@@ -45,8 +45,8 @@ const ScreenRow::Entry& entryOf(lua_State* L) { return *static_cast<const Screen
 ScreenState& screenAt(lua_State* L, const ScreenRow::Entry& entry) {
   auto& row = *entry.row;
   Box* box = vm::boxAt(L, 1);
-  if (!box || !box->object || !box->type->is(row)) vm::wrongSelf(L, row);
-  return row.state(*static_cast<Object*>(box->object));
+  if (!box || !box->type->is(row) || !box->object()) vm::wrongSelf(L, row);
+  return row.state(*box->object());
 }
 
 /// Calls what a script put in a method's place, with all that is on the stack.
@@ -100,6 +100,7 @@ void change(lua_State* L, const std::function<void(AnyList&)>& step) {
 int callHandler(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
+    if (const Box* box = vm::boxAt(L, 1); box && box->type->is(*entry.row) && !box->object()) return 0;  // the screen is gone
     auto& handler = *entry.handler;
     ScreenState& screen = screenAt(L, entry);
     take(L, handler.values);
@@ -119,7 +120,7 @@ int callHandler(lua_State* L) {
       }
       lua_call(L, lua_gettop(L) - taken - 1, 0);
     }
-    if (handler.after && vm::boxAt(L, 1)->object) handler.after(screen.component());  // unless the script destroyed it
+    if (handler.after && vm::boxAt(L, 1)->object()) handler.after(screen.component());  // unless the script destroyed it
     return 0;
   });
 }

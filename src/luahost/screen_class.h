@@ -26,7 +26,8 @@
 //                on("Answer").keptIn("luaOnAnswer"),   // where replacements know it by another name than luaAnswer
 //                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); }),
 //                on("OnShared").first([](AnyList& values) { values = {true}; }),  // what the script function gets
-//                hidden("OnTimer")},                   // not public; messages reach it
+//                hidden("OnTimer"),                    // not public; messages reach it
+//                allHidden("OnFrame", "OnBeat")},      // several of them
 //
 // Hooks do nothing until a script replaces them:
 //
@@ -82,6 +83,20 @@ struct ScreenHandler {
 };
 inline ScreenHandler on(const char* name) { return name; }
 inline ScreenHandler hidden(const char* name) { return on(name).closed(); }
+template <class... Names>
+std::vector<ScreenHandler> allHidden(Names... names) {
+  return {hidden(names)...};
+}
+struct ScreenHandlers : std::vector<ScreenHandler> {
+  struct Some : std::vector<ScreenHandler> {
+    Some(ScreenHandler one) : vector{std::move(one)} {}
+    Some(const char* one) : Some(ScreenHandler(one)) {}
+    Some(std::vector<ScreenHandler> all) : vector(std::move(all)) {}
+  };
+  ScreenHandlers(std::initializer_list<Some> all = {}) {
+    for (auto& some : all) insert(end(), some.begin(), some.end());
+  }
+};
 
 struct ScreenHook {
   const char* name;
@@ -141,7 +156,7 @@ struct ScreenClass {
   const char* script = name;  // its script class; null: as the base, whose scenes may name it
   ScreenBase base = extends<LuaBehaviour>();
   std::vector<ScreenField> fields = {};
-  std::vector<ScreenHandler> handlers = {};
+  ScreenHandlers handlers = {};
   std::vector<ScreenHook> hooks = {};
   Entry entry{*this};
 };

@@ -14,6 +14,7 @@ class TestEar : public Component {
   PLAIN_CLASS(TestEar, Component)
  public:
   bool receive(std::string_view message, const Any& value) override {
+    if (message == "OnMouseDown") return true;  // told by another way
     heard += owner().get_name() + "." + std::string(message);
     if (const auto* is = value.exactly<bool>()) heard += *is ? "+" : "-";
     heard += " ";

@@ -1,5 +1,8 @@
 #include "net/messages/stored_objects.h"
 
+#include "foundation/bytes/file_io.h"
+#include "foundation/bytes/open_file.h"
+
 namespace dance {
 
 namespace {
@@ -53,6 +56,79 @@ void restore(Structure& structure, const nrbf::Graph& graph, const nrbf::Node& o
     structure.assign(field, restored(field.type, graph, *value));
     const bool flag = flags && nodeAt(graph, *flags).get<std::int32_t>(field.name);
     structure.flags = flag ? structure.flags | field.flag() : structure.flags & ~field.flag();
+  }
+}
+
+namespace {
+
+/// "MailLogic+FWQMailState" is the class MailLogic.FWQMailState.
+std::string className(const nrbf::Node& node) {
+  std::string name = node.type;
+  std::ranges::replace(name, '+', '.');
+  return name;
+}
+
+void pushStored(lua_State* L, const nrbf::Graph& graph, const nrbf::Value& value) {
+  luaL_checkstack(L, 8, nullptr);
+  if (std::holds_alternative<std::monostate>(value)) return lua_pushnil(L);
+  if (auto* link = std::get_if<nrbf::Link>(&value)) {
+    const auto& node = graph.at(link->node);
+    if (auto* member = node.find("value__")) return pushStored(L, graph, *member);
+    if (node.type.starts_with("System.Collections.Generic.Dictionary")) {
+      auto map = make<Map>();
+      if (auto* pairs = node.find("KeyValuePairs"))
+        for (auto& each : nrbf::elements(graph, *pairs)) {
+          auto& pair = nodeAt(graph, each);
+          pushStored(L, graph, pair.value("key"));
+          pushStored(L, graph, pair.value("value"));
+          map->set_Item(Any(L, -2), Any(L, -1));
+          lua_pop(L, 2);
+        }
+      return push(L, map);
+    }
+    if (node.type.empty() || node.find("_items")) {
+      lua_newtable(L);
+      for (lua_Integer i = 0; auto& each : nrbf::elements(graph, value)) pushStored(L, graph, each), lua_rawseti(L, -2, ++i);
+      return;
+    }
+    auto* info = ClassRegistry::find(std::string_view(node.type).substr(node.type.rfind('.') + 1));
+    if (!info || !info->is(classOf<Structure>())) throw std::runtime_error("a stored " + node.type + " is no message");
+    const Shared<Structure> record = static_cast<Structure*>(info->create(*info));
+    restore(*record, graph, node);
+    return push(L, record);
+  }
+  std::visit([L]<class T>(const T& plain) {
+    if constexpr (!std::is_same_v<T, nrbf::Link> && !std::is_same_v<T, std::monostate>) push(L, plain);
+  }, value);
+}
+
+void fill(Object& record, const nrbf::Graph& graph, const nrbf::Node& node) {
+  lua_State* L = vm::open();
+  const vm::StackGuard guard(L);
+  for (std::size_t i = 0; i < node.fields.size(); ++i) {
+    const Member* member = record.classInfo().find(node.fields[i], Member::Value);
+    if (!member || !member->set) continue;
+    vm::pushFunction(L, *member, member->set);
+    vm::pushObject(L, &record);
+    pushStored(L, graph, node.values[i]);
+    lua_call(L, 2, 0);
+  }
+}
+
+}  // namespace
+
+void storedRecords(const std::string& path, const ClassInfo& type, const std::function<void(Object&)>& found) {
+  if (!isFile(path)) return;
+  const auto bytes = FileIO::get_Instance()->ReadFromFile(path);
+  if (!bytes || bytes->empty()) return;
+  const auto graph = nrbf::readStored(*bytes);
+  for (auto& each : nrbf::elements(graph, nrbf::Link{0})) {
+    if (std::holds_alternative<std::monostate>(each)) continue;
+    const auto& node = nodeAt(graph, each);
+    if (className(node) != type.name) throw std::runtime_error("a " + node.type + " stands where a " + std::string(type.name) + " should");
+    const Shared<Object> record = type.create(type);
+    fill(*record, graph, node);
+    found(*record);
   }
 }
 

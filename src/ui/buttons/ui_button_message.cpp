@@ -2,9 +2,9 @@
 
 #include "engine/clock.h"
 #include "foundation/calls/script_calls.h"
-#include "luahost/lua_behaviour.h"
 #include "luahost/message_box.h"
 #include "media/replay_kit.h"
+#include "ui/buttons/feature_lock.h"
 #include "ui/text/label/global_ui_params.h"
 #include "ui/tools/global_script_instance_mgr.h"
 #include "widgets/events/event_camera.h"
@@ -201,19 +201,7 @@ BUTTON(MemberList) members() {
 
 // ---- the two classes
 
-BUTTON(LuaBehaviour*) lockMarker() const {
-  const ClassInfo* type = ClassRegistry::find("NoviceNewModule");
-  return type && type->is(classOf<LuaBehaviour>()) ? static_cast<LuaBehaviour*>(owner().component(*type))
-                                                   : nullptr;
-}
-
-static std::string lockMessage(LuaBehaviour* marker) {
-  lua_State* L = vm::open();
-  vm::StackGuard guard(L);
-  push(L, marker);
-  lua_getfield(L, -1, "LockMessage");
-  return get<std::string>(L, lua_gettop(L));
-}
+BUTTON(NoviceNewModule*) lockMarker() const { return owner().component<NoviceNewModule>(); }
 
 bool UIButtonMessage::beginClick() {
   ScriptCalls::CSCallLua("GetLittleSecretaryMgr", "setWaitStatus", false, {false});
@@ -231,7 +219,7 @@ MEMBERS(UIButtonMessage) { return {HOST_CONSTRUCTOR}; }
 
 void UIButtonMessageVR::explainLock() {
   if (auto* marker = lockMarker())
-    MessageBox::Instance->CreateMsgBoxOnlyBtn(lockMessage(marker), nullptr, {});
+    MessageBox::Instance->CreateMsgBoxOnlyBtn(marker->LockMessage, nullptr, {});
   else
     MessageBox::Instance->CreateMessageIdBoxOnlyOk(notOpenYet, nullptr, {});
 }

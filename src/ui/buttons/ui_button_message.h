@@ -54,7 +54,7 @@ class ButtonMessage : public ClickLimited, public Enums {
 
  protected:
   /// What the scripts put on the button of a feature that isn't open; null without it.
-  class LuaBehaviour* lockMarker() const;
+  class NoviceNewModule* lockMarker() const;
 
   bool mThisTimeDrag = false;  // since it was last pressed
 

@@ -1,0 +1,24 @@
+// Awards, and the bar on top of most screens.
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+class PublicUIEvent : public LuaBehaviour {
+  CLASS(PublicUIEvent, LuaBehaviour)
+  inline static float m_fReturnTime = 0;  // the scripts'
+};
+MemberList PublicUIEvent::members() { return {HIDDEN_FIELD(m_fReturnTime)}; }
+
+static const ScreenClass screens[] = {
+    {.name = "AwardBagEvent", .handlers = {allHidden("OnSure", "OnClose")}},
+    {.name = "AwardExchangeUIEvent", .handlers = {hidden("OnMovePage").takes(Arg::Int)}},
+    {.name = "ItemRewardEventScript", .handlers = {hidden("OnReward")}},
+    {.name = "PublicUIEvent", .base = extends<PublicUIEvent>(),
+     .handlers = {allHidden("OnRecharge", "ReturnToRecharge", "OnReturn", "OnHelp", "OnClickSelfInfo", "OnClosePresentEffect",
+                            "OnCloseLevelUpTip", "OnScreenButtonClick")},
+     .hooks = {hook("CheckCanOpenRecharge").answers(true)}},
+    {.name = "CardNumberItemCopyClass", .base = extends("OptListCtrl.OptListSummary")},
+    {.name = "SelectPhoneCopyCalss", .base = extends("OptListCtrl.OptListSummary")},
+};
+
+}  // namespace dance

@@ -1,0 +1,36 @@
+// The badge that counts what is new. Its scripts count; many features have one of their own.
+#pragma once
+#include "luahost/screen_class.h"
+#include "ui/text/label/ui_label.h"
+
+namespace dance {
+
+class CountTip : public LuaBehaviourAll {
+  CLASS(CountTip, LuaBehaviourAll)
+ public:
+  CountTip() { HOTFIX_NEW(); }
+  bool get_Visible() {
+    HOTFIX(get_Visible);
+    return owner().get_activeInHierarchy();
+  }
+  void set_Visible(bool value) {
+    HOTFIX(set_Visible, value);
+    owner().SetActive(value);
+  }
+  int get_Count() {
+    HOTFIX(get_Count);
+    return 0;
+  }
+  void set_Count(int value) { HOTFIX(set_Count, value); }
+
+ protected:
+  std::string GetLuaScript() override {
+    HOTFIX(GetLuaScript);
+    return "CountTip";
+  }
+
+ private:
+  Handle<UILabel> txtCount;
+};
+
+}  // namespace dance

@@ -1,0 +1,18 @@
+// The mail box.
+#include "luahost/screen_class.h"
+#include "screens/count_tip.h"
+
+namespace dance {
+
+static const ScreenClass screens[] = {
+    {.name = "MailUIEvent",
+     .handlers = {allHidden("OnClickMailInfoItems", "OnClickPutMailBtn", "OnClose", "OnMailItemDelClick", "OnClickLeftBtn",
+                            "OnClickRightBtn", "OnClickGotoBtn"),
+                  hidden("OnMovePage").takes(Arg::Int)}},
+    {"MailListPanelCtrl"},
+    {"MailSingleItem"},
+    {.name = "NewMailCountTip", .base = extends<CountTip>()},
+    {.name = "NewMailVisibleTip", .base = extends<LuaBehaviourUpdate>()},
+};
+
+}  // namespace dance

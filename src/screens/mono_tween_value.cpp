@@ -1,0 +1,7 @@
+#include "screens/mono_tween_value.h"
+
+namespace dance {
+
+MEMBERS(MonoTweenValue) { return {FIELD(Value), FIELD(m_Sprite), HOST_CONSTRUCTOR}; }
+
+}  // namespace dance

@@ -1,0 +1,20 @@
+// Where players make their character, and find new names for it and for their guild.
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+static const ScreenClass screens[] = {
+    {.name = "RenameUIEvent",
+     .handlers = {allHidden("OnConfirmNewName", "OnCancelReName", "OnRandomName")},
+     .hooks = {"OnConfirmCallBack"}},
+    {.name = "GuildRenameUIEvent",
+     .handlers = {allHidden("OnConfirmNewName", "OnCancelReName"),
+                  hidden("OnConfirmCallBack").takes(Arg::Bool, Arg::Any).passesNothing()}},
+    {.name = "CreatePlayerEvent",
+     .handlers = {allHidden("CreatePlayerEvent_OnClickSure", "CreatePlayerEvent_OnClickRandom", "OnClickBack")}},
+    {"CreatePlayerDateEvent"},
+    {"CreatePlayerModelAnim"},
+    {.name = "CrossCardEvent", .fields = {{"ItemIndex", 0}}},
+};
+
+}  // namespace dance

@@ -1,0 +1,75 @@
+// Where players enter numbers and passwords.
+#include "engine/clock.h"
+#include "engine/drawing/input.h"
+#include "foundation/events/event_mgr.h"
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+/// Plus or minus: tells everybody of each press.
+class InputNumberUpdateEvent : public LuaBehaviourUpdate {
+  CLASS(InputNumberUpdateEvent, LuaBehaviourUpdate)
+ public:
+  bool mIsAdd = false;
+
+  void OnPress(bool press) {
+    HOTFIX(OnPress, press);
+    if (luaOnPress) luaOnPress(scriptEnv, press);
+    m_bPress = press;
+    if (!press) return;
+    m_fTick = float(gameClock.realTime) + DEFAULT;
+    EventMgr::get_Instance()->FireEvent(mIsAdd ? EEventType::InputNumberAdd : EEventType::InputNumberDec, {});
+  }
+
+ protected:
+  void InitLuaFunc() override { HOTFIX(InitLuaFunc); Super::InitLuaFunc(); bind(luaOnPress, "OnPress"); }
+  void Dispose() override { HOTFIX(Dispose); Super::Dispose(); luaOnPress = {}; }
+
+ private:
+  bool m_bPress = false;  // these are the scripts'
+  float m_fTick = 0, DEFAULT = 0.15f;
+  LuaFuncParamBool1 luaOnPress;
+};
+MemberList InputNumberUpdateEvent::members() {
+  return {FIELD(mIsAdd), HIDDEN(OnPress), HIDDEN_FIELD(m_bPress), HIDDEN_FIELD(m_fTick), DESIGNED_FIELD(DEFAULT),
+          HIDDEN_FIELD(luaOnPress), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
+}
+
+/// A key that presses and clicks its object.
+class GUIKeyboard : public Component {
+  CLASS(GUIKeyboard, Component)
+ public:
+  GUIKeyboard() { HOTFIX_NEW(); }
+  int KeyBind = 0;
+  bool UseKeyboard = true;
+
+  void Awake() override { HOTFIX(Awake); }
+  void Update() override {
+    HOTFIX(Update);
+    if (!UseKeyboard || !KeyBind) return;
+    const bool pressed = input.pressed(KeyBind), down = input.down(KeyBind);
+    if (pressed) {
+      LastPressed = true;
+      owner().send("OnPress", true);
+    }
+    if (!down && (pressed || wasDown_)) {
+      owner().send("OnPress", false);
+      if (std::exchange(LastPressed, false)) owner().send("OnClick");
+    }
+    wasDown_ = down;
+  }
+
+ private:
+  bool LastPressed = false, wasDown_ = false;
+};
+MEMBERS(GUIKeyboard) {
+  return {FIELD(KeyBind), FIELD(UseKeyboard), HIDDEN_FIELD(LastPressed), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+}
+
+static const ScreenClass screens[] = {
+    {.name = "InputNUmberEvent", .handlers = {allHidden("OnClose", "OnOk")}},
+    {.name = "InputPasswordEvent", .handlers = {allHidden("OnClose", "OnOK")}},
+    {.name = "InputNumberUpdateEvent", .base = extends<InputNumberUpdateEvent>()},
+};
+
+}  // namespace dance

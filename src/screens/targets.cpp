@@ -1,0 +1,22 @@
+// Whom the player means: help by an assistant, and players picked from a list.
+#include "foundation/switches/game_enums.h"
+#include "luahost/screen_class.h"
+#include "ui/input/ui_input.h"
+
+namespace dance {
+
+static const ScreenClass screens[] = {
+    {.name = "AssistEvent", .handlers = {hidden("OnCloseAssist")}},
+    {.name = "AssistHelperEvent", .fields = {{"nHelpId", 0}}, .handlers = {allHidden("OnClick", "CloseAssist")}},
+    {.name = "AssistLogicMain", .handlers = {hidden("OnHideOK")}},
+    {.name = "SelectTargetEventScript",
+     .fields = {{"Type", ERelationType::Max}},
+     .handlers = {allHidden("OnOK", "OnShoppingCartIsOpenExit"),
+                  "OnReturn", "OnSwitchType"},
+     .hooks = {hook("GetType").answersField("Type")}},
+    {.name = "RandomRangeLeveaMessageEvent", .base = extends<LuaBehaviourUpdate>(),
+     .fields = {hidden("mMessageInput", Handle<UIInput>())},
+     .handlers = {hidden("OnSendRaandomLsBtnClick")}},
+};
+
+}  // namespace dance

@@ -1,0 +1,17 @@
+// Marks a feature that opens later. Buttons on its object explain what the player lacks.
+#pragma once
+#include "luahost/screen_class.h"
+
+namespace dance {
+
+class NoviceNewModule : public LuaBehaviour {
+  CLASS(NoviceNewModule, LuaBehaviour)
+ public:
+  std::string LockMessage;
+  void setLockMessage(std::string szMsg) {
+    HOTFIX(setLockMessage, szMsg);
+    LockMessage = szMsg;
+  }
+};
+
+}  // namespace dance
