@@ -17,6 +17,7 @@
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/open_file.h"
+#include "luahost/boot/start_main_scene.h"
 #include "luahost/main_loop_script.h"
 #include "platform/android_host.h"
 
@@ -34,6 +35,7 @@ constexpr char usage[] = R"(Usage: client [OPTION]...
   --package DIR       the installed package (the folder "package" beside the program)
   --server URL        where the version list is, in place of the built-in address
   --phone FILE        what the phone's side answers, see src/platform/android_host.h (nothing outside this machine)
+  --scene NAME        a scene to open in place of the game's, such as a maker's tool
   --platform NAME     run as on android, iphone, windows, linux, mac, editor, ... (android)
 
 Without a display and without --frames it plays for ten seconds and writes play.png.
@@ -81,6 +83,7 @@ Options readArguments(int count, char** arguments) {
       {"--package", [&](auto value) { options.package = value; }},
       {"--server", [&](auto value) { build_settings::quenbyVersionHost = value; }},
       {"--phone", [&](auto value) { android_host::read(value); }},
+      {"--scene", [&](auto value) { StartMainScene::sceneName = value; }},
       {"--platform", [&](auto value) { systemFacts.platform = platformNamed(value); }},
   };
   for (int i = 1; i < count; ++i) {
@@ -123,6 +126,9 @@ std::optional<Bytes> ownResource(const std::string& name) {
   return readFile(file);
 }
 
+/// Whether the game runs. Some tool scenes have no scripts: they run once the boot scene is gone.
+bool started() { return MainLoopScript::updates() || (!StartMainScene::s_Instance && !MainLoopScript::get_Instance()); }
+
 void play(const Options& options) {
   using clock = std::chrono::steady_clock;
   constexpr std::chrono::nanoseconds frameTime{1'000'000'000 / 60};
@@ -144,7 +150,8 @@ void play(const Options& options) {
     Engine::runFrame(std::chrono::duration<double>(now - last).count());
     preferences::save();
     last = now;
-    if (!scripts && MainLoopScript::updates()) scripts = {frame, now};
+    if (StartMainScene::sceneIsMissing) throw std::runtime_error("there is no scene " + StartMainScene::sceneName);
+    if (!scripts && started()) scripts = {frame, now};
     if (!scripts && (brief || options.frames) && now - start > scriptLimit) break;
     if (scripts && options.frames && frame - scripts->first >= options.frames) break;
     if (scripts && brief && now - scripts->second >= shortPlay) break;

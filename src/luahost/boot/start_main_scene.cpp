@@ -20,7 +20,6 @@ namespace dance {
 namespace {
 
 constexpr std::size_t headerSize = 24;  // the build version as text
-constexpr char sceneName[] = "MainScene_ScenePKG";
 
 std::optional<Bytes> headerOf(const Bytes& file) {
   if (file.size() <= headerSize) return std::nullopt;
@@ -58,13 +57,13 @@ Shared<Routine> openScene(StartMainScene& boot) {
     engine_log::info("Use OutSide Scene.");
     const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded));
     co_await until([&] { return bundle->get_isDone(); });
-    if (bundle->get_assetBundle() && loadScene(sceneName)) co_return;
+    if (bundle->get_assetBundle() && loadScene(StartMainScene::sceneName)) co_return;
     engine_log::error("the downloaded main scene is damaged");
   }
   engine_log::info("Use Install Scene.");
   const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()));
   co_await until([&] { return bundle->get_isDone(); });
-  if (bundle->get_assetBundle()) loadScene(sceneName);
+  StartMainScene::sceneIsMissing = bundle->get_assetBundle() && !loadScene(StartMainScene::sceneName);
 }
 
 }  // namespace

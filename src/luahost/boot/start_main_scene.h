@@ -30,6 +30,10 @@ class StartMainScene : public Component {
   Handle<Button> ExitButton;
   Handle<Label> UpdateTipText, ExitButtonText;
   inline static Handle<StartMainScene> s_Instance;
+
+  /// Makers open the scenes of their tools in place of the game's.
+  inline static std::string sceneName = "MainScene_ScenePKG";
+  inline static bool sceneIsMissing = false;  // the package was opened, and has no such scene
 };
 
 }  // namespace dance

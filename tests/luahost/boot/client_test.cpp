@@ -22,7 +22,7 @@ struct Client : testing::Test {
     write("game/scenes/MainScene_ScenePKG.json", R"({"objects": [{"components": [
       {"class": "MusicPackageLaunch", "m_MainLoop": "MainLoopScript", "m_LuaPackageConfig": {"class": "LuaPackageConfig",
         "m_LuaPackages": [{"class": "LuaPackageInfo", "m_PackageLua": "Game"}]}}]}]})");
-    write("game/scenes/Bühne.json", "{}");  // names are UTF-8, also where the device has no language set
+    write("game/scenes/Bühne.json", R"({"objects": []})");  // names are UTF-8, also where the device has no language set
     write("game/Lua/PreLoadLibs.lua", "");
     write("game/Lua/MainLoop/MainLoopScript.lua", "MainLoopScript = {Update = function() end}");
     write("game/Lua/Game.lua", R"(Game = {}
@@ -118,6 +118,15 @@ TEST_F(Client, SaysWhyItCanNotPlay) {
     Program client("client", arguments);
     EXPECT_NE(client.end(), 0);
     EXPECT_EQ(client.output(), "client: " + reason);
+  }
+}
+
+TEST_F(Client, OpensAMakersSceneWithoutServerAndScripts) {
+  const std::pair<std::string, std::string> cases[] = {{"Bühne", ""}, {"Nowhere", "client: there is no scene Nowhere\n"}};
+  for (auto& [scene, reason] : cases) {
+    Program client("client", {"--platform", "linux", "--package", *folder / "package", "--data", *folder / "tool", "--frames", "1", "--scene", scene});
+    EXPECT_EQ(client.end(), reason.empty() ? 0 : 1) << client.output();
+    EXPECT_TRUE(client.output().ends_with(reason)) << client.output();
   }
 }
 
