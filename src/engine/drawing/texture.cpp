@@ -139,8 +139,15 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   checkBlock(toX, toY, width, height, 0);
   auto* source = RenderTarget::get_active();
   if (!source) source = &RenderTarget::screen();
-  if (x < 0 || y < 0 || width > source->get_width() - x || height > source->get_height() - y)
-    throw std::out_of_range("the rectangle reaches beyond the render target");
+  // What the rectangle has beyond the target's edges leaves the picture as it was.
+  const auto keepInside = [](int& from, int& size, int& to, int side) {
+    const int outside = std::clamp(-from, 0, size);
+    from += outside, to += outside, size -= outside;
+    size = std::min(size, std::max(side - from, 0));
+  };
+  keepInside(x = std::max(x, -width), width, toX, source->get_width());
+  keepInside(y = std::max(y, -height), height, toY, source->get_height());
+  if (!width || !height) return;
   source->startReading();
   Bytes read(at(width, 0, height));
   glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());

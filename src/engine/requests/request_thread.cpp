@@ -94,6 +94,7 @@ bool RequestThread::Online::stalled() {
   curl_easy_getinfo(easy, CURLINFO_PRETRANSFER_TIME_T, &connected);
   curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &up);
   curl_easy_getinfo(easy, CURLINFO_SIZE_DOWNLOAD_T, &down);
+  transfer->sent = up;
   const Time now = Time::clock::now();
   if (!connected || std::exchange(moved, up + down) != up + down) since = now;
   const float limit = transfer->call.stallLimit;
@@ -104,6 +105,9 @@ void RequestThread::Online::end(std::string failure) {
   long status = 0;
   curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
   transfer->status = int(status);
+  curl_off_t up = 0;
+  curl_easy_getinfo(easy, CURLINFO_SIZE_UPLOAD_T, &up);
+  transfer->sent = up;
   if (failure.empty() && (status < 200 || status > 299)) failure = "the server answered with status " + std::to_string(status);
   transfer->end(std::move(failure));
 }

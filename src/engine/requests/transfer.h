@@ -13,7 +13,7 @@ struct Transfer {
 
   const WebCall call;  // without its callbacks, which may hold what only the main thread may touch
   std::atomic<bool> cancelled = false, over = false;
-  std::atomic<std::int64_t> received = 0, total = 0;
+  std::atomic<std::int64_t> received = 0, total = 0, sent = 0;
 
   int status = 0;
   std::string error;

@@ -87,6 +87,10 @@ float WebRequest::progress() const {
   if (succeeded()) return 1;
   return total() > 0 ? std::min(1.f, float(received()) / float(total())) : 0;
 }
+float WebRequest::uploadProgress() const {
+  const auto size = transfer_->call.body.size();
+  return size ? float(transfer_->sent) / float(size) : 1;
+}
 const Bytes& WebRequest::bytes() const {
   static const Bytes none;
   return done_ ? transfer_->bytes : none;
@@ -94,8 +98,8 @@ const Bytes& WebRequest::bytes() const {
 std::string_view WebRequest::text() const { return asText(bytes()); }
 
 MEMBERS(WebRequest) {
-  return {METHOD(url),      METHOD(done),  METHOD(succeeded), METHOD(error),
-          METHOD(progress), METHOD(bytes), METHOD(text),      METHOD(cancel)};
+  return {METHOD(url),            METHOD(done),  METHOD(succeeded), METHOD(error), METHOD(progress),
+          METHOD(uploadProgress), METHOD(bytes), METHOD(text),      METHOD(cancel)};
 }
 
 }  // namespace dance

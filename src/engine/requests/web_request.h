@@ -56,6 +56,8 @@ class WebRequest : public Object {
   int status() const;
   /// 0 to 1; 0 while the size of the answer is not known.
   float progress() const;
+  /// How much of the body is on its way: 0 to 1, and 1 where there is none.
+  float uploadProgress() const;
   std::int64_t received() const;
   std::int64_t total() const;  // 0 when the server did not say
 

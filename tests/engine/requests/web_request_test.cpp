@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "engine/requests/fault_server.h"
+#include "engine/requests/form.h"
 #include "engine/requests/url.h"
 #include "script.h"
 #include "temp_folder.h"
@@ -50,6 +51,19 @@ TEST_F(WebRequests, SendWhatTheyAreGiven) {
   const auto count = server.requests().size();
   EXPECT_FALSE(finish({.url = server.address, .headers = {{"A", "b\r\nHost: other"}}})->succeeded());
   EXPECT_EQ(server.requests().size(), count);
+}
+
+TEST_F(WebRequests, CarryAFileInAForm) {
+  FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply { return {.body = r.headers + "\n" + r.body}; });
+  WebCall call{.url = server.address};
+  setForm(call, {.field = "Sound", .fileName = "a\"\r\nb.wav", .type = "audio/wav", .content = {'-', '-', '-', '-', 'f', 'o', 'r', 'm', '0', 0}});
+  const auto sent = finish(std::move(call));
+  const std::string_view want(
+      "------form1\r\nContent-Disposition: form-data; name=\"Sound\"; filename=\"a%22%0D%0Ab.wav\"\r\nContent-Type: audio/wav\r\n\r\n"
+      "----form0\0\r\n------form1--\r\n", 141);
+  EXPECT_TRUE(sent->text().ends_with(want)) << sent->text();
+  EXPECT_NE(sent->text().find("Content-Type: multipart/form-data; boundary=----form1\r\n"), std::string_view::npos);
+  EXPECT_EQ(sent->uploadProgress(), 1);
 }
 
 TEST_F(WebRequests, TellEveryFailure) {

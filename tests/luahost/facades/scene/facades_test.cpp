@@ -242,6 +242,9 @@ TEST_F(SceneFacades, PixelsAndFilesStayUnderNumbers) {
       {"return (pcall(U.GetPixel, shown, 2, 1)), U.GetPixel(U.GeneralTexture2D(shown), 2, 1)", "false 0.0 1.0 0.0 1.0"},
       {"local t, before = RenderTarget(2, 2), RenderTarget.active RenderTarget.active = t U.ReadPixels(q, 0, 0, 1, 1, 2, 1) local same = U.GeneralTexture2D(t).width == 2 and RenderTarget.active == t "
        "RenderTarget.active = before return same, U.GetPixel(q, 2, 1)", "true 0.0 0.0 0.0 0.0"},
+      {"c = Picture(3, 3) for i = 0, 8 do c:SetPixel(i % 3, i // 3, Color(1, 1, 1, 1)) end t = RenderTarget(2, 2) RenderTarget.active = t "
+       "c:ReadTarget(-1, 1, 3, 2) RenderTarget.active = nil s = '' for i = 0, 8 do s = s .. U.GetPixel(c, i % 3, i // 3) // 1 .. ' ' end return s",
+       "1.0 0.0 0.0 1.0 1.0 1.0 1.0 1.0 1.0 "},
       {"U.m_PixelDic, U.m_ByteDic = {}, {} Host.replace(U, 'AddPixels', function(guid, all) kept = guid + #all end) U.GetPixels_3(1, p) return kept, U.PixelsIsNull(1)", "9 true"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;

@@ -1,0 +1,41 @@
+#include "engine/requests/form.h"
+
+namespace dance {
+
+namespace {
+
+/// Names stand between quotes, on a line of their own.
+std::string quoted(std::string_view name) {
+  std::string out = "\"";
+  for (const char c : name) {
+    if (c == '"') out += "%22";
+    else if (c == '\r') out += "%0D";
+    else if (c == '\n') out += "%0A";
+    else out += c;
+  }
+  return out + '"';
+}
+
+/// What separates the parts may stand in none of them.
+std::string boundaryFor(const Bytes& content) {
+  for (int i = 0;; ++i)
+    if (const auto boundary = "----form" + std::to_string(i); asText(content).find(boundary) == std::string_view::npos) return boundary;
+}
+
+}  // namespace
+
+void setForm(WebCall& call, const FormFile& file) {
+  const std::string boundary = boundaryFor(file.content);
+  std::string type = file.type;
+  std::erase_if(type, [](char c) { return c == '\r' || c == '\n'; });
+  const std::string head = "--" + boundary + "\r\nContent-Disposition: form-data; name=" + quoted(file.field) +
+                           "; filename=" + quoted(file.fileName) + "\r\nContent-Type: " + type + "\r\n\r\n";
+  const std::string end = "\r\n--" + boundary + "--\r\n";
+  call.method = "POST";
+  call.setHeader("Content-Type", "multipart/form-data; boundary=" + boundary);
+  call.body.assign(head.begin(), head.end());
+  call.body.insert(call.body.end(), file.content.begin(), file.content.end());
+  call.body.insert(call.body.end(), end.begin(), end.end());
+}
+
+}  // namespace dance
