@@ -176,6 +176,43 @@ TEST_F(Moving, RowsFlyInOneAfterTheOtherAndEndWhereTheyBelong) {
   }
 }
 
+TEST_F(Moving, NewRowsFlyToTheCellsThatTheGridGivesThem) {
+  auto& grid = object.add<UIGrid>();
+  grid.maxPerLine = 1, grid.cellHeight = 50;
+  auto& model = SceneObject::create("model");
+  model.SetActive(false);
+  auto& animation = model.add<UIListObjectAnimation>();
+  animation.PlayAwake = true, animation.Type = UIListObjectAnimation::EListObjAnim::MoveAndRotation;
+  animation.MoveOffet = {300, 0, 0}, animation.Time = 0.5f, animation.DelayOffset = 0.125f, animation.RotationSpeed = 2;
+  setGlobal("model", &model);
+  const auto places = [&] {
+    std::string all;
+    for (auto* row : object.children()) {
+      const Vector3 at = row->get_transform()->get_localPosition();
+      all += std::to_string(int(at.x)) + "," + std::to_string(int(at.y)) + " ";
+    }
+    return all;
+  };
+  for (const std::string fill : {"GlobalFunction.AddItemToGrid(o, model, 3, function() end)", "for i = 1, 3 do H.WidgetTools.AddChild(o, model).name = i end",
+                                 "for i = 1, 3 do H.WidgetTools.AddCloneChild(o, model, true).name = i end"}) {
+    while (!object.children().empty()) SceneObject::destroyAtOnce(object.children().front());
+    EXPECT_EQ(lua(fill + " for i = 0, 2 do o.transform:GetChild(i).sceneObject:SetActive(true) end o:GetComponent(H.UIGrid):Reposition()"), "");
+    wait(4);
+    const auto x = [&](int row) { return object.children()[std::size_t(row)]->get_transform()->get_localPosition().x; };
+    EXPECT_TRUE(0 < x(0) && x(0) < x(1) && x(1) < x(2)) << fill << places();
+    EXPECT_NE(object.children()[0]->get_transform()->get_localRotation(), Quaternion()) << "it spins";
+    wait(6);
+    EXPECT_EQ(places(), "0,0 0,-50 0,-100 ") << fill;
+    EXPECT_EQ(object.children()[0]->get_transform()->get_localRotation(), Quaternion());
+    for (auto* row : object.children()) row->component<UIListObjectAnimation>()->Play();
+    wait(2);
+    SceneObject::destroyAtOnce(object.children().front());
+    grid.Reposition();
+    wait(8);
+    EXPECT_EQ(places(), "0,0 0,-50 ") << "the others close the gap";
+  }
+}
+
 TEST_F(Moving, ChildrenFlyToTheirPlaceAndTheLastOneIsTold) {
   for (const char* name : {"a", "b", "stays"}) SceneObject::create(name, &object);
   auto& there = SceneObject::create("there");

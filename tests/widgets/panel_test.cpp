@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "heard_log.h"
 #include "script.h"
 #include "small_screen.h"
 #include "widgets/panel.h"
@@ -55,6 +56,15 @@ class Panels : public testing::Test {
 
   Atlas* atlas;
 };
+
+TEST_F(Panels, NameASpriteThatIsMissingOnce) {
+  const HeardLog log;
+  for (int x : {0, 20}) sprite("blu", {float(x), 0, 0}, {10, 10}, &SceneObject::create("Root"));
+  frame();
+  atlas->MarkAsChanged();
+  frame();
+  EXPECT_EQ(log.lines, "/Root/blu: the atlas Atlas has no sprite blu\n");
+}
 
 TEST_F(Panels, DrawFartherThenLowerThenEarlierWidgetsFirst) {
   auto& root = SceneObject::create("Root");

@@ -3,11 +3,16 @@
 --   MonoToScript.functions['Lobby.Dance'] = function(button) ... end
 MonoToScript = {functions = {}}
 
+local missed = {}  -- names that nobody had given a function: each is told once
+
 function MonoToScript.GetInstance() return MonoToScript end
 function MonoToScript:CallFunctionNoParam(name, caller) self:CallFunctionParam1(name, caller) end
 function MonoToScript:CallFunctionParam1(name, _, value)
   local chosen = self.functions[name]
-  if chosen then chosen(value) end
+  if chosen then return chosen(value) end
+  if missed[name] or name == '' then return end
+  missed[name] = true
+  Host.ClientLog.Instance:LogWarning('No function is registered as ' .. name)
 end
 
 -- The script's side of a button.
@@ -23,7 +28,8 @@ function MonoToScriptNoParamEvent:WidgetCallOneParam(button)
 end
 --- Held for a while, it calls another function.
 function MonoToScriptNoParamEvent:WidgetCallOneParam_3(button)
-  MonoToScript:CallFunctionParam1(self.component.ScriptFunctionName .. '.Hold', self, button)
+  local name = self.component.ScriptFunctionName .. '.Hold'
+  if MonoToScript.functions[name] then MonoToScript:CallFunctionParam1(name, self, button) end
 end
 function MonoToScriptNoParamEvent:WidgetCallOneParam_2(isPressed)
   Host.TweenScale.Begin(self.object, 0.08, isPressed and pressed or free)

@@ -43,6 +43,7 @@ SceneObject* TreeTools::AddChild(SceneObject* parent) {
 SceneObject* TreeTools::AddChild(SceneObject* parent, SceneObject* prefab) {
   HOTFIX_STATIC(AddChild, parent, prefab);
   if (!prefab) return nullptr;
+  const Engine::Building whole;  // it wakes in its place
   auto& child = prefab->clone();
   settle(child, parent);
   return &child;

@@ -4,13 +4,19 @@ namespace dance {
 
 using Way = UIListObjectAnimation::EListObjAnim;
 
+static bool onItsWay(const UITweener* tween) { return tween && tween->get_enabled(); }
+
 bool UIListObjectAnimation::findGrid() {
   if (!Grid) Grid = owner().componentAbove<UIGrid>();
   return bool(Grid);
 }
 void UIListObjectAnimation::Awake() {
   HOTFIX(Awake);
-  if (PlayAwake) Play();
+  playsAtStart_ = PlayAwake;  // a new row wakes before the grid gives it a cell
+}
+void UIListObjectAnimation::Start() {
+  HOTFIX(Start);
+  if (std::exchange(playsAtStart_, false)) Play();
 }
 void UIListObjectAnimation::Play() {
   HOTFIX(Play);
@@ -21,10 +27,9 @@ void UIListObjectAnimation::Play(int iIndex) {
   if (!findGrid()) return;
   auto& at = *get_transform();
   // On its way, it still belongs where it belonged before.
-  const auto onItsWay = [](const Handle<UITweener>& tween) { return tween && tween->get_enabled(); };
   if (!onItsWay(moves_)) OldPos = at.get_localPosition();
   if (!onItsWay(grows_)) OldScale = at.get_localScale();
-  if (!onItsWay(tweenRotation.get())) OldRotation = at.get_localRotation();
+  if (!onItsWay(tweenRotation)) OldRotation = at.get_localRotation();
 
   const float delay = Delay + DelayOffset * float(iIndex);
   const auto isOneOf = [this](auto... ways) { return (... || (Type == ways)); };
@@ -42,13 +47,19 @@ void UIListObjectAnimation::Play(int iIndex) {
                                UITweener::OnFinished::to<&UIListObjectAnimation::TweenScaleFinish>(this));
   }
   if (turns) {
-    tweenRotation = TweenRotation::Begin(&owner(), RotationSpeed, delay, Vector3(180, 180, 180), Vector3(-180, -180, -180));
-    if (tweenRotation) tweenRotation->style = UITweener::Style::Loop;
+    // By angles: as rotations both ends are one, and it would stand still.
+    tweenRotation = TweenRotation::Begin(&owner(), RotationSpeed, Vector3(180, 180, 180), Vector3(-180, -180, -180), false);
+    if (tweenRotation) tweenRotation->SetDelayTime(delay), tweenRotation->style = UITweener::Style::Loop;
   }
   // Without a duration nothing moves, and nobody would tell the end.
   if (Time > 0) return;
   if (moves) TweenPositionFinish(moves_);
   if (grows) TweenScaleFinish(grows_);
+}
+bool UIListObjectAnimation::redirect(Vector3 cell) {
+  if (!onItsWay(moves_)) return false;
+  OldPos = moves_->to = {cell.x, cell.y, OldPos.z};
+  return true;
 }
 void UIListObjectAnimation::stopTurning() {
   if (!tweenRotation) return;
@@ -102,7 +113,7 @@ void UIListBackColor::Start() {
 MEMBERS(UIListObjectAnimation) {
   return {FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay), FIELD(DelayOffset),
           FIELD(Time), FIELD(Grid), FIELD(OldPos), FIELD(OldScale), FIELD(OldRotation), FIELD(tweenRotation), OVERLOAD(Play),
-          OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish), HIDDEN(Awake), HOST_CONSTRUCTOR};
+          OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish), HIDDEN(Awake), HIDDEN(Start), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIListBackColor) {
   return {FIELD(OddSprite), FIELD(EvenSprite), FIELD(OddColor), FIELD(EvenColor), FIELD(SetSpecial), FIELD(SpecialSprite),

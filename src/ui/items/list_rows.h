@@ -31,12 +31,17 @@ class UIListObjectAnimation : public Component {
   void TweenPositionFinish(UITweener* tween);
   void TweenScaleFinish(UITweener* tween);
   void Awake() override;
+  void Start() override;
+  /// The grid has another cell for it. Answers whether it is on its way, and will end there.
+  bool redirect(Vector3 cell);
 
  private:
   bool findGrid();
   void stopTurning();
 
-  Handle<UITweener> moves_, grows_;
+  bool playsAtStart_ = false;
+  Handle<TweenPosition> moves_;
+  Handle<TweenScale> grows_;
 };
 
 class UIListBackColor : public Component {

@@ -5,6 +5,8 @@
 //
 // Rectangles are in pixels from the texture's upper left corner: x, y, width, height.
 #pragma once
+#include <set>
+
 #include "engine/component.h"
 #include "engine/drawing/material.h"
 
@@ -32,6 +34,8 @@ class Atlas : public Component {
   void set_material(Shared<Material> material);
   Shared<Texture> get_texture() const { return material_ ? material_->texture : nullptr; }
   Shared<AtlasSprite> GetSprite(std::string_view name) const;
+  /// Whether it is the first time that this missing name is asked for. An atlas without any sprites is still to be filled.
+  bool firstMiss(const std::string& name) { return !sprites.empty() && missed_.insert(name).second; }
   /// Grows with every change that its widgets have to follow.
   int version() const { return version_; }
   void MarkAsChanged();
@@ -42,6 +46,7 @@ class Atlas : public Component {
  private:
   Shared<Material> material_;
   int version_ = 0;
+  std::set<std::string> missed_;
 };
 
 }  // namespace dance

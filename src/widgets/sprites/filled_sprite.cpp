@@ -3,7 +3,7 @@
 namespace dance {
 
 void FilledSprite::OnFill(Points points, TexturePoints places, Colors colors) {
-  const auto sprite = get_sprite();
+  const auto sprite = toDraw();
   if (!sprite) return;
   fillPart({mFillDirection, mFillAmount, mInvert, mAtlas->toTexture(sprite->outer), mColor}, points, places,
            colors);

@@ -8,7 +8,7 @@ bool SlicedSprite::OnUpdate() {
 }
 
 void SlicedSprite::OnFill(Points points, TexturePoints places, Colors colors) {
-  const auto sprite = get_sprite();
+  const auto sprite = toDraw();
   if (!sprite) return;
   const Rect outer = mAtlas->toTexture(sprite->outer), inner = mAtlas->toTexture(sprite->inner);
   const Vector3 size = get_transform()->get_localScale();

@@ -1,5 +1,7 @@
 #include "widgets/sprites/sprite.h"
 
+#include "engine/scene_object.h"
+
 namespace dance {
 
 void Sprite::set_atlas(Handle<Atlas> atlas) { change(mAtlas, atlas); }
@@ -21,6 +23,12 @@ void Sprite::MakePixelPerfect() {
   Widget::MakePixelPerfect();
 }
 
+Shared<AtlasSprite> Sprite::toDraw() {
+  auto sprite = get_sprite();
+  if (!sprite && mAtlas && !mSpriteName.empty() && mAtlas->firstMiss(mSpriteName))
+    engine_log::warning(owner().path() + ": the atlas " + mAtlas->owner().get_name() + " has no sprite " + mSpriteName);
+  return sprite;
+}
 Rect Sprite::within(const AtlasSprite& sprite) {
   const float width = 1 / (1 + sprite.paddingLeft + sprite.paddingRight),
               height = 1 / (1 + sprite.paddingTop + sprite.paddingBottom);
@@ -28,7 +36,7 @@ Rect Sprite::within(const AtlasSprite& sprite) {
 }
 
 void Sprite::OnFill(Points points, TexturePoints places, Colors colors) {
-  if (const auto sprite = get_sprite())
+  if (const auto sprite = toDraw())
     addQuad(points, places, colors, within(*sprite), mAtlas->toTexture(sprite->outer), mColor);
 }
 

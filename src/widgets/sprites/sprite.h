@@ -25,6 +25,8 @@ class Sprite : public Widget {
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  protected:
+  /// The same to be drawn: a name that the atlas lacks is told, once.
+  Shared<AtlasSprite> toDraw();
   /// The part of the square that is left for the picture: what was cut off around it stays free.
   static Rect within(const AtlasSprite& sprite);
 

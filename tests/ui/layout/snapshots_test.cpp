@@ -133,6 +133,22 @@ TEST_F(Snapshots, OuterPartsMoveOutWithAWideDisplay) {
   }
 }
 
+TEST_F(Snapshots, OnAWideDisplayAllStandWhereTheyBelong) {
+  display(2340, 1080);
+  const std::string aligned = R"("components": [{"class": "UIAutoAlign", "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1,
+    "TranScale": [1, 1, 1], "TranPos": )";
+  ASSERT_TRUE(buildScene("wide", R"({"objects": [{"name": "UI", "components": [{"class": "UIAutoAlignRoot", "ExpandAlignList": [
+    {"class": "UIAutoAlign.ExpandAlignSetting", "BaseAlign": "RES_16P9", "AspectRateMax": 3}]}], "children": [
+      {"name": "a", )" + aligned + "[-400, 0, 0]}}]}, {\"name\": \"b\", " + aligned + "[-400, 0, 0]}}]}]}]}", nullptr));
+  const auto expansion = UIAutoAlignRoot::GetMatchExpandSetting();
+  ASSERT_TRUE(expansion);
+  setGlobal("out", -400 - expansion->XAdd);
+  setGlobal("a", SceneObject::find("/UI/a"));
+  EXPECT_EQ(lua("return a.transform.localPosition.x == out, a.transform.parent:GetChild(1).localPosition.x == out"), "true true");
+  EXPECT_EQ(lua("return H.WidgetTools.AddChild(a, a.transform.parent:GetChild(1).sceneObject).transform.localPosition.x"), "-400.0")
+      << "inside another it moves with that one, and it wakes there";
+}
+
 TEST_F(Snapshots, SceneFilesHoldThemAndANewDisplayAppliesThemAgain) {
   ASSERT_TRUE(buildScene("layout", R"({"objects": [{"name": "o", "components": [{"class": "UIAutoAlign",
     "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [7, 0, 0], "TranScale": [1, 1, 1]},
@@ -159,6 +175,14 @@ TEST_F(Snapshots, ScriptsPutThingsBackWhereTheyStood) {
     empty:InitRecord(nil)
     return eye.fieldOfView, eye.transform.localPosition.z, (pcall(empty.DoRecord, empty)))"),
             "40.0 3.0 false");
+  EXPECT_EQ(lua(R"(
+    local outer, inner = H.RecordMutil(), H.RecordMutil()
+    outer:AddRange{inner} inner:AddRange{outer}
+    local failed = not pcall(outer.DoRecord, outer) and not pcall(outer.SetToInit, outer)
+    inner.RecordInfos:Clear()
+    return failed, (pcall(outer.DoRecord, outer)))"),
+            "true true")
+      << "one that holds itself";
 }
 
 }  // namespace

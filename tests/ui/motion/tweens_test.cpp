@@ -284,6 +284,7 @@ TEST_F(Tweens, ShowWhatTheyCarry) {
        "5,0,0 0,0,45"},
       {"t.parentWhenFinished = true t:Sample(1, true) return place(), o.transform.parent == away.transform",
        "0,0,0 true"},
+      {"t.to = child t:Sample(1, true) return o.transform.parent == away.transform", "true"},  // it can't go below its own child
   };
   auto& away = SceneObject::create("Away");
   away.get_transform()->set_localPosition({10, 0, 0});
@@ -292,6 +293,7 @@ TEST_F(Tweens, ShowWhatTheyCarry) {
   const HeardLog log;
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   EXPECT_TRUE(log.has("TweenVolume needs an AudioSource to work with"));
+  EXPECT_TRUE(log.has("can not go under itself"));
 }
 
 TEST_F(Tweens, AreDesignedAndCloned) {

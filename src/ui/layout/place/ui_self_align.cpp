@@ -24,8 +24,6 @@ void UISelfAlign::Awake() {
 }
 void UISelfAlign::Start() {
   HOTFIX(Start);
-  // An animation that plays as the object appears has made its tween only now.
-  if (!twPosition && uiAnim) twPosition = owner().component<TweenPosition>();
   UpdateAlign();
 }
 void UISelfAlign::DoUpdateAlign() {
@@ -68,12 +66,16 @@ Vector2 UISelfAlign::clearance(glm::vec2 anchor) const {
 
 bool UISelfAlign::ApplyToTween(Vector3 position, bool worldPos) {
   HOTFIX(ApplyToTween, position, worldPos);
-  if (twPosition) {
-    carry(twPosition->from, twPosition->to, twPosition->IgnoreZ, position, worldPos || twPosition->worldSpace);
-    twPosition->InitRecordParam();
-  }
   using Kind = UIAnimation::UIAnimationStyle;
   const bool moves = uiAnim && (uiAnim->Style == Kind::Move || uiAnim->Style == Kind::MoveAndAlpha);
+  if (!twPosition && uiAnim) twPosition = owner().component<TweenPosition>();  // an animation makes its own when it first plays
+  if (twPosition) {
+    // On the way back of an animation its tween has the ends exchanged.
+    const bool back = moves && twPosition->from == uiAnim->toParam && twPosition->to == uiAnim->fromParam;
+    carry(back ? twPosition->to : twPosition->from, back ? twPosition->from : twPosition->to, twPosition->IgnoreZ, position,
+          worldPos || twPosition->worldSpace);
+    twPosition->InitRecordParam();
+  }
   if (moves) carry(uiAnim->fromParam, uiAnim->toParam, uiAnim->IgnoreZ, position, worldPos);
   return twPosition || moves;
 }

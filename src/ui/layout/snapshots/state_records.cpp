@@ -32,13 +32,21 @@ void RecordMutil::AddRange(Records pRecord) {
   HOTFIX(AddRange, pRecord);
   RecordInfos.insert(RecordInfos.end(), pRecord.begin(), pRecord.end());
 }
+void RecordMutil::visit(void (IRecord::*what)()) {
+  if (visiting_) throw ScriptError("a group of records is a part of itself");
+  const struct Visit {
+    bool& now;
+    ~Visit() { now = false; }
+  } visit{visiting_ = true};
+  for (const auto& each : Records(RecordInfos)) ((*each).*what)();
+}
 void RecordMutil::DoRecord() {
   HOTFIX(DoRecord);
-  for (const auto& each : Records(RecordInfos)) each->DoRecord();
+  visit(&IRecord::DoRecord);
 }
 void RecordMutil::SetToInit() {
   HOTFIX(SetToInit);
-  for (const auto& each : Records(RecordInfos)) each->SetToInit();
+  visit(&IRecord::SetToInit);
 }
 
 namespace {

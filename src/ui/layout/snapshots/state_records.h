@@ -92,6 +92,10 @@ class RecordMutil : public IRecord {
   void AddRange(Records pRecord);
   void DoRecord() override;
   void SetToInit() override;
+
+ private:
+  void visit(void (IRecord::*what)());
+  bool visiting_ = false;
 };
 
 /// Records whole screens for the displays of one shape, or of all.

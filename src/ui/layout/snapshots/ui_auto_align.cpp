@@ -67,7 +67,8 @@ Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
 void UIAutoAlign::UpdateAlignValue() {
   HOTFIX(UpdateAlignValue);
   if (std::exchange(m_bAlreadyDoAlign, true)) return;
-  SetAlignValue(FindValidAlign(), UIAutoAlignRoot::GetMatchExpandSetting());
+  const auto record = FindValidAlign();  // first: it has the display matched, and the expansion goes with the match
+  SetAlignValue(record, UIAutoAlignRoot::GetMatchExpandSetting());
 }
 void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
   HOTFIX(UpdateAlignByMode, Mode);

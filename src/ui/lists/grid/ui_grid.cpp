@@ -4,6 +4,7 @@
 
 #include "foundation/text/culture.h"
 #include "foundation/text/encodings.h"
+#include "ui/items/list_rows.h"
 #include "ui/lists/panel/panel_center.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "ui/tools/sorted_by.h"
@@ -142,6 +143,11 @@ glm::vec2 UIGrid::scrolled() {
   return moved;
 }
 
+/// A row that is still on its way into the list goes on to its cell.
+static void put(Transform& item, Vector3 cell) {
+  auto* const arriving = item.owner().component<UIListObjectAnimation>();
+  if (!arriving || !arriving->redirect(cell)) item.set_localPosition(cell);
+}
 void UIGrid::Reposition() {
   HOTFIX(Reposition);
   layOut();
@@ -178,7 +184,7 @@ void UIGrid::layOut() {
         place = {(rows ? mDefalutFirstX : -mDefalutFirstX) - alongX - moved.x,
                  mDefalutFirstY - lineY - moved.y};
     }
-    if (item && place) item->set_localPosition({place->x, place->y, item->get_localPosition().z});
+    if (item && place) put(*item, {place->x, place->y, item->get_localPosition().z});
     if (++c == maxPerLine && maxPerLine >= 1) c = 0, ++l;
   }
   if (auto* panel = get_CachedDragPanel()) panel->UpdateScrollbars(true);

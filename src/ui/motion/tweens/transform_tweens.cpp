@@ -1,5 +1,7 @@
 #include "ui/motion/tweens/transform_tweens.h"
 
+#include "engine/engine.h"
+
 namespace dance {
 
 // ---- position
@@ -112,7 +114,8 @@ void TweenTransform::apply(float part, bool finished) {
   at.set_position(blend(a.position, b.position, part));
   at.set_rotation(slerp(a.rotation, b.rotation, part));
   at.set_localScale(blend(a.scale, b.scale, part));
-  if (finished && parentWhenFinished) owner().setParent(to);
+  // What it can't go under, such as its own child, doesn't keep it from its end.
+  if (finished && parentWhenFinished) guardCallback(*this, [this] { owner().setParent(to); });
 }
 float TweenTransform::distance(const Handle<SceneObject>& target) {
   const Vector3 here = get_transform()->get_position();

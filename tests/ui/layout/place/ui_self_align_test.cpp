@@ -69,5 +69,30 @@ TEST_F(Edges, AMovementGoesAlongWithItsObject) {
           << kind << c.direction << c.now;
 }
 
+TEST_F(Edges, AMenuThatHasSlidOutStaysOut) {
+  // Out by 100 to the left of its place, at 20 from the edge.
+  lua(R"(
+    menu = H.WidgetTools.AddChild(parent)
+    menu:SetActive(false)
+    local moving, align = H.WidgetTools.EnsureComponent(menu, H.UIAnimation), H.WidgetTools.EnsureComponent(menu, H.UISelfAlign)
+    moving.Style, moving.fromParam, moving.toParam = H.UIAnimation.UIAnimationStyle.Move, V(-100, 0, 0), V()
+    align.side, align.Offset = H.UISelfAlign.Side.Left, V2(20, 0)
+    menu:SetActive(true)
+    function at() return menu.transform.localPosition.x end
+    function align() menu:GetComponent(H.UISelfAlign):DoUpdateAlign() end)");
+  wait(4);
+  EXPECT_EQ(lua("return at()"), "-300.0");
+  for (const int eighths : {1, 4}) {  // on its way, and there
+    lua("menu:GetComponent(H.UIAnimation):Play(false)");
+    wait(eighths);
+    lua("align()");
+    wait(4);
+    EXPECT_EQ(lua("return at()"), "-400.0") << eighths;
+    lua("menu:GetComponent(H.UIAnimation):Play(true)");
+    wait(4);
+    EXPECT_EQ(lua("return at()"), "-300.0") << eighths;
+  }
+}
+
 }  // namespace
 }  // namespace dance
