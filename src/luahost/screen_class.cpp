@@ -70,12 +70,15 @@ void pushPlain(lua_State* L, const Any& value) {
 }
 
 /// Leaves on the stack the component and the values that the handler takes, each of its kind.
-void take(lua_State* L, const std::array<Arg, 2>& values) {
+void take(lua_State* L, const ScreenHandler& handler) {
   int at = 1;
-  lua_settop(L, 1 + int(values.size()));
-  for (const Arg kind : values) {
+  lua_settop(L, 1 + int(handler.values.size()));
+  for (const Arg kind : handler.values) {
     if (kind == Arg::None) break;
     ++at;
+    // Many a code says success by 0, so nothing else may pass for it. The value may be secret, and stays out of the log.
+    if ((kind == Arg::Int || kind == Arg::Float) && !lua_isnil(L, at) && !lua_isnumber(L, at) && !vm::memberAt(L, at))
+      throw ScriptError(std::string(handler.name) + " takes a number, and was given a " + luaL_typename(L, at));
     switch (kind) {
       case Arg::Bool: push(L, get<bool>(L, at)); break;
       case Arg::Int: push(L, get<int>(L, at)); break;
@@ -103,7 +106,7 @@ int callHandler(lua_State* L) {
     if (const Box* box = vm::boxAt(L, 1); box && box->type->is(*entry.row) && !box->object()) return 0;  // the screen is gone
     auto& handler = *entry.handler;
     ScreenState& screen = screenAt(L, entry);
-    take(L, handler.values);
+    take(L, handler);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
     if (handler.before) change(L, handler.before);
     if (auto& function = screen.functions[entry.at]) {

@@ -41,10 +41,26 @@ ScreenHandler result(const char* name) {
   return result(name, [](AnyList&) { return ""; });
 }
 
-/// A value that came from the SDK's side is read first. A message without one counts as empty.
+/// The record or list that the SDK's side sent. A script may wait for the result, so it also hears of one that can't be read:
+/// a failure's plain text is its msg, everything else counts as empty.
+Any read(const std::string& text, std::string_view name, const char* empty) {
+  Any none = JsonData::read(empty);
+  if (text.empty()) return none;
+  try {
+    if (Any json = JsonData::read(text); json.object() && json.object()->classInfo().is(none.object()->classInfo())) return json;
+  } catch (const std::invalid_argument&) {
+  }
+  if (name.ends_with("Failed"))
+    none.object<JsonData>()->set_Item("msg", text);
+  else
+    engine_log::error(std::string(name) + " came with a text that can't be read");
+  return none;
+}
+
+/// A value that came from the SDK's side is read first.
 ScreenHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
   return result(name, [=](AnyList& values) {
-    if (auto* text = values[0].exactly<std::string>()) values[0] = JsonData::read(text->empty() ? empty : *text);
+    if (auto* text = values[0].exactly<std::string>()) values[0] = read(*text, name, empty);
     return told(values[0]);
   }).takes(Arg::Any);
 }

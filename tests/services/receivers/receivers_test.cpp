@@ -69,6 +69,28 @@ TEST_F(Receivers, HandTheResultsOfThePublisherOver) {
   EXPECT_TRUE(log.has("broken") && log.has("no object No Receiver")) << log.lines;
 }
 
+/// What the phone's side sends by name is one text. Were it taken for the code 0, it would say success.
+TEST_F(Receivers, TakeNothingElseForACode) {
+  show("SdkCallbackMessage");
+  const struct {
+    const char *message, *text, *heard;
+  } cases[] = {
+      {"OnLoginDone", R"({"code":7,"msg":"wrong password"})", ""},
+      {"OnLoginDone", "", ""},
+      {"OnOrderCheck", R"({"orderId":"secret"})", ""},
+      {"OnRealnameVerifyDone", "refused", ""},
+      {"OnRealnameVerifyDone", "7", "OnRealnameVerifyDone(7) "},
+  };
+  for (auto& c : cases) {
+    log.lines.clear();
+    android_host::post("Receiver", c.message, c.text);
+    Engine::runFrame(0.01);
+    EXPECT_EQ(after(""), c.heard) << c.message << c.text;
+    EXPECT_EQ(log.has(std::string(c.message) + " takes a number"), !*c.heard) << log.lines;
+    EXPECT_FALSE(*c.text && log.has(c.text)) << log.lines;
+  }
+}
+
 TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
   const std::string sdk = "com.brova.music.TessarySdk";
   host.answer(sdk, "getInstance", make<android_host::JavaObject>(sdk));
@@ -83,6 +105,8 @@ TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
       {"_onInitSuccess", "", "onInitSuccess()", "onInitSuccess, message: "},
       {"_onInitFailed", R"({"msg":"offline"})", "onInitFailed(JsonData)", "onInitFailed, message: msg: offline"},
       {"_onLoginFailed", "", "onLoginFailed(JsonData)", "onLoginFailed, message: msg: "},
+      {"_onLoginFailed", "network error", "onLoginFailed(JsonData)", "onLoginFailed, message: msg: network error"},
+      {"_onLoginFailed", "404", "onLoginFailed(JsonData)", "onLoginFailed, message: msg: 404"},
       {"_onLoginSuccess", R"({"userId":"7","userName":"n","token":"secret","isGuest":true})", "onLoginSuccess(JsonData)",
        "onLoginSuccess, message: userId: 7, userName: n, openType: , isGuest: True, msg: "},
       {"_onPayCancel", R"({"orderId":"o","extra":"e"})", "onPayCancel(JsonData)", "onPayCancel, message: orderId: o, extra: e"},
@@ -100,6 +124,16 @@ TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
     EXPECT_EQ(log.lines, "title: Tessary " + std::string(c.message) + "\n");
   }
   EXPECT_EQ(after("receiver:_onSubsSkuCallback('sku', 'order')"), "onSubsSkuCallback(sku, order) ");
+
+  const std::pair<const char*, const char*> unreadable[] = {{"_onPaySuccess", "onPaySuccess(JsonData) "},
+                                                            {"_onQueryAppleSkuResult", "onQueryAppleSkuResult(List) "}};
+  for (auto& [result, heard] : unreadable) {
+    log.lines.clear();
+    android_host::post("Receiver", result, R"({"orderId":"secr)");
+    Engine::runFrame(0.01);
+    EXPECT_EQ(after(""), heard) << "the script may wait for it";
+    EXPECT_TRUE(log.has(std::string(result) + " came with a text that can't be read") && !log.has("secr")) << log.lines;
+  }
 }
 
 TEST_F(Receivers, WriteAPartOfTheScreen) {
