@@ -3,7 +3,6 @@
 #include <curl/curl.h>
 
 #include <algorithm>
-#include <array>
 #include <memory>
 
 #include "engine/requests/local_file.h"
@@ -40,8 +39,16 @@ bool wellFormed(std::string_view url) {
   return curl_url_set(parsed.get(), CURLUPART_URL, sendable(url).c_str(), 0) == CURLUE_OK;
 }
 
+bool secretName(std::string_view name) {
+  constexpr std::string_view parts[] = {"pass",    "pwd",    "psw",  "token",    "secret", "sign", "key", "auth",
+                                        "session", "ticket", "udid", "deviceid", "idfa",   "mac",  "location"};
+  std::string lower(name);
+  std::ranges::transform(lower, lower.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
+  return lower == "ak" ||  // an access key
+         std::ranges::any_of(parts, [&](auto part) { return lower.find(part) != lower.npos; });
+}
+
 std::string masked(std::string_view url) {
-  constexpr std::array<std::string_view, 9> secrets{"password", "passwd", "pwd", "psw", "token", "secret", "sign", "key", "location"};
   constexpr std::string_view ends = "?&;#";
   std::string out;
   // A login before the host: "scheme://user:password@host".
@@ -56,11 +63,7 @@ std::string masked(std::string_view url) {
     const auto end = std::min(url.find_first_of(ends, 1), url.size());
     const std::string_view piece = url.substr(0, end);
     const auto equals = piece.find('=');
-    std::string name(piece.substr(0, equals));
-    std::ranges::transform(name, name.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-    const bool secret = equals != piece.npos && ends.find(piece[0]) != ends.npos &&
-                        (name.substr(1) == "ak" ||  // an access key
-                         std::ranges::any_of(secrets, [&](auto s) { return name.find(s) != name.npos; }));
+    const bool secret = equals != piece.npos && ends.find(piece[0]) != ends.npos && secretName(piece.substr(1, equals - 1));
     out += secret ? std::string(piece.substr(0, equals + 1)) + "***" : std::string(piece);
     url.remove_prefix(end);
   }

@@ -15,7 +15,11 @@ std::string formValue(std::string_view text);
 /// Whether it names a scheme and a host, or a file.
 bool wellFormed(std::string_view url);
 
-/// For every log line: without the values of passwords, tokens, keys, signatures and places.
+/// Whether a value of this name stays out of logs and reports: passwords, tokens, keys, signatures, sessions, places, and the
+/// ids that a device keeps for life.
+bool secretName(std::string_view name);
+
+/// For every log line: without the values of such names.
 std::string masked(std::string_view url);
 
 }  // namespace dance

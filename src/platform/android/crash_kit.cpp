@@ -1,4 +1,5 @@
 // The publisher's crash kit on this machine: its reports are folders, see crash_reports.h.
+#include "engine/requests/url.h"
 #include "foundation/bytes/open_file.h"
 #include "platform/android_host.h"
 #include "platform/reports/crash_reports.h"
@@ -41,7 +42,7 @@ Any attach(const AnyList& given) {
 
 Any describe(const AnyList& given) {
   static std::map<std::string, std::string> parameters;
-  if (given.at(0).toText() == "appkey") return {};  // keys belong in no report
+  if (secretName(given.at(0).toText())) return {};
   parameters[given[0].toText()] = given.at(1).toText();
   std::string text;
   for (auto& [name, value] : parameters)

@@ -23,7 +23,7 @@ TEST(CrashReports, AreFoldersOfTheirFiles) {
   systemFacts.persistentPath = folder.path;
   replaceFile(folder / "stored", asBytes("from a file"));
   EXPECT_EQ(lua("kit, F = Host.CrashHandlerAndroid(), Host.MinorFile"
-                " kit:SetParam('uid', '7') kit:SetParam('appkey', 'secret')"
+                " kit:SetParam('uid', '7') kit:SetParam('APPKEY', 'secret') kit:SetParam('access_token', 'secret')"
                 " kit:AddFile({F('always', '', 'attached')})"
                 " kit:PostFile(F('main', '', 'text'), {F('../more', '" + folder / "stored" + "', ''),"
                 " F('main', '', 'second')}, 'OTHER')"), "");

@@ -27,12 +27,13 @@ Any toJson(const Order::Text& text) { return orNull(text); }
 Any toJson(float number) { return number; }
 Any toJson(int number) { return number; }
 
-void read(const Any& json, Order::Text& text) {
-  if (!json.exactly<std::string>()) throw std::invalid_argument(JsonData::write(json) + " is no text");
+/// Failures name the key alone: a receipt belongs in no log.
+void read(const char* key, const Any& json, Order::Text& text) {
+  if (!json.exactly<std::string>()) throw std::invalid_argument(std::string(key) + " is no text");
   text = json.toText();
 }
-void read(const Any& json, float& number) { number = TolerantParsing::ParseFloat(textOf(json)); }
-void read(const Any& json, int& number) { number = TolerantParsing::ParseInt(textOf(json)); }
+void read(const char*, const Any& json, float& number) { number = TolerantParsing::ParseFloat(textOf(json)); }
+void read(const char*, const Any& json, int& number) { number = TolerantParsing::ParseInt(textOf(json)); }
 
 const PhoneSide orderClass{.javaClass = "com.quenby.pavis.base.OrderInfo"};
 
@@ -51,7 +52,7 @@ Shared<QuenbyOrderInfo> QuenbyOrderInfo::FromJsonData(JsonData* json) {
   auto order = make<QuenbyOrderInfo>();
   for (auto& [key, field, optional] : jsonFields)
     if (!optional || present(json).find(key))
-      std::visit([&](auto member) { read(present(json).at(key), order.get()->*member); }, field);
+      std::visit([&](auto member) { read(key, present(json).at(key), order.get()->*member); }, field);
   return order;
 }
 
