@@ -180,13 +180,14 @@ void MessageBox::ShowNextMessageBox() {
   show(next);
 }
 
-/// The box stays current while its callback runs, so what that adds waits behind it. The callback may also close it.
+/// The box stays current while its callback runs, so what that adds waits behind it. The callback may also close it, or hide
+/// all but the tips that wait.
 void MessageBox::answer(bool ok) {
   const auto box = m_CurMessageBox;
   if (box)
     if (const MsgBoxCallback callback = std::exchange(box->Callback, nullptr))  // an answer is given once
       guardCall([&] { callback(ok, box->userData); }, "message box");
-  if (m_CurMessageBox == box) ShowNextMessageBox();
+  if (m_CurMessageBox == box || (!m_CurMessageBox && m_listMessageBox->get_Count())) ShowNextMessageBox();
 }
 
 void MessageBox::Hide() {

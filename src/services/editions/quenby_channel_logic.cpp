@@ -88,8 +88,7 @@ void QuenbyChannelLogic::OpenExitMessageBox() {
 }
 
 void QuenbyChannelLogic::askToQuit() {
-  constexpr MESSAGE_ID quit{474};  // as the scripts number their messages
-  MessageBox::Instance->CreateMessageIdBox(quit, [this](bool bOK, Any param) { channelQuitGame(bOK, param); }, {});
+  MessageBox::Instance->CreateMessageIdBox(MESSAGE_ID::ANDROID_BACK, [this](bool bOK, Any param) { channelQuitGame(bOK, param); }, {});
 }
 
 void QuenbyChannelLogic::channelQuitGame(bool bOK, Any param) {

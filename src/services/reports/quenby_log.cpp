@@ -74,8 +74,10 @@ std::string QuenbyLog::GetDeviceModel() {
   HOTFIX(GetDeviceModel);
   return known(model_, [] {
     std::string model = "pc";
-    if (systemFacts.platform == RunningPlatform::Android)
+    if (systemFacts.platform == RunningPlatform::Android) {
       model = ask("getMobileManufacturer") + "#" + ask("getMobileModel") + "#" + ask("getCpu");
+      if (model == "##") return std::string();  // the SDK has no answer yet
+    }
     if (systemFacts.platform == RunningPlatform::IPhone) model = DeviceFacts::GetiOSDeviceModelName();
     ClientLog::Instance->LogEx(" GetDeviceModel = " + model);
     return model;

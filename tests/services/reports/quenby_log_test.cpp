@@ -40,7 +40,7 @@ TEST_F(DataReports, AskForEachFactUntilItIsKnown) {
     known[c.fact] = c.second;
     EXPECT_EQ(lua(ask), c.first);
   }
-  EXPECT_EQ(lua("return report:GetIsRootInt()"), "1");
+  EXPECT_EQ(lua("return report:GetIsRootInt(), report:GetDeviceModel()"), "1 ");
   known = {{"getRoot", "yes"}, {"getMobileManufacturer", "m"}, {"getMobileModel", "o"}, {"getCpu", "c"}};
   EXPECT_EQ(lua("return Host.QuenbyLog():GetIsRootInt(), report:GetDeviceModel(), report:GetOsName()"), "0 m#o#c android");
   lua("Host.replace(ChannelSdkController, 'quenby_getsysinfo', function() error('offline') end)");
