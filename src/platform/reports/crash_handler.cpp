@@ -157,10 +157,11 @@ MEMBERS(CrashHandlerWindows) {
 
 // ---- the words of the kit
 
-/// Scripts find them under this name.
+/// Scripts find them under this name, and the classes that they use with them.
 struct Ferrow {
   CLASS(Ferrow, void)
  public:
+  static constexpr const ClassInfo *CrashHandler = &classOf<dance::CrashHandler>(), *MinorFile = &classOf<dance::MinorFile>();
   struct ConstProp {
     CLASS(ConstProp, void)
   };
@@ -168,7 +169,7 @@ struct Ferrow {
     CLASS(ErrorType, void)
   };
 };
-MEMBERS(Ferrow) { return {}; }
+MEMBERS(Ferrow) { return {FIELD(CrashHandler), FIELD(MinorFile)}; }
 
 static const Constants parameters{
     {"KEY_USER_NAME", "username"}, {"KEY_URS", "urs"}, {"KEY_UID", "uid"}, {"KEY_SERVER_VER", "server_v"},

@@ -64,6 +64,7 @@ TEST_F(CrashKit, GetsEachCallInItsOwnOrder) {
       {"local desktop = Host.CrashHandlerWindows() return select(2, pcall(desktop.SetParam, desktop, 'uid', 'secret'))", "no library Ferrow_PC3 for setParam", "",
        "[CrashHandler] SetParam uid\n"},
       {"return Host.Ferrow.ConstProp.KEY_APP_KEY, Host.Ferrow.ErrorType.ERRTYPE_UE_FATAL", "appkey UE_FATAL", "", ""},
+      {"return Host.Ferrow.CrashHandler == Host.CrashHandler, Host.Ferrow.MinorFile('a', '', '').minorFileName", "true a", "", ""},
   };
   for (auto& c : cases) {
     log.lines.clear();

@@ -46,8 +46,10 @@ TEST_F(Orders, ComeBackFromTheirJson) {
       {"{" + required + R"(, "productCurrentPrice": 0.5, "productCount": "x", "orderStatus": "3", "userData": "u"})", "o p 0.5 0 3 u "},
       {"{" + required + R"(, "productCurrentPrice": "6", "productCount": 2.0, "orderStatus": null})", "o p 6.0 2 0  "},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2})", "there is no orderStatus"},
-      {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "signature": 5})", "5 is no text"},
-      {R"({"orderId": null})", "null is no text"},
+      {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "signature": 5})", "signature is no text"},
+      {R"({"orderId": null})", "orderId is no text"},
+      {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "transactionReceipt": {"purchaseToken": "x"}})",
+       "transactionReceipt is no text"},
       {"{}", "there is no orderId"},
   };
   for (auto& c : cases) {
@@ -111,6 +113,13 @@ TEST_F(Orders, AreRecoveredByTheScriptsOverManyFrames) {
   EXPECT_EQ(lua("orders.wait = false return seen"), "ask ask ");
   Engine::runFrame(0.02);
   EXPECT_EQ(lua("return seen"), "ask ask checked ");
+}
+
+TEST_F(Orders, AreRecoveredByOneComponentOfTheScene) {
+  EXPECT_EQ(lua("one = Host.IOSRecoveryOrder.Instance one.wait = true return Host.IOSRecoveryOrder.Instance.wait"), "true");
+  Engine::clear();
+  setGlobal("placed", SceneObject::create("Orders").add(*ClassRegistry::find("IOSRecoveryOrder")));
+  EXPECT_EQ(lua("return Host.IOSRecoveryOrder.Instance == placed"), "true");
 }
 
 TEST_F(Orders, LeaveTheStarButtonItsTime) {

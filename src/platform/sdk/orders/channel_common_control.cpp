@@ -1,6 +1,7 @@
 #include "platform/sdk/orders/channel_common_control.h"
 
 #include "engine/routine.h"
+#include "engine/scene_object.h"
 
 namespace dance {
 
@@ -32,6 +33,17 @@ void ChannelCommonControl::UpdateTimeer(float t) {
   if (!(m_fStarBtnTimeLeft > 0)) ResetTimeer();  // nor does it wait for what is no number
 }
 
+IOSRecoveryOrder* IOSRecoveryOrder::get_Instance() {
+  HOTFIX_STATIC(get_Instance);
+  if (!s_Instance) s_Instance = &SceneObject::create("IOSRecoveryOrder").add<IOSRecoveryOrder>();
+  return s_Instance.get();
+}
+
+void IOSRecoveryOrder::Awake() {
+  HOTFIX(Awake);
+  if (!s_Instance) s_Instance = this;
+}
+
 void IOSRecoveryOrder::RecoveryOrder() {
   HOTFIX(RecoveryOrder);
   if (const auto check = DoOrderCheckFlow()) startRoutine(check);
@@ -47,7 +59,8 @@ MEMBERS(ChannelCommonControl) {
           HIDDEN_FIELD(m_fStarBtnTimeLeft), HIDDEN_FIELD(m_bStarBtnStart), HOST_CONSTRUCTOR};
 }
 MEMBERS(IOSRecoveryOrder) {
-  return {FIELD(wait), FIELD(isGetProductList), METHOD(RecoveryOrder), HIDDEN(DoOrderCheckFlow), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), FIELD(wait), FIELD(isGetProductList), METHOD(RecoveryOrder), HIDDEN(Awake), HIDDEN(DoOrderCheckFlow),
+          HIDDEN_FIELD(s_Instance), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

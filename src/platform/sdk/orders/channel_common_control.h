@@ -32,11 +32,16 @@ class IOSRecoveryOrder : public Component {
   CLASS(IOSRecoveryOrder, Component)
  public:
   IOSRecoveryOrder() { HOTFIX_NEW(); }
+  /// The first that woke in the scene; one is made where there is none.
+  static IOSRecoveryOrder* get_Instance();
   bool wait = false, isGetProductList = false;  // the scripts' own
+  void Awake() override;
   void RecoveryOrder();
 
  private:
   Shared<Routine> DoOrderCheckFlow();
+
+  inline static Handle<IOSRecoveryOrder> s_Instance;
 };
 
 }  // namespace dance
