@@ -1,6 +1,7 @@
 // Every reader of bytes that come from outside: files, servers, packs.
 #include <archive.h>
 #include <archive_entry.h>
+#include <zlib.h>
 
 #include "engine/bundle.h"
 #include "engine/drawing/picture_files.h"
@@ -78,20 +79,51 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;
 }
 
-/// A picture of 16 million pixels in a thousand passes that say nothing.
-Bytes manyPasses() {
+/// A picture of 256 times `side` pixels each way, in passes that say nothing.
+Bytes emptyPasses(std::uint8_t side, int passes) {
   Bytes file = encodeJpeg(*make<Picture>(8, 8, PictureFormat::RGB24));
   const auto after = [&](std::uint8_t marker) {
     return std::ranges::search(file, Bytes{0xff, marker}).end();
   };
   const auto frame = after(0xc0), scan = after(0xda);
   frame[-1] = 0xc2;  // progressive
-  std::ranges::copy(Bytes{0x10, 0, 0x10, 0}, frame + 3);
+  std::ranges::copy(Bytes{side, 0, side, 0}, frame + 3);
   Bytes pass(scan - 2, scan + 12);
   std::fill(pass.end() - 3, pass.end(), 0);  // the first coefficient alone
   file.erase(scan - 2, file.end());
-  for (int i = 0; i < 1000; ++i) file.insert(file.end(), pass.begin(), pass.end());
+  for (int i = 0; i < passes; ++i) file.insert(file.end(), pass.begin(), pass.end());
   file.insert(file.end(), {0xff, 0xd9});
+  return file;
+}
+
+/// A black picture, and before its pixels so many texts of 8 MB.
+Bytes pngWithTexts(std::uint32_t width, std::uint32_t height, int texts) {
+  Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
+  const auto number = [&](std::uint32_t n) {
+    for (int shift = 24; shift >= 0; shift -= 8) file.push_back(std::uint8_t(n >> shift));
+  };
+  const auto add = [&](std::string_view name, const Bytes& content) {
+    number(std::uint32_t(content.size()));
+    const auto start = file.size();
+    file.insert(file.end(), name.begin(), name.end());
+    file.insert(file.end(), content.begin(), content.end());
+    number(std::uint32_t(::crc32(0, file.data() + start, uInt(file.size() - start))));
+  };
+  const auto packedZeros = [](std::size_t size, Bytes before = {}) {
+    uLongf length = ::compressBound(size);
+    Bytes packed(length);
+    ::compress(packed.data(), &length, Bytes(size).data(), size);
+    before.insert(before.end(), packed.begin(), packed.begin() + std::ptrdiff_t(length));
+    return before;
+  };
+  Bytes head;
+  for (const auto side : {width, height}) head.insert(head.end(), {0, 0, std::uint8_t(side >> 8), std::uint8_t(side)});
+  head.insert(head.end(), {1, 0, 0, 0, 0});  // a bit for each pixel
+  add("IHDR", head);
+  const Bytes text = packedZeros(8'000'000 - 1, {'a', 0, 0});
+  for (int i = 0; i < texts; ++i) add("zTXt", text);
+  add("IDAT", packedZeros((width / 8 + 1) * height));
+  add("IEND", {});
   return file;
 }
 
@@ -120,6 +152,7 @@ Bytes zeros(int (*format)(archive*), int (*filter)(archive*), int files, std::si
 TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
   const auto bundle = [](const Bytes& b) { AssetBundle::read(b, 200 << 20); };
   const auto codePack = [](const Bytes& b) { readCodePack(b); };
+  const auto picture = [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); };
   const struct {
     const char* name;
     Bytes input;
@@ -133,8 +166,10 @@ TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
       {"a zip", zeros(archive_write_set_format_zip, archive_write_add_filter_none, 250, 1 << 20), bundle},
       {"a packed tar",
        zeros(archive_write_set_format_pax_restricted, archive_write_add_filter_gzip, 250, 1 << 20), bundle},
-      {"a JPEG with many passes", manyPasses(),
-       [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); }},
+      {"a JPEG with many passes", emptyPasses(12, 1000), picture},
+      {"a large JPEG in passes", emptyPasses(22, 1), picture},
+      {"a PNG with packed texts", pngWithTexts(8, 1, 100), picture},
+      {"a large PNG", pngWithTexts(8192, 4096, 0), picture},
   };
   for (auto& c : cases) {
     EXPECT_LT(c.input.size(), 1u << 20) << c.name;

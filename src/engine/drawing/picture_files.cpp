@@ -15,13 +15,13 @@ namespace dance {
 
 namespace {
 
-constexpr std::size_t mostPixels = 32 << 20;
+constexpr std::size_t mostMemory = 128 << 20;  // while a picture is read
 /// Progressive JPEG files come in some ten passes over the whole picture. Each takes its time, however short
 /// it is.
 constexpr int mostPasses = 32;
 
-void checkSize(std::size_t width, std::size_t height) {
-  if (!width || !height || width > Picture::largestSide || height > Picture::largestSide || width * height > mostPixels)
+void checkSize(std::size_t width, std::size_t height, std::size_t bytesOfPixel = 4) {
+  if (!width || !height || width > Picture::largestSide || height > Picture::largestSide || width * height > mostMemory / bytesOfPixel)
     throw std::length_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
 }
 
@@ -80,7 +80,9 @@ Decoded decodeJpeg(std::span<const std::uint8_t> file) {
   JpegReader reader;
   jpeg_mem_src(&reader, file.data(), file.size());
   jpeg_read_header(&reader, TRUE);
-  checkSize(reader.image_width, reader.image_height);
+  // What comes in several passes is kept whole beside the picture, in 16 bits for each of its colours.
+  const int kept = jpeg_has_multiple_scans(&reader) ? 2 * reader.num_components : 0;
+  checkSize(reader.image_width, reader.image_height, std::size_t(4 + kept));
   reader.out_color_space = JCS_EXT_RGBA;
   jpeg_start_decompress(&reader);
   Decoded picture{reader.output_width, reader.output_height, PictureFormat::RGB24};
@@ -102,7 +104,23 @@ struct PngImage : png_image {
   }
 };
 
-Decoded decodePng(std::span<const std::uint8_t> file) {
+/// Without the parts that the pixels don't need. The library would unpack them all, and a small text can hold any number of
+/// zeros.
+Bytes withoutTexts(std::span<const std::uint8_t> file) {
+  constexpr std::string_view needed[] = {"IHDR", "PLTE", "IDAT", "IEND", "tRNS", "gAMA", "cHRM", "sRGB"};
+  constexpr std::size_t mark = 8, around = 12;  // a part has its length and name before it, and a checksum behind it
+  Bytes out(file.begin(), file.begin() + std::ptrdiff_t(std::min(mark, file.size())));
+  for (file = file.subspan(out.size()); file.size() >= around;) {
+    const std::size_t length = std::size_t(file[0]) << 24 | std::size_t(file[1]) << 16 | std::size_t(file[2]) << 8 | file[3];
+    const auto part = file.first(std::min(around + length, file.size()));
+    if (std::ranges::count(needed, asText(part.subspan(4, 4)))) out.insert(out.end(), part.begin(), part.end());
+    file = file.subspan(part.size());
+  }
+  return out;
+}
+
+Decoded decodePng(std::span<const std::uint8_t> whole) {
+  const Bytes file = withoutTexts(whole);
   PngImage image;
   image.check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
   checkSize(image.width, image.height);
@@ -212,8 +230,7 @@ void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
   const auto startsWith = [&](std::span<const std::uint8_t> mark) { return file.size() > mark.size() && std::equal(mark.begin(), mark.end(), file.begin()); };
   if (!startsWith(jpeg) && !startsWith(png)) throw std::invalid_argument("this is neither a PNG nor a JPEG file");
   Decoded picture = startsWith(jpeg) ? decodeJpeg(file) : decodePng(file);
-  into.Resize(int(picture.width), int(picture.height), picture.format);
-  into.bytesToWrite() = std::move(picture.pixels);
+  into.Resize(int(picture.width), int(picture.height), picture.format, std::move(picture.pixels));
   into.Apply();
 }
 bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into) {

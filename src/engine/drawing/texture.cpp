@@ -56,14 +56,25 @@ void Picture::Resize(int width, int height, PictureFormat format) {
 }
 void Picture::Resize(int width, int height) {
   setSize(width, height);
-  levels_ = wantsLevels_ ? int(std::bit_width(unsigned(std::max(width, height)))) : 1;
+  take(blank(0));
+}
+void Picture::Resize(int width, int height, PictureFormat format, Bytes pixels) {
+  setSize(width, height);
+  format_ = format;
+  take(std::move(pixels));
+}
+void Picture::take(Bytes pixels) {
+  levels_ = wantsLevels_ ? int(std::bit_width(unsigned(std::max(width_, height_)))) : 1;
   pixels_.resize(std::size_t(levels_));
-  for (int i = 0; i < levels_; ++i) {
-    pixels_[std::size_t(i)].assign(at(levelWidth(i), 0, levelHeight(i)), 0);
-    if (format_ == PictureFormat::RGB24)
-      for (std::size_t p = 3; p < pixels_[std::size_t(i)].size(); p += 4) pixels_[std::size_t(i)][p] = 255;
-  }
+  pixels_[0] = std::move(pixels);
+  for (int i = 1; i < levels_; ++i) pixels_[std::size_t(i)] = blank(i);
   dropping_ = false;
+}
+Bytes Picture::blank(int level) const {
+  Bytes pixels(at(levelWidth(level), 0, levelHeight(level)));
+  if (format_ == PictureFormat::RGB24)
+    for (std::size_t p = 3; p < pixels.size(); p += 4) pixels[p] = 255;
+  return pixels;
 }
 
 const Bytes& Picture::bytes(int level) const {

@@ -51,6 +51,8 @@ class Picture : public Texture {
   /// Another size, and all pixels clear.
   void Resize(int width, int height);
   void Resize(int width, int height, PictureFormat format);
+  /// With these pixels, as `bytes` has them.
+  void Resize(int width, int height, PictureFormat format, Bytes pixels);
 
   /// A pixel beyond the edge is the nearest one inside.
   Color GetPixel(int x, int y) const;
@@ -73,6 +75,8 @@ class Picture : public Texture {
 
  private:
   void upload() override;
+  void take(Bytes pixels);
+  Bytes blank(int level) const;
   void checkBlock(int x, int y, int width, int height, int level) const;
 
   PictureFormat format_;
