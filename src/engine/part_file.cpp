@@ -21,6 +21,16 @@ void makeFolderFor(const std::string& file) {
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), missing);
 }
 
+void removeLostParts(const std::string& folder) {
+  std::error_code failed;
+  for (std::filesystem::recursive_directory_iterator at(folder, failed), end; !failed && at != end; at.increment(failed)) {
+    if (auto file = at->path(); file.extension() == ".part") try {
+        PartFile().open(file.replace_extension());  // which nobody keeps
+      } catch (const std::system_error&) {
+      }
+  }
+}
+
 void PartFile::open(std::string name) {
   name_ = std::move(name);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);

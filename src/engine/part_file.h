@@ -8,6 +8,9 @@ namespace dance {
 /// For what a new installation saves first.
 void makeFolderFor(const std::string& file);
 
+/// Removes what a killed client left below the folder. Files that somebody writes just now stay.
+void removeLostParts(const std::string& folder);
+
 class PartFile {
  public:
   PartFile() = default;

@@ -60,9 +60,11 @@ void AssetDownloader::OnDownloadFileCompleted(Any sender, Shared<DownloadComplet
   info->m_ExceptionError = Arg->Error;
   info->m_bDownloadCompleted = true;
   info->m_bCancelled = Arg->Cancelled;
-  // A client of the scripts may have written there directly.
+  if (!Arg->Cancelled && !Arg->Error) return;
+  // An outdated file goes away, and so does what a client of the scripts has written there directly.
+  const auto* client = sender.object<WebDownload>();
   std::error_code missing;
-  if (Arg->Cancelled || Arg->Error) std::filesystem::remove(info->m_szSavePath, missing);
+  if (!client || client->foundThere(info->m_szSavePath)) std::filesystem::remove(info->m_szSavePath, missing);
 }
 
 // ---- what is under way and what waits

@@ -18,6 +18,12 @@ void WebDownload::InitWebDownload() {
 void WebDownload::prepare(WebCall& call) {
   call.connectLimit = call.stallLimit = 15;
   call.proxy = "";  // a direct connection
+  old_ = writtenAt(call.file);
+}
+
+std::filesystem::file_time_type WebDownload::writtenAt(const std::string& file) {
+  std::error_code missing;
+  return std::filesystem::last_write_time(file, missing);
 }
 
 void WebDownload::CallStartDownLoad(std::string address, std::string fileName, std::string assetName) {

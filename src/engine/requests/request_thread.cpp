@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "engine/requests/url.h"
+#include "engine/system_facts.h"
 
 namespace dance {
 
@@ -116,7 +117,10 @@ RequestThread::RequestThread() {
   curl_global_init(CURL_GLOBAL_DEFAULT);
   multi_ = curl_multi_init();
   curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 512L);
-  thread_ = std::thread([this] { run(); });
+  thread_ = std::thread([this, stored = systemFacts.persistentPath] {
+    removeLostParts(stored);
+    run();
+  });
   running = this;
 }
 

@@ -69,6 +69,22 @@ TEST_F(Downloader, KeepsTheRecordOfADownload) {
   EXPECT_TRUE(framesUntil([&] { return filesIn(folder) == 1; })) << "only the whole one";
 }
 
+TEST_F(Downloader, KeepsWhatAnotherHasFinished) {
+  const fs::path file = folder / "song";
+  lua("loader:CreateAllDownloadTool(2)");
+  std::vector<Shared<AssetDownloadInfo>> both;
+  for (auto* client : {"return loader.m_listWebClient[0]", "return loader.m_listWebClient[1]"}) {
+    auto info = both.emplace_back(make<AssetDownloadInfo>());
+    info->m_szSavePath = file;
+    lua(std::string("client = (function() ") + client + " end)()");
+    LuaHost::Instance().Globals().Get<WebDownload*>("client")->DownloadFileAsync(server.address + "/all", file, info);
+  }
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // both end before the next frame
+  ASSERT_TRUE(framesUntil([&] { return both[0]->IsCompleted() && both[1]->IsCompleted(); }));
+  EXPECT_NE(!both[0]->GetExceptionError(), !both[1]->GetExceptionError()) << "one of them has the file";
+  EXPECT_TRUE(fs::exists(file));
+}
+
 TEST_F(Downloader, GivesNamedDownloadsToTheRelay) {
   auto& ended = LuaDownLoadMgr::GetInstance()->m_DownCompleteEventsList->items;
   const auto client = make<WebDownload>();

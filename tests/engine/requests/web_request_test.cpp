@@ -6,7 +6,9 @@
 
 #include <filesystem>
 #include <fstream>
+#include <set>
 
+#include "engine/part_file.h"
 #include "engine/requests/fault_server.h"
 #include "engine/requests/form.h"
 #include "engine/requests/url.h"
@@ -186,6 +188,18 @@ TEST_F(WebRequests, FillFilesThatAppearWhole) {
   EXPECT_TRUE(framesUntil([&] { return !fs::exists(part); }));
 }
 
+TEST_F(WebRequests, LeaveNoPartsBehind) {
+  fs::create_directories(folder / "music");
+  for (auto* name : {"lost.part", "music/lost.bytes.part", "music/whole.bytes", "part"}) std::ofstream(folder / name) << "x";
+  PartFile running;
+  running.open(folder / "music/running");
+  removeLostParts(folder);
+  std::set<std::string> left;
+  for (auto& each : fs::recursive_directory_iterator(folder)) left.insert(each.path().filename());
+  EXPECT_EQ(left, (std::set<std::string>{"music", "whole.bytes", "running.part", "part"}));
+  removeLostParts("");
+}
+
 TEST_F(WebRequests, ReadThePackage) {
   const fs::path plain = folder / "plain", packed = folder / "base.apk";
   const std::string large(3 << 20, 'L');
@@ -226,6 +240,8 @@ TEST(Urls, AreLoggedWithoutSecrets) {
       {"https://h/x?Access_Token=1&n=2&appkey=3#sign=4", "https://h/x?Access_Token=***&n=2&appkey=***#sign=***"},
       {"ftp://me:word@h/a@b?n=1", "ftp://***@h/a@b?n=1"},
       {"http://h/geo?ak=1&talk=2&location=31.2,121.5", "http://h/geo?ak=***&talk=2&location=***"},
+      {"http://h/x?deviceId=1&mac=2&idfa=3&openUDID=4&osversion=5", "http://h/x?deviceId=***&mac=***&idfa=***&openUDID=***&osversion=5"},
+      {"http://h/x?session=1&sauth=2&ticket=3&pass=4&orderId=5", "http://h/x?session=***&sauth=***&ticket=***&pass=***&orderId=5"},
       {"http://h/token=1/key", "http://h/token=1/key"},
       {"", ""},
   };
