@@ -11,7 +11,7 @@ namespace dance::lzma_container {
 inline constexpr std::uint8_t magic[] = {0x64, 0xA8, 0xD2, 0x63, 0x58, 0x42};
 inline constexpr std::size_t headerSize = sizeof magic + 13;
 /// No content is larger. Neither is the memory that unpacking takes beside it.
-inline constexpr std::int64_t largest = 256 << 20;
+inline constexpr std::int64_t largest = 192 << 20;
 
 bool is(std::span<const std::uint8_t> bytes);
 Bytes pack(std::span<const std::uint8_t> content);

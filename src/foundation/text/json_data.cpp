@@ -124,7 +124,7 @@ Any JsonData::from(const Any& value, int level) {
 
 Any JsonData::read(std::string_view text) {
   rapidjson::Document json;
-  json.Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
+  json.Parse<rapidjson::kParseIterativeFlag | rapidjson::kParseFullPrecisionFlag>(text.data(), text.size());
   if (!json.HasParseError()) return valueOf(json);
   const auto before = text.substr(0, json.GetErrorOffset());
   throw std::invalid_argument("line " + std::to_string(1 + std::ranges::count(before, '\n')) + ": " +

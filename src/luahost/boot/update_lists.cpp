@@ -12,6 +12,8 @@ namespace {
 
 using ErrorCode = LuaCodeLoader::eLuaCodeError;
 
+constexpr std::int64_t longestList = 8 << 20;
+
 struct NeededList {
   std::string name;  // in the log
   std::string step;
@@ -23,7 +25,7 @@ struct NeededList {
 Shared<Routine> fetch(NeededList list, std::string address, UpdateScreen screen) {
   const double start = gameClock.realTime;
   for (;;) {
-    const auto request = WebRequest::send({.url = address, .wholeLimit = LuaCodeLoader::answerLimit});
+    const auto request = WebRequest::send({.url = address, .wholeLimit = LuaCodeLoader::answerLimit, .sizeLimit = longestList});
     co_await until([&] { return request->done(); });
     ClientLog::Instance->Log("==> Download " + list.name + " : " + masked(address));
     std::optional<ErrorCode> error = list.missing;

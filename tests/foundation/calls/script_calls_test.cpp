@@ -77,6 +77,8 @@ TEST_F(ScriptCallsTest, RunFilesAndMakeJson) {
   }
   std::remove(path.c_str());
   EXPECT_EQ(lua("return GlobalFunction.ExecLuaFile('" + path + "')"), "nil");
+  constexpr auto numbers = "[7e62,0.1,123456789012345678,5e-324]";
+  EXPECT_EQ(JsonData::write(JsonData::read(numbers)), numbers);
   EXPECT_EQ(lua("return GlobalFunction.LuaTableToJsonData({[7] = 'x\"'}):ToJson(), GlobalFunction.LuaTableToJsonData(nil):ToJson()"),
             R"({"7":"x\""} {})");
 }

@@ -82,6 +82,7 @@ TEST_F(TextClasses, TurnSimplifiedChineseIntoTraditional) {
 TEST_F(TextClasses, ReadChinese) {
   expect({
       {"ChineseToPinYin.GetPinYin('长行乐重', false, false)", "changhanglechong true"},
+      {"ChineseToPinYin.GetPinYin('嗯虐冷特', false, false)", "nnuelengte true"},
       {"ChineseToPinYin.GetPinYin('王小明😀a', true, false)", "wxm😀a false"},
       {"ChineseToPinYin.GetLetterCompareValue('B'), ChineseToPinYin.GetLetterCompareValue('ab'), ChineseToPinYin.GetLetterCompareValue('[')", "45253 0 0"},
       {"ChineseToPinYin.IsChsChar('啊'), ChineseToPinYin.IsChsChar('啊啊'), ChineseToPinYin.IsChsChar('a'), ChineseToPinYin.IsChsChar('、')", "true false false false"},
