@@ -47,7 +47,7 @@ TEST_F(MessageBoxes, ShowOneAfterTheOther) {
       {"ask('a') boxes:ForceHideAll(false) boxes:OK() boxes:ForceHideAll(false)", "[a] [] a+1 [] "},
       {"ask('a') tip('t') ask('b') tip('u') boxes:ForceHideAll(true) boxes:OK() boxes:OK() boxes:OK()",
        "[a] [] [t] t+ [u] u+ [] "},
-      {"boxes:CreateMsgBox('a', function() boxes:ForceHideAll(true) end) tip('t') ask('b') boxes:OK() boxes:OK()", "[a] [] [t] t+ [] "},
+      {"boxes:CreateMsgBox('a', function() boxes:ForceHideAll(true) end, 1) tip('t') ask('b') boxes:OK() boxes:OK()", "[a] [] [t] t+ [] "},
       {"ask('a', Room) ask('b', Room) ask('c') boxes:CreateMsgBoxCheck('d', tell('d'), check, 3)"
        " boxes.m_listMessageBox[2].MsgBoxType = Room boxes:RemoveMessageBoxByType(Room, true) boxes:OK() boxes:OK()",
        "[a] checkfalse3 d-3 b-1 a+1 [c] c+1 [] "},

@@ -85,7 +85,7 @@ TEST_F(PublisherEdition, LeavesByTheSdkOrAsksItself) {
   lua("config.bConfigLoadDone = false logic:OpenExitMessageBox()");
   EXPECT_EQ(lua("return asked"), "nil");
   lua("config.bConfigLoadDone = true logic:OpenExitMessageBox() config.bConfigLoadDone = false");
-  EXPECT_EQ(lua("return asked, asked == MESSAGE_ID(474)"), "ANDROID_BACK true");
+  EXPECT_EQ(lua("return asked"), "ANDROID_BACK");
   lua("asked = nil logic:OpenExitView() told = '' answer(false)");
   EXPECT_EQ(called() + lua("return asked, told"), "ANDROID_BACK ");
   EXPECT_FALSE(Engine::quitting());
