@@ -1,30 +1,25 @@
 -- The game's package: a stage, a dancer, and songs to dance to.
 DanceStage = {}
 
+-- Each folder's scripts, in the order in which they need each other.
+local scripts = {
+  {'Interface',
+    'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
+    'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'Screen'},
+  {'Screens',
+    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Prizes'},
+  {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
+  {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr'},
+  {'Network', 'Collector', 'ClientNetwork', 'SdkCallbackMessage'},
+}
+
 function DanceStage.Init()
   Host.SoundTools.Init()
   DanceStage.song = require 'Lua.DanceStage.Song'()
   DanceStage.song:Play()
-  for _, part in ipairs {
-    'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont',
-    'Controls', 'UIInputCrtl', 'UIVoiceCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Tips',
-    'MessageBoxEvent', 'Language', 'LogoRotation', 'LogoLogic', 'PlatformControl',
-    'Screen', 'Lobby', 'Settings', 'Chat', 'Songs', 'Result', 'Prizes', 'Tour',
-  } do
-    require('Lua.Interface.' .. part)
+  for _, folder in ipairs(scripts) do
+    for i = 2, #folder do require('Lua.' .. folder[1] .. '.' .. folder[i]) end
   end
-  for _, component in ipairs {
-    'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'ScoreBoard',
-  } do
-    require('Lua.DanceStage.' .. component)
-  end
-  for _, part in ipairs {
-    'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
-  } do
-    require('Lua.Show.' .. part)
-  end
-  require 'Lua.Network.Collector'
-  require 'Lua.Network.ClientNetwork'
-  require 'Lua.Network.SdkCallbackMessage'
+  require 'Lua.Tour'
   Screen.Open 'Logo'
 end

@@ -5,11 +5,14 @@
 #include <fstream>
 #include <map>
 
+#include "engine/binding/class_table.h"
 #include "engine/log.h"
 #include "engine/part_file.h"
 #include "engine/system_facts.h"
 
-namespace dance::preferences {
+namespace dance {
+
+namespace preferences {
 
 namespace {
 
@@ -96,4 +99,11 @@ void reload() {
   loaded = changed = false;
 }
 
-}  // namespace dance::preferences
+}  // namespace preferences
+
+std::string Preferences::Get(std::string key, std::string otherwise) { return preferences::text(key, otherwise); }
+void Preferences::Set(std::string key, std::string value) { preferences::set(key, std::string_view(value)); }
+
+MEMBERS(Preferences) { return {METHOD(Get, std::string()), METHOD(Set)}; }
+
+}  // namespace dance

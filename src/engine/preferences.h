@@ -1,9 +1,20 @@
 // Stored preferences: texts and numbers by key, kept from run to run in one file under the persistent path.
 #pragma once
-#include <string>
 #include <string_view>
 
-namespace dance::preferences {
+#include "engine/binding/object.h"
+
+namespace dance {
+
+/// For the scripts: texts by key.
+struct Preferences {
+  PLAIN_CLASS(Preferences, void)
+ public:
+  static std::string Get(std::string key, std::string otherwise);
+  static void Set(std::string key, std::string value);
+};
+
+namespace preferences {
 
 std::string text(std::string_view key, std::string_view otherwise = {});
 int integer(std::string_view key, int otherwise = 0);
@@ -20,4 +31,6 @@ void save();
 /// Forgets what was read, for another persistent path.
 void reload();
 
-}  // namespace dance::preferences
+}  // namespace preferences
+
+}  // namespace dance

@@ -18,10 +18,12 @@ TEST(Preferences, OutliveTheProgram) {
   preferences::set("volume", 0.1f);
   preferences::set("gone", 1);
   preferences::remove("gone");
+  Preferences::Set("language", "1");  // a script's texts are what the client reads as numbers
   preferences::save();
   preferences::reload();
   EXPECT_EQ(preferences::text("a=b\n"), "c=d\\\ne");
   EXPECT_EQ(preferences::integer("count"), 7);
+  EXPECT_EQ(preferences::integer("language"), 1);
   EXPECT_EQ(preferences::number("volume"), 0.1f);
   EXPECT_FALSE(preferences::has("gone"));
   systemFacts = before;

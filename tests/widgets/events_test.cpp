@@ -44,6 +44,14 @@ class Fingertips : public TouchedScreen {
   }
 };
 
+TEST_F(Fingertips, MayBeAScripts) {
+  box("a", {0, 0, 0}, {40, 40, 0});
+  EventCamera::Tap({160, 90});
+  EXPECT_EQ(frame(), "a.OnHover+ a.OnPress+ ");
+  EXPECT_EQ(frame(), "a.OnPress- a.OnSelect+ a.OnClick a.OnHover- ");
+  EXPECT_EQ(frame(), "");
+}
+
 TEST_F(Fingertips, ComeInTheirOrder) {
   box("a", {0, 0, 0}, {40, 40, 0});
   box("b", {100, 0, 0}, {40, 40, 0});

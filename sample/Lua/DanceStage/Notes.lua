@@ -4,7 +4,7 @@ Notes = Class(Mono)
 
 local Judge = require 'Lua.DanceStage.Judge'
 local texts = require 'Lua.Loader.DataLoader'
-local choices = require 'Lua.DanceStage.Choices'
+local choices = require 'Lua.Loader.Choices'
 local kinds = {
   Tap = {count = 8, class = Host.DynHitEvent, color = Color(1, 0.4, 0.68)},
   Hold = {count = 4, class = Host.DynHoldEvent, color = Color(1, 0.74, 0.28)},

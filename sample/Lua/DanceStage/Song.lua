@@ -4,7 +4,7 @@ local Song = Class()
 
 local Sound = Host.SoundTools
 local loudness = Sound.EMusicVolumeType.Common  -- the weakest reason for quiet music: how loud the player wants it
-local choices = require 'Lua.DanceStage.Choices'
+local choices = require 'Lua.Loader.Choices'
 local Chart = require 'Lua.DanceStage.Chart'
 
 function Song:New()

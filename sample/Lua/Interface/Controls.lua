@@ -64,9 +64,10 @@ function Controls.Number(screen, path, value, changed)
   changed(value)
 end
 
---- Counts the texts from 1.
+--- Counts the texts from 1. A tap elsewhere closes the list.
 function Controls.DropDown(screen, path, texts, value, changed)
   local list, options = screen:Get(path, Host.UIDropDownSingle), screen.transform:Find(path .. '/Box/Options')
+  screen:Get(path .. '/Box/Elsewhere', Host.UIDropDownEvent).uiDropDown = list
   list.checkedLbl, list.dropListTrans = screen:Get(path .. '/Chosen', Host.UILabel), options
   list.dropBoxObj = screen.transform:Find(path .. '/Box').sceneObject
   for i, text in ipairs(texts) do

@@ -1,6 +1,6 @@
--- A screen of the interface. Each child is a part that finds its edge or corner of the display by its name: 'TopLeft', 'Bottom'.
--- The parts slide in when the screen opens, and out when another does. One called 'Veil' covers the
--- stage behind them.
+-- A screen of the interface, which `scenes/interface.json` names. Each child is a part that finds its edge or corner of the
+-- display by its name: 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another does. One called 'Veil'
+-- covers the stage behind them.
 Screen = Class(Mono)
 
 local Align = Host.UIAutoAlignRoot
@@ -9,7 +9,8 @@ local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts,
 local away = Vector3(0, 5000, 0)
 
 function Screen.Find(name)
-  return Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name).sceneObject
+  local found = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name)
+  return found and found.sceneObject or error('interface.json has no ' .. name, 2)
 end
 function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
@@ -38,6 +39,16 @@ function Screen:Awake()
 end
 
 function Screen:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
+
+--- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
+function Screen:Write(path, text, width)
+  local label = self:Get(path, Host.UILabel)
+  label:RefreshLanguageUIFontScale()  -- to the size that the designer chose
+  label.text = text
+  local size = label.transform.localScale.x
+  size = math.min(size, width * label.fontSize / label.realTextSize.x)
+  label.transform.localScale = Vector3(size, size, 1)
+end
 
 --- Finds the place of each part, clear of a notch.
 function Screen:FindPlaces()
@@ -77,12 +88,13 @@ end
 --- Only the first tap counts.
 function Screen:ChangeTo(name)
   if self.leaves then return end
+  local follower = Screen.Find(name)
   self.leaves = true
   for _, part in ipairs(self.parts) do self:Move(part, false, 0) end
   self:Shade(false)
   self.component:RunOnce('change', function()
     self.object:SetActive(false)
-    Screen.Open(name)
+    follower:SetActive(true)
   end, time, true)
 end
 

@@ -11,7 +11,7 @@ function ClientNetwork:Awake()
   ClientNetwork.instance = self
   self.answer = self.notice:GetComponent(Host.UILabel)
   self.server, self.port = servers.game, servers.port
-  self.answer.text = texts:GetMessageTxt(self.server and 7 or 9)
+  self.answer.MsgId = self.server and 7 or 9
   if not self.server then return end
 
   local schema = Host.AssetPath.GetInstance():GetAssetDownloadSavePath('messagedefines.def', EAssetType.ASSET_TXTDATA)
@@ -32,7 +32,7 @@ function ClientNetwork:Connect()
 end
 
 function ClientNetwork:OnDisconnect()
-  self.answer.text = texts:GetMessageTxt(8)
+  self.answer.MsgId = 8
   self.component:RunOnce('knock', self.knock, pause, true)
 end
 
@@ -42,10 +42,12 @@ function ClientNetwork:ConnectCallback()
   self.client:StartSendMsg(1, {Name = texts:GetPlayerName()})
 end
 
---- The server sends it back.
+--- The server sends it back. Answers whether there is one.
 function ClientNetwork.Say(text)
   local client = ClientNetwork.instance.client
-  if client and client:IsConnected() then client:StartSendMsg(3, {Text = text}) end
+  if not (client and client:IsConnected()) then return false end
+  client:StartSendMsg(3, {Text = text})
+  return true
 end
 
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
@@ -53,6 +55,6 @@ function ClientNetwork:ConvertMsgType(type) return messages[type] end
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
   local text = GetThriftTable(root).Text
   if messages[type] == 'Echo' then return ClientNetwork.onEcho and ClientNetwork.onEcho(text) end
-  self.answer.text = text
+  self.answer.MsgId = 11
   Host.ClientLog.Instance:Log(text)
 end

@@ -3,9 +3,9 @@
 ScoreBoard = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
-local choices = require 'Lua.DanceStage.Choices'
+local choices = require 'Lua.Loader.Choices'
 local huge, large, usual = Vector3(2, 2, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
-local drop = Host.AnimationCurve {Vector4(0, 0, 0, 5), Vector4(0.4, 1, 0, 0), Vector4(1, 1, 0, 0)}
+local drop = Host.AnimationCurve {Vector4(0, 0, 0, 2), Vector4(1, 1, 0, 0)}
 
 function ScoreBoard:Awake()
   Screen.Awake(self)
@@ -15,7 +15,6 @@ function ScoreBoard:Awake()
   self.progress, self.pause = self:Get('Top/Progress', Host.FilledSprite), self:Get('TopRight/Pause/Icon', Host.Sprite)
   self.countdown = self:Get('Middle/Countdown/Number', Host.UICountdown)
 
-  MonoToScript.functions['Show.Dance'] = function() self:Dance() end
   MonoToScript.functions['Show.Pause'] = function() self:Pause(not DanceStage.song.paused) end
   MonoToScript.functions['Show.Home'] = function() self:ChangeTo 'Lobby' end
 end
@@ -27,26 +26,34 @@ end
 
 function ScoreBoard:OnEnable()
   Screen.OnEnable(self)
-  self:Get('Top/Title', Host.UILabel).text = DanceStage.song:Title(true)
+  self:Write('Top/Title', DanceStage.song:Title(true), 590)
   self.number.text, self.section.text, self.progress.fillAmount = '0', '', 0
   self.combo:SetActive(false)
 end
 
---- The countdown ends when the music begins. The first notes come meanwhile.
+--- The countdown ends when the music begins. The first notes come meanwhile. After a pause it counts anew.
 function ScoreBoard:Begin()
   local countdown, song = self.countdown, DanceStage.song
   StageCamera.Show 'Front'
   song:Restart(1, countdown.Delay + countdown.Countdown * countdown.Speed)
   self.notes:Begin(song.chart, function(judge) self:ShowCombo(judge.combo) end)
-  self:Pause(false)
+  self:ShowPause(false)
   countdown:Play()
-  -- Each number drops to its size.
-  local tween = Host.TweenScale.Begin(countdown.transform.parent.sceneObject, countdown.Speed, countdown.Delay, huge, usual)
-  tween.style, tween.animationCurve = Host.UITweener.Style.Loop, drop
 end
 
---- The song itself, up to `Finish`.
+--- Each number drops to its size.
+function ScoreBoard:LateUpdate()
+  local number = self.countdown.Label.text
+  if number == self.counted then return end
+  self.counted = number
+  local place = self.countdown.transform.parent
+  place.localScale = huge
+  Host.TweenScale.Begin(place.sceneObject, 0.3, huge, usual).animationCurve = drop
+end
+
+--- The song itself, from its first sound to `Finish`.
 function ScoreBoard:Dance()
+  self.countdown:Break()  -- with slow frames its last number is still there
   self.combo:SetActive(choices.combo)
   self.endShow = self.show:Play(DanceStage.song)
 end
@@ -69,12 +76,14 @@ end
 
 function ScoreBoard:Pause(paused)
   if self.leaves then return end
+  if not paused and not self.endShow then return self:Begin() end
   DanceStage.song:Pause(paused)
   self.countdown:Pause(paused)
   self.notes.judge.rests = paused
   if self.endShow then self.show:Pause(paused) end
-  self.pause.spriteName = paused and 'play' or 'pause'
+  self:ShowPause(paused)
 end
+function ScoreBoard:ShowPause(paused) self.pause.spriteName = paused and 'play' or 'pause' end
 
 function ScoreBoard:ShowCombo(combo)
   self.number.text = tostring(combo)
@@ -83,8 +92,8 @@ end
 
 --- While the players rest, they may watch.
 function ScoreBoard:ShowSection()
-  local section = DanceStage.song:Section()
-  local text = section.rests and texts:GetMessageTxt(102) or ''
+  local song = DanceStage.song
+  local text = song.paused and texts:GetMessageTxt(107) or self.endShow and song:Section().rests and texts:GetMessageTxt(102) or ''
   if text == self.section.text then return end
   self.section.text = text
   Host.TweenScale.Begin(self.section.transform.parent.sceneObject, 0.3, huge, usual)
@@ -93,9 +102,11 @@ end
 function ScoreBoard:Update()
   if self.opens then self:Begin() end  -- with the first frame, when all parts are there
   Screen.Update(self)
-  if not self.endShow then return end
+  if self.leaves then return end
   local song = DanceStage.song
-  self.progress.fillAmount = song.beat / song.chart.length
   self:ShowSection()
+  if not song.heard then return end
+  if not self.endShow then self:Dance() end
+  self.progress.fillAmount = song.beat / song.chart.length
   if song.beat >= song.chart.length then self:Finish() end
 end

@@ -18,15 +18,15 @@ end
 
 function Result:OnEnable()
   Screen.OnEnable(self)
-  self:Get('Right/Song', Host.UILabel).text = DanceStage.song:Title(true)
+  self:Write('Right/Song', DanceStage.song:Title(true), 392)
   local judge = self.judge
   for row, grade in ipairs(Judge.grades) do
     self:Count(row, grade.tint .. texts:GetMessageTxt(grade.name), judge.counts[grade])
   end
   self:Count(5, texts:GetMessageTxt(104), judge.longest)
   self:Count(6, texts:GetMessageTxt(105), judge.score)
-  Prizes.coins = math.floor(judge.score * coinsFor)
-  self:ShowRank(judge:Rank())
+  Prizes.coins, Prizes.rank = math.floor(judge.score * coinsFor), judge:Rank()
+  self:ShowRank(Prizes.rank)
 end
 
 function Result:Count(row, caption, number)

@@ -32,6 +32,8 @@ function MessageBoxEvent:Show(visible)
   Host.TweenScale.Begin(self.box, 0.15, visible and shown or hidden)
 end
 
+function MessageBoxEvent.IsOpen() return boxes.m_CurMessageBox ~= nil end
+
 function MessageBoxEvent:OnOK() boxes:OK() end
 function MessageBoxEvent:OnCancel() boxes:Cancel() end
 

@@ -1,40 +1,42 @@
--- What the player has won with a dance: items, and coins that roll up and fly into his purse.
+-- What the player has won with a dance: items, more for a better one, and coins that roll up and fly into his purse.
 Prizes = Class(Screen)
 
 local valid = EValidTimeType
 local items = {
-  {name = 28, count = 1, icon = 'dress', color = Color(1, 0.5, 0.72), valid = valid.WEEK},
-  {name = 84, count = 3, icon = 'lamp', color = Color(0.45, 0.7, 1), valid = valid.ONE_DAY},
   {name = 85, count = 20, icon = 'star', color = Color(1, 0.76, 0.35), valid = valid.FOREVER},
+  {name = 84, count = 3, icon = 'lamp', color = Color(0.45, 0.7, 1), valid = valid.ONE_DAY},
+  {name = 28, count = 1, icon = 'dress', color = Color(1, 0.5, 0.72), valid = valid.WEEK},
 }
+local itemsFor = {S = 3, A = 3, B = 2, C = 2, D = 1}
 local saved = 1200  -- coins
 
-Prizes.coins = 0  -- of the last dance
+Prizes.coins, Prizes.rank = 0, 'D'  -- of the last dance
 
 function Prizes:Awake()
   Screen.Awake(self)
   self.purse, self.amount = self:Get('TopLeft/Total', Host.UILabel), self:Get('Right/Amount', Host.UIMoneySpin)
-  self.grid = self:Get('Right/Items', Host.UIGrid)
+  self.grid, self.cells = self:Get('Right/Items', Host.UIGrid), {}
+  for i = 1, #items do self.cells[i] = self:Cell() end
   MonoToScript.functions['Prizes.Again'] = function() self:ChangeTo 'Show' end
   MonoToScript.functions['Prizes.Back'] = function() self:ChangeTo 'Lobby' end
 end
 
-function Prizes:Start()
-  for _, item in ipairs(items) do self:Add(item) end
-  self.grid:Reposition()
-end
-
-function Prizes:Add(item)
-  local object = Host.WidgetTools.AddChild(self.grid.sceneObject, self.transform:Find 'Right/Item'.sceneObject)
-  object:SetActive(true)
-  local cell = object:GetComponent(Host.UIItemContent)
-  cell:Init()
-  cell.luaClass:Show(item)
+function Prizes:Cell()
+  local cell = Host.WidgetTools.AddChild(self.grid.sceneObject, self.transform:Find 'Right/Item'.sceneObject)
+  cell:SetActive(true)
+  cell:GetComponent(Host.UIItemContent):Init()
+  return cell
 end
 
 function Prizes:OnEnable()
   Screen.OnEnable(self)
-  self:Get('Right/Song', Host.UILabel).text = DanceStage.song:Title(true)
+  self:Write('Right/Song', DanceStage.song:Title(true), 392)
+  self:Get('Right/Heading', Host.UILabel).MsgId = Prizes.rank == 'D' and 88 or 80
+  for i, cell in ipairs(self.cells) do
+    cell:SetActive(i <= itemsFor[Prizes.rank])
+    cell:GetComponent(Host.UIItemContent).luaClass:Show(items[i])
+  end
+  self.grid:Reposition()
   self.purse.text = tostring(saved)
   saved = saved + Prizes.coins
   self.amount:MoneySpin(Prizes.coins)
@@ -48,9 +50,7 @@ end
 
 --- One after the other.
 function Prizes:ShowItems()
-  for i = 1, #items do
-    self.grid:GetChildTransByIndex(i - 1).sceneObject:GetComponent(Host.UIListObjectAnimation):Play(i)
-  end
+  for i, cell in ipairs(self.cells) do cell:GetComponent(Host.UIListObjectAnimation):Play(i) end
 end
 
 --- The purse tells its new amount once the last coin has arrived.

@@ -63,7 +63,7 @@ function Lobby:Update()
   Screen.Update(self)
   local song = DanceStage.song
   self.ring.fillAmount = song.beat / song.chart.length
-  if song.beat >= song.chart.length and not Lobby.waits then self:Dance() end
+  if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:Dance() end
 end
 
 function Lobby:Dance() self:ChangeTo 'Show' end

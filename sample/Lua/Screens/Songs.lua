@@ -92,13 +92,17 @@ end
 --- While the player writes, the rows are there at once.
 function Songs:Find(flies)
   self.found, self.flies = {}, flies
+  local isHere = false  -- at any level
   for _, song in ipairs(self.all) do
     local named = (song.Title .. ' ' .. song.Singer):lower():find(self.wanted, 1, true)
+    isHere = isHere or named
     if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
   end
   self:Offer(more)
   self.rows.reset, self.pages.scrollValue = true, 0
   self.tip:OnDragPanelFinished()
+  self:Get('Middle/Nothing', Host.UILabel).MsgId = isHere and 87 or 86
+  self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.found == 0)
 end
 
 --- The list has as many as were asked for.
@@ -134,7 +138,7 @@ function Songs:Choose(song, tellsMore)
   self.song = song
   if song.Id ~= DanceStage.song.row.Id then DanceStage.song:Choose(song) end
   show(self.card, song)
-  self.card:Find 'Title'.sceneObject:GetComponent(Host.UILabel).text = song.Title:gsub(' ', '\n', 1)
+  self:Write('Middle/Chosen/Title', song.Title:gsub(' ', '\n', 1), 270)
   local details = tellsMore and texts:GetMessageTxt(79):format(song.Beats, length(song), song.Id) or texts:GetMessageTxt(78)
   self.card:Find 'Details'.sceneObject:GetComponent(Host.UILabel).text = details
   for i = 0, #self.rows.m_lstItems - 1 do self:Mark(self.rows.m_lstItems[i]) end

@@ -29,7 +29,7 @@ function Chat:Awake()
   self.template = self.transform:Find 'Middle/Message'.sceneObject
   local count = self:Get('Middle/Field/Count', Host.UILabel)
   local function show(text) count.text = utf8.len(text) .. ' / ' .. self.field.maxChars end
-  self.field.onTxtChanged, self.field.onSubmit = show, function(text) self:Say(text) end
+  self.field.onTxtChanged, self.field.onSubmit = show, function() self:Send() end
   self.write = function(text)
     self.field.text = text
     show(text)
@@ -37,7 +37,7 @@ function Chat:Awake()
 
   local functions = MonoToScript.functions
   functions['Chat.Back'] = function() self:ChangeTo 'Lobby' end
-  functions['Chat.Send'] = function() self:Say(self.field.text) end
+  functions['Chat.Send'] = function() self:Send() end
   functions['Chat.Face'] = function() self.write(self.field.text .. ':D ') end
   functions['Chat.Voice'] = function()
     local length, kind = math.random(2, 9), Host.CommonHeader.EVOICE_TYPE.COMMON
@@ -47,17 +47,18 @@ function Chat:Awake()
   for _, line in ipairs(before) do self:Add(table.unpack(line, 1, 2)) end
 end
 
-function Chat:Say(text)
-  if text:match '^%s*$' then return end
-  self:Add(nil, plain(text))
+function Chat:Send()
+  local text = self.field.text
   self.write ''
-  ClientNetwork.Say(text)
+  if text:match '%S' then self:Say(text) end
 end
+
+function Chat:Say(text) self:Add(nil, plain(text), not ClientNetwork.Say(text)) end
 
 function Chat:Start() self.write '' end
 
---- Without a friend it is the player's own.
-function Chat:Add(friend, text)
+--- Without a friend it is the player's own, which may not have reached the server.
+function Chat:Add(friend, text, isLost)
   local line = Host.WidgetTools.AddChild(self.list.sceneObject, self.template)
   line:SetActive(true)
   local function part(name) return line.transform:Find(name) end
@@ -70,7 +71,7 @@ function Chat:Add(friend, text)
     part 'Face/Disc'.sceneObject:GetComponent(Host.Sprite).color = friend.color
     label 'Face/Letter'.text = friend.letter
   end
-  label 'Name'.text = friend and friend.name or texts:GetPlayerName()
+  label 'Name'.text = friend and friend.name or isLost and '[ff8a9c]' .. texts:GetMessageTxt(63) or texts:GetPlayerName()
   label 'Name'.pivot = friend and Host.WidgetPivot.Left or Host.WidgetPivot.Right
   part 'Name'.localPosition = Vector3(side * (edge - 62), -8, 0)
 

@@ -2,23 +2,37 @@
 -- these frames show it.
 if os.getenv 'DISPLAY' or os.getenv 'WAYLAND_DISPLAY' then return end
 
+local Eye, Loop = Host.EventCamera, Host.MainLoopScript
+
 local function screen(name) return Screen.Find(name):GetComponent(Host.LuaBehaviourAll).luaClass end
-local function tap(name) return function() MonoToScript.functions[name]() end end
+
+--- A finger taps a button, and should find it.
+local function tap(path)
+  local button = Screen.Find(path)
+  local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
+  local place = camera:WorldToScreen(button.transform.position)
+  Eye.Tap(Vector2(place.x, place.y))
+  Loop.AddNextFrameCallHandler(function()
+    if Eye.selectedObject ~= button then Host.ClientLog.Instance:LogError('Nothing answers a tap on ' .. path) end
+  end, nil, 6, false)
+end
 
 local steps = {
-  [170] = tap 'Lobby.Picture',
-  [240] = function() Screen.Find 'Question':GetComponent(Host.MessageBoxEvent):OnOK() end,
-  [300] = tap 'Lobby.Settings',
-  [380] = function() screen 'Settings'.tabs:PerformClickByIndex(2, true, true) end,
-  [420] = function() screen 'Settings':Get('Middle/Stage/Lights/List', Host.UIDropDownSingle):ShowDropBox() end,
-  [460] = function() screen 'Settings'.tabs:PerformClickByIndex(3, true, true) end,
-  [500] = tap 'Settings.Back',
-  [550] = tap 'Lobby.Chat',
+  [1] = function() Language.Choose(LanguageType.Chinese) end,
+  [170] = 'Lobby/TopLeft/New Picture',
+  [240] = 'Question/Box/OK',
+  [300] = 'Lobby/BottomRight/Settings',
+  [380] = 'Settings/Middle/Tabs/Stage',
+  [420] = 'Settings/Middle/Stage/Lights/List',
+  [450] = 'Settings/Middle/Stage/Lights/List/Box/Options/2',
+  [460] = 'Settings/Middle/Tabs/Play',
+  [500] = 'Settings/TopLeft/Back',
+  [550] = 'Lobby/BottomRight/Chat',
   [620] = function() screen 'Chat'.write '跳 [ff9ccb]星光[-] 吧! :D' end,
-  [650] = tap 'Chat.Send',
-  [710] = tap 'Chat.Voice',
-  [780] = tap 'Chat.Back',
-  [830] = tap 'Lobby.Songs',
+  [650] = 'Chat/Middle/Send',
+  [710] = 'Chat/Middle/Voice',
+  [780] = 'Chat/TopLeft/Back',
+  [830] = 'Lobby/BottomRight/Songs',
   [900] = function() screen 'Songs'.list:Move(Vector3(0, 1500, 0)) end,
   [960] = function()
     local songs = screen 'Songs'
@@ -28,13 +42,13 @@ local steps = {
     screen 'Songs'.search.text = 'neon'
     screen 'Songs':Want 'neon'
   end,
-  [1080] = tap 'Songs.Dance',
+  [1080] = 'Songs/Middle/Chosen/Dance',
 }
 -- How long each of the screens that follow the song is looked at, in seconds.
 local after = {
-  Result = {4, tap 'Result.Next'},
+  Result = {4, 'Result/Right/Next'},
   Prizes = {4, function()
-    tap 'Prizes.Back'()
+    tap 'Prizes/Right/Back'
     Language.Choose(LanguageType.English)
   end},
 }
@@ -49,17 +63,24 @@ local function play(notes)
   end)
 end
 
+local function take(step)
+  if type(step) == 'string' then tap(step) elseif step then step() end
+end
+
 Lobby.waits = true
 local frame = 0
-Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function(delta)
+Loop.AddUpdateHandler(EUpdatePriority.Realtime, function(delta)
   frame = frame + 1
-  if steps[frame] then steps[frame]() end
+  take(steps[frame])
   local notes = Screen.Find 'Show'.activeSelf and screen 'Show'.notes
   if notes and notes.judge then play(notes) end
   for name, stay in pairs(after) do
     if Screen.Find(name).activeSelf then
       stay[1] = stay[1] - delta
-      if stay[1] < 0 then stay[2]() end
+      if stay[1] < 0 then
+        stay[1] = math.huge
+        take(stay[2])
+      end
     end
   end
 end)

@@ -1,0 +1,18 @@
+-- What the player has chosen in the settings. It is kept from one start to the next. Volumes go from 0 to 1.
+local choices = {music = 0.8, effects = 1, voices = 0.6, pauses = true, quality = 3, fans = true, noteSpeed = 3, combo = true}
+
+local kept = Host.Preferences
+
+for name, usual in pairs(choices) do
+  local text = kept.Get('Choices.' .. name)
+  if type(usual) == 'number' then choices[name] = tonumber(text) or usual
+  elseif text ~= '' then choices[name] = text == 'true' end
+end
+
+return setmetatable({}, {
+  __index = choices,
+  __newindex = function(_, name, value)
+    choices[name] = value
+    kept.Set('Choices.' .. name, tostring(value))
+  end,
+})
