@@ -11,7 +11,7 @@ local function tap(path)
   local button = Screen.Find(path)
   local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
   local place = camera:WorldToScreen(button.transform.position)
-  Eye.Tap(Vector2(place.x, place.y))
+  Host.ScriptFinger.Tap(Vector2(place.x, place.y))
   Loop.AddNextFrameCallHandler(function()
     if Eye.selectedObject ~= button then Host.ClientLog.Instance:LogError('Nothing answers a tap on ' .. path) end
   end, nil, 6, false)

@@ -1,6 +1,7 @@
 #include "script.h"
 #include "touched_screen.h"
 #include "widgets/events/bounds.h"
+#include "widgets/events/script_finger.h"
 #include "widgets/events/springs.h"
 #include "widgets/sprites/sprite.h"
 
@@ -46,7 +47,7 @@ class Fingertips : public TouchedScreen {
 
 TEST_F(Fingertips, MayBeAScripts) {
   box("a", {0, 0, 0}, {40, 40, 0});
-  EventCamera::Tap({160, 90});
+  ScriptFinger::Tap({160, 90});
   EXPECT_EQ(frame(), "a.OnHover+ a.OnPress+ ");
   EXPECT_EQ(frame(), "a.OnPress- a.OnSelect+ a.OnClick a.OnHover- ");
   EXPECT_EQ(frame(), "");

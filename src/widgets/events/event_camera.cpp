@@ -11,16 +11,8 @@
 namespace dance {
 
 namespace {
-
 std::vector<EventCamera*> eyes;  // running ones
-std::vector<Vector2> taps;       // to come
-
-[[maybe_unused]] const bool tapped = (Engine::at(Engine::Input, [] {
-  constexpr std::int64_t finger = -2;
-  for (const Vector2 place : std::exchange(taps, {})) input.press(finger, place), input.release(finger, place);
-}), true);
-
-}  // namespace
+}
 
 /// All that touch the screen, and what became of them.
 class Fingers {
@@ -166,7 +158,6 @@ void EventCamera::OnDisable() {
   if (eyes.empty()) fingers.clear();
 }
 void EventCamera::Update() { fingers.step(); }
-void EventCamera::Tap(Vector2 place) { taps.push_back(place); }
 
 void EventCamera::set_selectedObject(SceneObject* object) {
   if (selected_.get() == object) return;
@@ -193,7 +184,7 @@ MEMBERS(Contact) {
 }
 MEMBERS(EventCamera) {
   return {FIELD(layers), READONLY(currentTouch), READONLY(currentCamera), READONLY(lastHit), PROPERTY(selectedObject),
-          METHOD(IsHighlighted), METHOD(Tap), FIELD(submitKey0), FIELD(submitKey1)};
+          METHOD(IsHighlighted), FIELD(submitKey0), FIELD(submitKey1)};
 }
 
 }  // namespace dance

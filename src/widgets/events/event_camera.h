@@ -47,9 +47,6 @@ class EventCamera : public Component {
   /// Below a finger or the mouse, or selected.
   static bool IsHighlighted(SceneObject* object);
 
-  /// In the next frame a finger taps there, for who has none.
-  static void Tap(Vector2 place);
-
   /// Keys that end a text.
   int submitKey0 = Input::Return, submitKey1 = 0;
   /// The running one that sees the layer, or null.

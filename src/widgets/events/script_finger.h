@@ -1,0 +1,17 @@
+// A finger of the scripts' own, for a game that nobody touches:
+//
+//   Host.ScriptFinger.Tap(Vector2(640, 360))
+#pragma once
+#include "engine/binding/object.h"
+#include "engine/math.h"
+
+namespace dance {
+
+struct ScriptFinger {
+  PLAIN_CLASS(ScriptFinger, void)
+ public:
+  /// In the next frame, at a place on the screen in pixels.
+  static void Tap(Vector2 place);
+};
+
+}  // namespace dance
