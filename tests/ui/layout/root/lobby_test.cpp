@@ -39,7 +39,7 @@ end)";
 
 TEST(Lobby, StandsWithinDisplaysOfAllShapes) {
   const TempFolder folder;
-  const auto sample = buildFolder().parent_path() / "sample", script = std::filesystem::path("Lua/Interface/Lobby.lua");
+  const auto sample = buildFolder().parent_path() / "sample", script = std::filesystem::path("Lua/Screens/Lobby.lua");
   std::filesystem::create_directories((std::filesystem::path(folder.path) / script).parent_path());
   std::ofstream(std::filesystem::path(folder.path) / script) << std::ifstream(sample / script).rdbuf() << check;
   pack({"--package", folder / "package", sample, folder.path});
