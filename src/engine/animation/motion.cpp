@@ -40,7 +40,8 @@ bool step(Moving& m) {
       break;
     case Motion::Shake: {
       const auto side = [] { return chance::between(-1, 1); };
-      shake(m, m.to * glm::vec3(side(), side(), side()) * (1 - done));
+      const glm::vec3 way{side(), side(), side()};  // braces: drawn in this order, whatever the compiler
+      shake(m, m.to * way * (1 - done));
     }
   }
   return done < 1;
