@@ -1,10 +1,13 @@
-// Who is the best.
+// Rankings of players, couples and guilds.
 #include "data/records/music_enums.h"
 #include "engine/binding/utf16.h"
 #include "luahost/screen_class.h"
 #include "ui/text/label/ui_label.h"
 
 namespace dance {
+
+ENUM(ERankingParentType, Popular = 1, Money, Competition, Today);
+ENUM(ERankingType, PopularityDay = 1, PopularityWeek, PopularityTotal);
 
 class RankingPage : public Component {
   CLASS(RankingPage, Component)
