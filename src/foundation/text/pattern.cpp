@@ -95,12 +95,12 @@ Pattern::Pattern(std::string_view expression) {
   constexpr auto options = PCRE2_UTF | PCRE2_UCP | PCRE2_MATCH_INVALID_UTF;
   auto* code = pcre2_compile(units(expression), expression.size(), options, &error, &at, nullptr);
   if (!code) throw std::invalid_argument("wrong regular expression \"" + std::string(expression) + "\": " + reason(error));
-  code_ = std::shared_ptr<void>(code, [](void* p) { pcre2_code_free(static_cast<pcre2_code*>(p)); });
+  code_ = {code, pcre2_code_free};
 }
 
 bool Pattern::matches(std::string_view text) const {
   bool found = false;
-  walk(static_cast<const pcre2_code*>(code_.get()), text, [&](const std::size_t*, std::uint32_t) {
+  walk(code_.get(), text, [&](const std::size_t*, std::uint32_t) {
     found = true;
     return false;
   });
@@ -108,12 +108,11 @@ bool Pattern::matches(std::string_view text) const {
 }
 
 std::string Pattern::replace(std::string_view text, std::string_view replacement) const {
-  auto* code = static_cast<const pcre2_code*>(code_.get());
   std::string out;
   std::size_t done = 0;
-  walk(code, text, [&](const std::size_t* groups, std::uint32_t count) {
+  walk(code_.get(), text, [&](const std::size_t* groups, std::uint32_t count) {
     out += text.substr(done, groups[0] - done);
-    expand(out, code, text, replacement, groups, count);
+    expand(out, code_.get(), text, replacement, groups, count);
     if (out.size() > largestResult) throw std::length_error("a replacement grows too long");
     done = groups[1];
     return true;

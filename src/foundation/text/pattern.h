@@ -4,6 +4,8 @@
 #include <string>
 #include <string_view>
 
+struct pcre2_real_code_8;  // the library's compiled expression
+
 namespace dance {
 
 class Pattern {
@@ -16,7 +18,7 @@ class Pattern {
   std::string replace(std::string_view text, std::string_view replacement) const;
 
  private:
-  std::shared_ptr<void> code_;
+  std::shared_ptr<pcre2_real_code_8> code_;
 };
 
 }  // namespace dance

@@ -1,6 +1,7 @@
 #include "widgets/events/event_camera.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/drawing/gui.h"
 #include "engine/engine.h"
@@ -48,7 +49,7 @@ class Fingers {
     for (auto* eye : cameras) {
       auto* camera = eye->owner().component<Camera>();
       if (!camera || !camera->running() || camera->target) continue;
-      if (const auto* hit = first(pointed::colliders(*camera, place), eye->layers)) {
+      if (const auto hit = first(pointed::colliders(*camera, place), eye->layers)) {
         EventCamera::camera_ = camera;
         EventCamera::hit_ = hit->point;
         return &hit->collider->owner();
@@ -61,19 +62,17 @@ class Fingers {
     return camera ? camera->depth : 0;
   }
 
-  /// The nearest that its panel shows; of equally near ones that which is drawn last.
-  static const RayHit* first(const std::vector<RayHit>& hits, int layers) {
-    static RayHit found;
-    const RayHit* best = nullptr;
+  /// The nearest hit that a panel doesn't clip away; of equally near ones, the object that is drawn last.
+  static std::optional<RayHit> first(const std::vector<RayHit>& hits, int layers) {
+    std::optional<RayHit> best;
     for (auto& hit : hits) {
       if (!hit.collider || !(layers & 1 << (hit.collider->owner().get_layer() & 31))) continue;
       if (best && hit.distance > best->distance + 1e-4f) break;
       const auto* panel = hit.collider->owner().componentAbove<Panel>();
       if (panel && panel->running() && !panel->IsVisible(hit.point)) continue;
-      if (!best || Panel::drawnBefore(best->collider->owner(), hit.collider->owner())) best = &hit;
+      if (!best || Panel::drawnBefore(best->collider->owner(), hit.collider->owner())) best = hit;
     }
-    if (best) found = *best;
-    return best ? &found : nullptr;
+    return best;
   }
 
   void follow(const Touch& touch) {
