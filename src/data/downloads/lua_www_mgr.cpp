@@ -7,10 +7,8 @@
 
 namespace dance {
 
-LuaWWWMgr::LuaWWWMgr() {
-  FileIO::downloaded = [](int wwwId) { return Instance->Bytes(wwwId); };
-  HOTFIX_NEW();
-}
+[[maybe_unused]] static const bool handsOnBytes =
+    (FileIO::downloaded = [](int wwwId) { return LuaWWWMgr::Instance->Bytes(wwwId); }, true);
 
 LuaWWWMgr* LuaWWWMgr::get_Instance() {
   HOTFIX_STATIC(get_Instance);

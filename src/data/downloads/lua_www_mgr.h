@@ -9,7 +9,7 @@ namespace dance {
 class LuaWWWMgr : public Object {
   CLASS(LuaWWWMgr, Object)
  public:
-  LuaWWWMgr();
+  LuaWWWMgr() { HOTFIX_NEW(); }
   static LuaWWWMgr* get_Instance();
   static constexpr InstanceOf<LuaWWWMgr> Instance{};
 
