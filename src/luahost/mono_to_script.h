@@ -42,33 +42,34 @@ class MonoToScriptBase : public LuaBehaviour {
 
   // What the designer sets, as texts: Param1 to Param9, and GetUIParam1Int(7) to read them. An empty text answers what
   // is given, and one that is no such value 0 or false.
-#define AS(n, Kind, type)                                                         \
+#define UI_AS(n, Kind, type)                                                      \
   type GetUIParam##n##Kind(type otherwise) {                                      \
     HOTFIX(GetUIParam##n##Kind, otherwise);                                       \
     return Param##n.empty() ? otherwise : TolerantParsing::Parse##Kind(Param##n); \
   }
-#define PARAMETER(n)                                                                                 \
+#define UI_PARAMETER(n)                                                                              \
   std::string Param##n;                                                                              \
   bool IsEnum##n = false;                                                                            \
   std::string EnumName##n, Param##n##Desc;                                                           \
   std::string GetUIParam##n##String() { HOTFIX(GetUIParam##n##String); return Param##n; }            \
-  AS(n, Int, int) AS(n, Float, float) AS(n, Bool, bool)                                              \
+  UI_AS(n, Int, int) UI_AS(n, Float, float) UI_AS(n, Bool, bool)                                     \
   Any GetUIParam##n##Enum(const ClassInfo* enumType, Any otherwise) {                                \
     HOTFIX(GetUIParam##n##Enum, enumType, otherwise);                                                \
     return Param##n.empty() ? otherwise : TolerantParsing::ParseEnum(enumType, Param##n, otherwise); \
   }
-  PARAMETER(1) PARAMETER(2) PARAMETER(3) PARAMETER(4) PARAMETER(5) PARAMETER(6) PARAMETER(7) PARAMETER(8) PARAMETER(9)
-#undef PARAMETER
-#undef AS
+  UI_PARAMETER(1) UI_PARAMETER(2) UI_PARAMETER(3) UI_PARAMETER(4) UI_PARAMETER(5)
+  UI_PARAMETER(6) UI_PARAMETER(7) UI_PARAMETER(8) UI_PARAMETER(9)
+#undef UI_PARAMETER
+#undef UI_AS
 
   // What code sets, of any kind: SetProgramParam1(value) to 5. Asked for a kind that the value is not exactly, they
   // answer what is given.
-#define AS(n, Kind, type)                                                 \
+#define PROGRAM_AS(n, Kind, type)                                         \
   type GetProgramParam##n##Kind(type otherwise) {                         \
     HOTFIX(GetProgramParam##n##Kind, otherwise);                          \
     return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, otherwise); \
   }
-#define PARAMETER(n)                                                                                              \
+#define PROGRAM_PARAMETER(n)                                                                                      \
   Any m_ProgramParam##n;                                                                                          \
   void SetProgramParam##n(Any value) { HOTFIX(SetProgramParam##n, value); m_ProgramParam##n = std::move(value); } \
   Any GetProgramParam##n() { HOTFIX(GetProgramParam##n); return m_ProgramParam##n; }                              \
@@ -76,10 +77,10 @@ class MonoToScriptBase : public LuaBehaviour {
     HOTFIX(GetProgramParam##n##String);                                                                           \
     return ScriptCalls::ConvertObjectValue(m_ProgramParam##n, std::string());                                     \
   }                                                                                                               \
-  AS(n, Int, std::int32_t) AS(n, Long, std::int64_t) AS(n, Float, float) AS(n, Bool, bool)
-  PARAMETER(1) PARAMETER(2) PARAMETER(3) PARAMETER(4) PARAMETER(5)
-#undef PARAMETER
-#undef AS
+  PROGRAM_AS(n, Int, std::int32_t) PROGRAM_AS(n, Long, std::int64_t) PROGRAM_AS(n, Float, float) PROGRAM_AS(n, Bool, bool)
+  PROGRAM_PARAMETER(1) PROGRAM_PARAMETER(2) PROGRAM_PARAMETER(3) PROGRAM_PARAMETER(4) PROGRAM_PARAMETER(5)
+#undef PROGRAM_PARAMETER
+#undef PROGRAM_AS
 
  protected:
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "MonoToScriptBase"; }

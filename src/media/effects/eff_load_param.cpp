@@ -15,16 +15,17 @@ void EffLoadParam::SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale,
   AlreadyDeleted = false, iUniqueId = 0;
 }
 
-#define CHOICES false, PlayFinishCallBack(), true, InstantiateCallback(), Any(), false
-#define CHOSEN bool, PlayFinishCallBack, bool, InstantiateCallback, Any, bool
+template <class Layer, class... Turn>
+Member EffLoadParam::constructor() {
+  return SHORT_CONSTRUCTOR((false, PlayFinishCallBack(), true, InstantiateCallback(), Any(), false), float, Layer, Root, Vector3,
+                           Vector3, Turn..., bool, PlayFinishCallBack, bool, InstantiateCallback, Any, bool);
+}
 MEMBERS(EffLoadParam) {
-  return {FIELD(fDurTime), FIELD(effectLayer), FIELD(RootTrans), FIELD(vScale), FIELD(vPos), FIELD(rotation), FIELD(InitInvisible),
-          FIELD(AlreadyDeleted), FIELD(iUniqueId), FIELD(bDelLoadRootNull), FIELD(useConfigRootBone), FIELD(finishCall),
-          FIELD(InstantiateCall), FIELD(instCBParam), METHOD(GetLayer), METHOD(Is2DLayer), METHOD(SetInfo, CHOICES),
-          SHORT_CONSTRUCTOR((CHOICES), float, bool, Root, Vector3, Vector3, CHOSEN),
-          SHORT_CONSTRUCTOR((CHOICES), float, ELayer, Root, Vector3, Vector3, CHOSEN),
-          SHORT_CONSTRUCTOR((CHOICES), float, bool, Root, Vector3, Vector3, Quaternion, CHOSEN),
-          SHORT_CONSTRUCTOR((CHOICES), float, ELayer, Root, Vector3, Vector3, Quaternion, CHOSEN)};
+  return {FIELD(fDurTime), FIELD(effectLayer), FIELD(RootTrans), FIELD(vScale), FIELD(vPos), FIELD(rotation),
+          FIELD(InitInvisible), FIELD(AlreadyDeleted), FIELD(iUniqueId), FIELD(bDelLoadRootNull), FIELD(useConfigRootBone),
+          FIELD(finishCall), FIELD(InstantiateCall), FIELD(instCBParam), METHOD(GetLayer), METHOD(Is2DLayer),
+          METHOD(SetInfo, false, PlayFinishCallBack(), true, InstantiateCallback(), Any(), false), constructor<bool>(),
+          constructor<ELayer>(), constructor<bool, Quaternion>(), constructor<ELayer, Quaternion>()};
 }
 
 }  // namespace dance

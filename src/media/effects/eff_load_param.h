@@ -29,35 +29,37 @@ class EffLoadParam : public BaseLoadParam {
   InstantiateCallback InstantiateCall;
   Any instCBParam;
 
-#define CHOICES                                                                                       \
-  bool _InitInvisible = false, PlayFinishCallBack playFinishCall = {}, bool useConfigRootBone = true, \
-       InstantiateCallback InstCall = {}, Any instCBParam = {}, bool _bDelLoadRootNull = false
-#define CHOSEN _InitInvisible, playFinishCall, useConfigRootBone, InstCall, instCBParam, _bDelLoadRootNull
-  EffLoadParam(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro, CHOICES) {
-    SetInfo(fTime, eLayer, root, scale, pos, ro, CHOSEN);
-    HOTFIX_NEW(fTime, eLayer, root, scale, pos, ro, CHOSEN);
+  /// The layer is an ELayer, or a bool: whether the effect is drawn among the widgets.
+  template <class Layer>
+  EffLoadParam(float fTime, Layer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro, bool _InitInvisible = false,
+               PlayFinishCallBack playFinishCall = {}, bool useConfigRootBone = true, InstantiateCallback InstCall = {},
+               Any instCBParam = {}, bool _bDelLoadRootNull = false) {
+    SetInfo(fTime, layerOf(eLayer), root, scale, pos, ro, _InitInvisible, playFinishCall, useConfigRootBone, InstCall,
+            instCBParam, _bDelLoadRootNull);
+    HOTFIX_NEW(fTime, eLayer, root, scale, pos, ro, _InitInvisible, playFinishCall, useConfigRootBone, InstCall, instCBParam,
+               _bDelLoadRootNull);
   }
-  EffLoadParam(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, CHOICES) {
-    SetInfo(fTime, eLayer, root, scale, pos, {}, CHOSEN);
-    HOTFIX_NEW(fTime, eLayer, root, scale, pos, CHOSEN);
+  template <class Layer>
+  EffLoadParam(float fTime, Layer eLayer, Root root, Vector3 scale, Vector3 pos, bool _InitInvisible = false,
+               PlayFinishCallBack playFinishCall = {}, bool useConfigRootBone = true, InstantiateCallback InstCall = {},
+               Any instCBParam = {}, bool _bDelLoadRootNull = false) {
+    SetInfo(fTime, layerOf(eLayer), root, scale, pos, {}, _InitInvisible, playFinishCall, useConfigRootBone, InstCall,
+            instCBParam, _bDelLoadRootNull);
+    HOTFIX_NEW(fTime, eLayer, root, scale, pos, _InitInvisible, playFinishCall, useConfigRootBone, InstCall, instCBParam,
+               _bDelLoadRootNull);
   }
-  EffLoadParam(float fTime, bool b2d, Root root, Vector3 scale, Vector3 pos, Quaternion ro, CHOICES) {
-    SetInfo(fTime, layerOf(b2d), root, scale, pos, ro, CHOSEN);
-    HOTFIX_NEW(fTime, b2d, root, scale, pos, ro, CHOSEN);
-  }
-  EffLoadParam(float fTime, bool b2d, Root root, Vector3 scale, Vector3 pos, CHOICES) {
-    SetInfo(fTime, layerOf(b2d), root, scale, pos, {}, CHOSEN);
-    HOTFIX_NEW(fTime, b2d, root, scale, pos, CHOSEN);
-  }
-  void SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro, CHOICES);
-#undef CHOICES
-#undef CHOSEN
+  void SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro, bool _InitInvisible = false,
+               PlayFinishCallBack playFinishCall = {}, bool useConfigRootBone = true, InstantiateCallback InstCall = {},
+               Any instCBParam = {}, bool _bDelLoadRootNull = false);
 
   ELayer GetLayer() { HOTFIX(GetLayer); return effectLayer; }
   bool Is2DLayer() { HOTFIX(Is2DLayer); return effectLayer == ELayer::UI2D; }
 
  private:
+  static ELayer layerOf(ELayer layer) { return layer; }
   static ELayer layerOf(bool b2d) { return b2d ? ELayer::UI2D : ELayer::Default; }
+  template <class Layer, class... Turn>
+  static Member constructor();
 };
 
 }  // namespace dance
