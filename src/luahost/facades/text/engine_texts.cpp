@@ -12,9 +12,9 @@ namespace {
 // ---- encodings
 
 using Chars = List<char16_t>;
-std::string textOf(const Chars& chars) { return toUtf8(std::u16string(chars.items.begin(), chars.items.end())); }
+std::string charsText(const Chars& chars) { return toUtf8(std::u16string(chars.items.begin(), chars.items.end())); }
 
-Bytes charBytes(const Encoding& encoding, const Chars& chars) { return encoding.encode(textOf(chars)); }
+Bytes charBytes(const Encoding& encoding, const Chars& chars) { return encoding.encode(charsText(chars)); }
 int byteCount(const Encoding& encoding, std::string_view text) { return int(encoding.encode(text).size()); }
 int charByteCount(const Encoding& encoding, const Chars& chars) { return int(charBytes(encoding, chars).size()); }
 Bytes utf8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
