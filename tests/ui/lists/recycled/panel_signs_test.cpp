@@ -64,50 +64,48 @@ struct LoadTip : PanelSigns {
     drag->MoveRelative(at - glm::vec3(drag->get_transform()->get_localPosition()));
     return lua("tip:OnDragPanelMove({}, 0) return seen()");
   }
+  void callsForMore(bool across);
   UIDraggablePanel* drag;
 };
 
-TEST_F(LoadTip, CallsForMore) {
-  for (const bool across : {false, true}) {
-    SCOPED_TRACE(across);
-    make(across);
-    EXPECT_EQ(pulled(30), "") << "no finger";
-    drag->Press(true);
-    EXPECT_EQ(pulled(-1), "");
-    EXPECT_EQ(pulled(-230), "") << "before its beginning";
-    EXPECT_EQ(pulled(1), "text");
-    EXPECT_EQ(lua("local at = tip.transform.localPosition return at.x, at.y"),
-              across ? "59.0 0.0" : "0.0 -59.0");
-    EXPECT_EQ(pulled(61), "text");
-    lua("tip.CanWaiting = true");
-    EXPECT_EQ(pulled(61), "turning");
-    EXPECT_EQ(pulled(59), "text");
-    pulled(61);
-    drag->Press(false);
-    EXPECT_EQ(lua("return loads, seen() .. parent()"), "1 turningList");
-    drag->Press(true);
-    EXPECT_EQ(pulled(5), "turning") << "it still loads";
-    drag->Press(false);
-    EXPECT_EQ(lua("tip:OnDataLoadFinished(nil) return loads, seen()"), "2 turning") << "another list";
-    EXPECT_EQ(lua("tip:OnDataLoadFinished(list) return seen() .. parent()"), "Screen");
-    for (int i = 0; i < 200; ++i) frame();
-    const Vector3 at = drag->get_transform()->get_localPosition();
-    EXPECT_NEAR(std::abs(at.x + at.y), 200, 1e-3) << "back at its end";
+void LoadTip::callsForMore(bool across) {
+  make(across);
+  EXPECT_EQ(pulled(30), "") << "no finger";
+  drag->Press(true);
+  EXPECT_EQ(pulled(-1), "");
+  EXPECT_EQ(pulled(-230), "") << "before its beginning";
+  EXPECT_EQ(pulled(1), "text");
+  EXPECT_EQ(lua("local at = tip.transform.localPosition return at.x, at.y"),
+            across ? "59.0 0.0" : "0.0 -59.0");
+  EXPECT_EQ(pulled(61), "text");
+  lua("tip.CanWaiting = true");
+  EXPECT_EQ(pulled(61), "turning");
+  EXPECT_EQ(pulled(59), "text");
+  pulled(61);
+  drag->Press(false);
+  EXPECT_EQ(lua("return loads, seen() .. parent()"), "1 turningList");
+  drag->Press(true);
+  EXPECT_EQ(pulled(5), "turning") << "it still loads";
+  drag->Press(false);
+  EXPECT_EQ(lua("tip:OnDataLoadFinished(nil) return loads, seen()"), "2 turning") << "another list";
+  EXPECT_EQ(lua("tip:OnDataLoadFinished(list) return seen() .. parent()"), "Screen");
+  for (int i = 0; i < 200; ++i) frame();
+  const Vector3 at = drag->get_transform()->get_localPosition();
+  EXPECT_NEAR(std::abs(at.x + at.y), 200, 1e-3) << "back at its end";
 
-    drag->Press(true);
-    EXPECT_EQ(pulled(600), across ? "text" : "") << "too far to begin";
-    drag->Press(false);
-    lua("tip.showForward = true");
-    drag->Press(true);
-    EXPECT_EQ(pulled(-230), "text");
-    EXPECT_EQ(lua("local at = tip.transform.localPosition return at.x, at.y"),
-              across ? "-30.0 0.0" : "0.0 30.0");
-    drag->Press(false);
-    EXPECT_EQ(lua("return loads, seen()"), "2 ") << "not far enough";
-    TearDown();
-    SetUp();
-  }
+  drag->Press(true);
+  EXPECT_EQ(pulled(600), across ? "text" : "") << "too far to begin";
+  drag->Press(false);
+  lua("tip.showForward = true");
+  drag->Press(true);
+  EXPECT_EQ(pulled(-230), "text");
+  EXPECT_EQ(lua("local at = tip.transform.localPosition return at.x, at.y"),
+            across ? "-30.0 0.0" : "0.0 30.0");
+  drag->Press(false);
+  EXPECT_EQ(lua("return loads, seen()"), "2 ") << "not far enough";
 }
+TEST_F(LoadTip, CallsForMoreDown) { callsForMore(false); }
+TEST_F(LoadTip, CallsForMoreAcross) { callsForMore(true); }
 
 struct PageDots : PanelSigns {
   void SetUp() override {
