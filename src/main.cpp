@@ -169,7 +169,7 @@ void play(const Options& options) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // whoever reads the log is up to date
+  std::setvbuf(stdout, nullptr, _IOLBF, BUFSIZ);  // the log can be followed line by line
   int status = 1;
   try {
     const Options options = readArguments(count, arguments);

@@ -90,7 +90,7 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
     CrashHandler::GetInstance()->PostFile(
         make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
         {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
-  } catch (const std::exception& failure) {  // must not fail whoever reports a failure
+  } catch (const std::exception& failure) {  // the report of a failure must not fail itself
     engine_log::warning(std::string("no crash report: ") + failure.what());
   }
 }

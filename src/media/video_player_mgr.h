@@ -1,4 +1,4 @@
-// The scripts' place for video players.
+// A manager without any operations, for the scripts to hang their management of video players on.
 #pragma once
 #include "foundation/singleton.h"
 

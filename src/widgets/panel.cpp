@@ -220,7 +220,7 @@ void Panel::updateAll() {
   // comes with the pictures of a text is seen in the same frame.
   constexpr int rounds = 4;
   static int done = -1;               // marks that have been seen to
-  static std::uint32_t standing = 0;  // moves of all that is no panel, then
+  static std::uint32_t standing = 0;  // moves of all objects but panels, up to then
   for (auto* panel : all_) panel->changedLately_ = false;
   for (int round = 0; round < rounds; ++round) {
     const bool arranged = arrange();

@@ -1,5 +1,5 @@
-// One asset that is downloaded or waits for it, and everybody who asked for it. The queue and its policy are the
-// scripts'; they set the fields that nothing here does.
+// An asset that is being downloaded or waits for its turn, with the callbacks of all who asked for it. The scripts keep the
+// queue and decide its order: some of these fields are set by them alone.
 #pragma once
 #include "data/downloads/web_download.h"
 #include "data/load/load_param.h"

@@ -1,5 +1,5 @@
-// Reads and writes the single fields of structures, whatever their type. A script that replaces one of these does so for
-// all structures.
+// Reads and writes the single fields of structures, whatever their type. A script that replaces one of these does so for all
+// structures.
 #pragma once
 #include "data/records/structure.h"
 
@@ -12,7 +12,7 @@ class TProtocolFile : public Object {
 
   /// Takes the arriving value into `param` when it is of the declared type, else skips it. Answers whether it was taken.
   static bool ReadFile(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
-  /// The same, but a record is made of the class of the one that `param` holds.
+  /// The same, but a record gets the class of the record that `param` holds.
   static bool ReadFileTL(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
   /// Nothing is written without `isset`, nor for a missing value.
   static void WriteField(TProtocol* oprot, const Field& field, const Any& param, bool isset);

@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-/// Calls the function that it was made with, which must answer something: who asks for the one object of a class counts on it.
+/// Calls the function that it was made with, which must answer something: callers of a class's Instance count on it.
 int answering(lua_State* L) {
   lua_pushvalue(L, lua_upvalueindex(1));
   lua_insert(L, 1);

@@ -1,5 +1,5 @@
-// Reads what an address on this device names: "file://PATH", or "jar:file://PACKAGE!/NAME" for a file of a package,
-// which is a folder or a zip.
+// Reads what an address on this device names: "file://PATH", or "jar:file://PACKAGE!/NAME" for a file of a package, which is a
+// folder or a zip.
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -11,7 +11,7 @@ struct zip;
 
 namespace dance {
 
-/// The zip that was read last. Whoever reads many files of one package keeps it between them.
+/// The zip that was read last. A caller that reads many files of one package keeps it open between them.
 struct OpenPackage {
   std::string path;
   std::shared_ptr<zip> archive;

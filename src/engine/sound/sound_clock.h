@@ -1,8 +1,8 @@
 // Tells how much of the sound has been heard, between the device's buffers too.
 //
-// The samples that the device took are exact over days, but advance by a buffer at a time, and it is late in asking for the
-// next. The system's clock is smooth, but a little faster or slower than the device's. So this is the system's clock, less
-// what it is ahead of the samples when the device is not late.
+// The samples that the device took are exact over days, but advance by a buffer at a time, and the device may be late in asking
+// for the next. The system's clock is smooth, but a little faster or slower than the device's. So this is the system's clock,
+// less what it is ahead of the samples when the device is not late.
 #pragma once
 #include <algorithm>
 #include <array>

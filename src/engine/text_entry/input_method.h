@@ -1,5 +1,5 @@
-// How characters are made that have no key of their own. Whoever takes a text switches it on and says where
-// on the screen that is written; the window runs it and shows the choices beside that place.
+// The input method, by which players write characters that have no key of their own. A text field switches it on and says where
+// on the screen it writes. The window runs the input method, and shows its choices beside that place.
 #pragma once
 #include "engine/binding/utf16.h"
 #include "engine/math.h"

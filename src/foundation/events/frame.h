@@ -1,4 +1,4 @@
-// Events that are known by their payload: who registers for a class hears every object of it that is sent.
+// Events that are known by their payload: a handler of a class hears every object of that class that is sent.
 #pragma once
 #include <algorithm>
 

@@ -162,7 +162,7 @@ void TreeTools::Destroy(Object* object) {
 }
 void TreeTools::DestroyImmediate(Object* object) {
   HOTFIX_STATIC(DestroyImmediate, object);
-  SceneObject::destroy(object);  // at once only for who edits a scene
+  SceneObject::destroy(object);  // at once only in scene editors
 }
 void TreeTools::Broadcast(std::string funcName) {
   HOTFIX_STATIC(Broadcast, funcName);

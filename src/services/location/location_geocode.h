@@ -19,8 +19,8 @@ class LocationGeocode : public Object {
   LocationGeocode() { HOTFIX_NEW(); }
   static LocationGeocode* GetInstance();
 
-  /// The callback gets the same record, with what was found. One request in two seconds is accepted; what is refused ends in
-  /// a log line, without the callback.
+  /// The callback gets the same record, with what was found. One request in two seconds is accepted; what is refused ends in a
+  /// log line, without the callback.
   void ConvertLocationData(Shared<CoreLocationData> locationData, LocationServicesDidUpdateEventHandler callback);
   /// Null for anything but a city.
   Shared<CityData> ParseResult(Shared<Map> table);
@@ -42,7 +42,7 @@ class LocationGeocode::CityData : public Object {
   std::string ToString() { HOTFIX(ToString); return province + " " + city; }
 };
 
-/// One request: the record to complete, and who waits for it.
+/// One request: the record to complete, and the callback that waits for it.
 class LocationGeocode::GeocodeData : public Object {
   CLASS(GeocodeData, Object)
  public:

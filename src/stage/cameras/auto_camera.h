@@ -1,5 +1,5 @@
-// Cameras that move by themselves around a pivot, which is the object of the component: they sway, tilt and zoom. When each of
-// that happens, a script class decides: it replaces a step of the frame and calls the movements there.
+// Cameras that move by themselves around a pivot, which is the object of the component: they sway, tilt and zoom. A script
+// class decides when: it replaces a step of the frame, and calls these movements there.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 

@@ -10,8 +10,8 @@
 //   };
 //   CHART_RECORD(CameraData);
 //
-// That list serves the scripts, who read charts and writes them as Lua. Lists and records that a chart doesn't mention are
-// missing, which is not the same as empty.
+// The list shows the fields to the scripts, reads them from XML and writes them as Lua. Lists and records that a chart doesn't
+// mention are missing, which is not the same as empty.
 #pragma once
 #include "foundation/text/text_writer.h"
 #include "foundation/text/xml_parser.h"

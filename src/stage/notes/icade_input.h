@@ -1,5 +1,5 @@
 // An outside controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
-// or a plug-in tell it the buttons' state; who wants to know hears the letter:
+// or a plug-in tell it the buttons' state; listeners hear the letter:
 //
 //   iCadeInput.AddICadeButtonDownCallback(function(letter) if iCadeInput.CheckKeyCode(letter, 32) then jump() end end)
 #pragma once

@@ -1,4 +1,4 @@
-// Children that are seen as long as one of some watched objects is, and what tells that.
+// Shows its children as long as at least one of the watched objects is active. The watched objects report themselves.
 #pragma once
 #include "luahost/screen_class.h"
 #include "widgets/controls/button_sound.h"

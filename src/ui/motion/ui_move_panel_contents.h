@@ -28,7 +28,7 @@ class UIMovePanelContents : public Component {
   Vector2 mInitCenter, mMoveCenter;
   Vector3 mInitPos;
   bool mPlay = false, mForword = true;
-  Handle<dance::Panel> known_;  // the one whose place at first this is
+  Handle<dance::Panel> known_;  // the panel that these places belong to
 };
 
 }  // namespace dance

@@ -15,7 +15,7 @@ void UIObjectFly::Play(float fTotalTime, float fDelay, float fSingleMaxFlyTime, 
   HOTFIX(Play, fTotalTime, fDelay, fSingleMaxFlyTime, CallBack, CallParam);
   TotalFlyTime = fTotalTime, Delay = fDelay, SingleMaxFlyTime = fSingleMaxFlyTime;
   StartTime = gameClock.time + std::max(0.f, Delay);
-  CallBackTime = -1;  // whoever waited for those before is not told
+  CallBackTime = -1;  // the callback of the last flight is not called any more
   FinishCallBack = std::move(CallBack);
   CallBackParam = std::move(CallParam);
 }

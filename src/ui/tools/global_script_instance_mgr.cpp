@@ -23,7 +23,7 @@ Component* at(std::string_view path, std::string_view type) {
   const auto* known = ClassRegistry::find(type);
   return object && known ? object->component(*known) : nullptr;
 }
-/// The one that is kept, or what now stands at its path.
+/// The object that was found before, or what now stands at its path.
 template <class T>
 T* found(Handle<T>& kept, std::string_view path) {
   if (!kept)

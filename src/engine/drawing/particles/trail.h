@@ -2,7 +2,8 @@
 //
 //   {"class": "Trail", "time": 0.4, "startWidth": 10, "color": [1, 0.8, 0.3, 1]}
 //
-// Who moves the object in steps smaller than a frame has the trail follow each of them: byHand, with Advance and Refresh.
+// Code that moves the object in steps smaller than a frame sets byHand, and calls Advance after each step and Refresh at the
+// end.
 #pragma once
 #include <deque>
 

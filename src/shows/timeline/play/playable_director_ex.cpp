@@ -97,7 +97,7 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   const Shared<TimelineAsset> asset = director->playableAsset ? director->playableAsset : playInfo->tlAssetClone;
   director->Stop();
   listen(*director, *playInfo, false);
-  if (GetPlayInfo(director) == playInfo.get()) {  // who heard of the end may have begun another,
+  if (GetPlayInfo(director) == playInfo.get()) {  // a handler of the end may have begun another,
     director->Stop();                             // or the same once more
     m_dicPlayInfo->Remove(director);
     director->playableAsset = nullptr;
@@ -149,7 +149,7 @@ void PlayableDirectorManualUpdate::Update() {
     director->hold();
   } else {
     director->byHand = false;
-    DestroyManualUpdate();  // first, since who hears of the end may play on at such a speed
+    DestroyManualUpdate();  // first, since a handler of the end may play on at such a speed
     director->Stop();
   }
 }

@@ -1,5 +1,5 @@
-// Between a track and what it works on stands an object of its own for each play: the track keeps it while the real one may be
-// found late, or be replaced.
+// A track works on its target through a binding, one for each play. The track keeps the binding, while the target behind it may
+// be found late, or be replaced.
 #pragma once
 #include "shows/timeline/targets/timeline_target.h"
 
@@ -27,8 +27,7 @@ class TimelineTargetBindingMgr : public Object {
   Handle<Transform> parent;  // of all bindings
 
   TimelineTargetBinding* GetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target, bool isNullForceRefresh);
-  /// The transform that the binding stands for. One that has gone is looked for again where that is likely to help, or by
-  /// force.
+  /// The transform that the binding stands for. A destroyed one is looked for again where that is likely to help, or by force.
   Object* GetObject(TimelineAssetPlayInfo* playInfo, TimelineTargetBinding* binding, bool isNullForceRefresh);
   void RefreshObject(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
   void DeleteBinging(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);

@@ -19,7 +19,7 @@ glm::quat turnBetween(const glm::vec3& from, const glm::vec3& to) {
 struct Link {
   Transform* bone;    // none for a free end
   std::size_t above;  // the link that it hangs on
-  bool held;          // by one that is still there
+  bool held;          // the chain above it is whole
   Vector3 position, previous;
   glm::vec3 place;  // of the bone, as the animators left it
   glm::vec3 rest;   // the way to there from the bone above

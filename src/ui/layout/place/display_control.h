@@ -5,7 +5,7 @@
 //   {"class": "DisplayControl", "ItemObjs": ["@/List/1", "@/List/2"], "ItemBackSize": [0, 100], "ShowCount": 1,
 //    "Dot": ["@dot.png", "@bright.png"], "DotRelativeCenterPos": [40, 300]}
 //
-// It lives by the immediate-mode GUI: items move, and dots are drawn, when that is.
+// Items move and dots are drawn in the GUI's step of the frame.
 #pragma once
 #include "engine/drawing/texture.h"
 #include "engine/scene_object.h"

@@ -78,7 +78,7 @@ void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
 void UIAutoAlign::SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetting> ExpandSetting) {
   HOTFIX(SetAlignValue, Align, ExpandSetting);
   if (!Align || !Align->IsValid) return;
-  // Inside another that moves out it moves with that one.
+  // An object inside another that moves out moves along with it already.
   const SceneObject* above = owner().parent();
   const bool movesOut = !IgnoreExpandSetting && (!above || ChildForceExpand != ForceExpandType::None || !above->componentAbove<UIAutoAlign>());
   AlignPlacing placing{movesOut ? ExpandSetting : nullptr, ChildForceExpand, ExpandSettingScale};

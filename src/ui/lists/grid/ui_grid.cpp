@@ -276,7 +276,7 @@ void UIGrid::Start() {
 }
 void UIGrid::Update() {
   HOTFIX(Update);
-  // Whoever fills a list anew destroys what was there, which keeps its cells to the end of the frame.
+  // Before a list is filled anew its old items are destroyed, and they keep their cells to the end of the frame.
   if (settles_ > 0) {
     --settles_;
     repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });

@@ -1,4 +1,4 @@
-// Does what its replacement in the scripts makes of it.
+// Swiping, which is all the scripts' work: waking, start and frames do nothing until a script replaces them.
 #pragma once
 #include "engine/scene_object.h"
 

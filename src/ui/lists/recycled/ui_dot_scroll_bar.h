@@ -1,8 +1,8 @@
-// Which page of several is seen: a dot for each, and a marker on that of the current one. In a scene file:
+// Which page of several is seen: a dot for each, and a marker on the dot of the current page. In a scene file:
 //
 //   {"class": "UIDotScrollBar", "mBG": "@/Songs/Dot:Sprite", "mFG": "@/Songs/Marker:Sprite", "mSize": 5}
 //
-// Dots are copies of the template, in a row or a column whose middle is where that stands.
+// Dots are copies of the template, in a row or a column with its middle at the template's place.
 #pragma once
 #include "widgets/sprites/sprite.h"
 

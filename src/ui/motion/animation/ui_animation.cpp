@@ -150,7 +150,7 @@ void UIAnimation::colour(bool forward, bool onlyAlpha) {
 
 void UIAnimation::OnFinishCall(UITweener* tween) {
   HOTFIX(OnFinishCall, tween);
-  // Whoever hears of it may fail, or do away with the object.
+  // A listener may fail, or destroy the object.
   const Handle<UIAnimation> self(this);
   if (const auto told = _onTweenerFinished) guardCallback(*this, [&] { told(this); });
   if (self && !FinishFunc.empty())

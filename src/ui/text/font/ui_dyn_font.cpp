@@ -143,7 +143,7 @@ Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
 Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
   HOTFIX(GetGlyph, index, size);
   if (const auto glyph = GetSizeBMFont(size)->GetGlyph(index)) return glyph;
-  // Who measures without asking for the characters first gets them as others have.
+  // Texts may be measured before their characters were asked for: any other style's will do.
   for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal, 0});
        it != mapBMFont.end() && it->first.size == size; ++it)
     if (const auto glyph = it->second->GetGlyph(index)) return glyph;

@@ -161,7 +161,7 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
                           {double(symbol->x), double(symbol->y), double(symbol->width), double(symbol->height)},
                           tint);
         if (widgets) {
-          // The scripts are asked, who may use the font for other texts meanwhile.
+          // This asks the scripts, and they may use the font for other texts meanwhile.
           const auto moving = forward([&](UIFont&) { return UILabelExt::SymbolToEmotionData(symbol->sequence); });
           widgets->Add(make<LabelExtWidget>(ELabelExtWidgetType::AnimTex, symbol->sequence, moving, first,
                                             verts->get_Count() - 1));

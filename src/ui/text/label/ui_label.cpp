@@ -407,8 +407,8 @@ void UILabel::OnDisable() {
     if (object) object->SetActive(false), SceneObject::destroy(object);
 }
 
-/// One that is scaled by itself is wrapped again: so many letters fit into its lines. And a display that changes
-/// its size shows other letters.
+/// Whether the text has to be wrapped again, as the label's own scale changed how many letters fit into a line, or drawn again,
+/// for a display of another size.
 bool UILabel::OnUpdate() {
   if (!mFont) return false;
   return (mMaxLineWidth >= 1 && get_transform()->get_localScale() != mLastScale) || shownSize() != lastShownSize_;
