@@ -35,6 +35,14 @@ void run(Engine::Moment moment) {
   for (auto& step : steps[moment]) guardCall(step);
 }
 
+/// Destroys these siblings in their order. They are turned round first, so that each leaves from the end of the list: from the
+/// front of a very long one, each would move all others.
+void endAll(std::vector<SceneObject*>& siblings, std::size_t from = 0) {
+  std::reverse(siblings.begin() + from, siblings.end());
+  const std::vector ending(siblings.rbegin(), siblings.rend() - from);
+  for (auto* each : ending) SceneObject::destroyAtOnce(each);
+}
+
 void bury() {
   for (auto* object : std::exchange(graveyard, {})) delete object;
   endUnheld();
@@ -76,8 +84,8 @@ void Engine::runFrame(double realSeconds) {
   for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
   toDestroy.clear();
   if (auto build = std::exchange(nextScene, nullptr)) {
-    for (auto* object : std::vector(tops))
-      if (!object->keptAlive_) SceneObject::destroyAtOnce(object);
+    const auto leaving = std::stable_partition(tops.begin(), tops.end(), [](auto* top) { return top->keptAlive_; });
+    endAll(tops, leaving - tops.begin());
     guardCall(build);
   }
   bury();
@@ -160,8 +168,7 @@ void Engine::end(SceneObject& object) {
   if (std::exchange(object.ending_, true)) return;
   for (auto* c : std::vector(object.components_))
     if (c->alive()) end(*c);
-  for (auto* child : std::vector(object.children_))
-    if (child->alive()) end(*child);
+  endAll(object.children_);
   object.detach();
   object.retire();
   graveyard.push_back(&object);
@@ -197,8 +204,7 @@ void Engine::quit() {
 
 void Engine::clear() {
   nextScene = nullptr;
-  for (auto* object : std::vector(tops))
-    if (object->alive()) SceneObject::destroyAtOnce(object);
+  endAll(tops);
   routines.clear();
   toStart.clear();
   toDestroy.clear();

@@ -28,7 +28,8 @@ void SceneObject::attach(SceneObject* parent) {
 }
 void SceneObject::detach() {
   ++arrangement;
-  std::erase(parent_ ? parent_->children_ : Engine::tops, this);
+  auto& all = parent_ ? parent_->children_ : Engine::tops;
+  all.erase(std::prev(std::find(all.rbegin(), all.rend(), this).base()));  // many siblings end one after the other from the back
 }
 
 void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
@@ -153,15 +154,20 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
     destroyAtOnce(&copy);
     throw;
   }
-  // Fields last: they may refer to any object of the tree.
-  const std::function<void(const SceneObject&, SceneObject&)> fields = [&](const SceneObject& from, SceneObject& to) {
-    for (std::size_t i = 0; i < from.components_.size(); ++i)
-      for (auto* info = &from.components_[i]->classInfo(); info; info = info->base)
+  // Fields last: they may refer to any object of the tree. Constructors that scripts replaced may have changed the tree, so the
+  // map says which component is the copy.
+  const std::function<void(const SceneObject&)> fields = [&](const SceneObject& from) {
+    for (auto* c : from.components_) {
+      Handle<Component> to = c;
+      map.turn(to);
+      if (!to || to.get() == c) continue;
+      for (auto* info = &c->classInfo(); info; info = info->base)
         for (auto& member : info->members())
-          if (member.copy) member.copy(*to.components_[i], *from.components_[i], map);
-    for (std::size_t i = 0; i < from.children_.size(); ++i) fields(*from.children_[i], *to.children_[i]);
+          if (member.copy) member.copy(*to, *c, map);
+    }
+    for (auto* child : from.children_) fields(*child);
   };
-  fields(*this, copy);
+  fields(*this);
   copy.setParent(parent, false);  // only now: the parent may be of the tree itself
   return copy;
 }
@@ -172,12 +178,14 @@ void SceneObject::copyTree(SceneObject& to, CloneMap& map) const {
   to.transform_->position_ = transform_->position_;
   to.transform_->rotation_ = transform_->rotation_;
   to.transform_->scale_ = transform_->scale_;
-  for (auto* c : components_) {
+  for (auto* c : std::vector(components_)) {
+    if (!c->alive()) continue;
     auto* copy = c == transform_ ? to.transform_ : to.add(c->classInfo());
     copy->enabled_ = c->enabled_;
     map.add(*c, *copy);
   }
-  for (auto* child : children_) child->copyTree(create(child->name_, &to), map);
+  for (auto* child : std::vector(children_))
+    if (child->alive()) child->copyTree(create(child->name_, &to), map);
   to.SetActive(active_);
 }
 

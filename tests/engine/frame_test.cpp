@@ -35,9 +35,18 @@ class Probe : public Component {
     EXPECT_THROW(SceneObject::create("late", &owner()), std::invalid_argument) << "it would stay behind";
   }
   void click() { say("click"); }
+  void finish() { SceneObject::destroyAtOnce(&owner()); }
   void drag(float by) { seen += tag + ".drag" + std::to_string(int(by)) + " "; }
 };
-MEMBERS(Probe) { return {FIELD(tag), FIELD(target), FIELD(friends), HIDDEN(click), HIDDEN(drag)}; }
+MEMBERS(Probe) { return {FIELD(tag), FIELD(target), FIELD(friends), METHOD(finish), HIDDEN(click), HIDDEN(drag)}; }
+
+/// A constructor that scripts replace.
+class TestMaker : public Component {
+  CLASS(TestMaker, Component)
+ public:
+  TestMaker() { HOTFIX_NEW(); }
+};
+MEMBERS(TestMaker) { return {HOST_CONSTRUCTOR}; }
 
 class Frame : public testing::Test {
  protected:
@@ -214,6 +223,52 @@ TEST_F(Frame, CloneTurnsInnerReferences) {
   EXPECT_EQ(copy.get_transform()->get_position(), Vector3(2, 4, 6));
   EXPECT_EQ(SceneObject::find("/A/B/A/B"), copy.child("B"));
   EXPECT_THROW(object.setParent(&copy), std::invalid_argument);
+}
+
+TEST_F(Frame, ClonesAreWholeWhateverEndsMeanwhile) {
+  const struct {
+    const char *ends, *copies;
+  } cases[] = {{"/Row/A", "A B C Last "}, {"/Row/B", "A C Last "}, {"/Row/C/Last", "A B C "}, {"/Row", "A "}};
+  for (auto& c : cases) {
+    SCOPED_TRACE(c.ends);
+    auto& row = SceneObject::create("Row");
+    for (const char* name : {"A", "B", "C"}) SceneObject::create(name, &row).add<Probe>().target = &row;
+    row.child("A")->add<TestMaker>();
+    SceneObject::create("Last", row.child("C"));
+    setGlobal("ending", &SceneObject::find(c.ends)->add<Probe>());
+    lua("Host.replace(Host.TestMaker, '.ctor', function() ending:finish() end)");
+    auto& copy = row.clone();
+    lua("Host.replace(Host.TestMaker, '.ctor')");
+    std::string copies;
+    for (auto* each : copy.tree())
+      if (each != &copy) copies += each->get_name() + " ";
+    EXPECT_EQ(copies, c.copies);
+    const auto* last = copy.child("C");
+    EXPECT_TRUE(!last || last->component<Probe>()->target.get() == &copy);
+    Engine::clear();
+  }
+}
+
+TEST_F(Frame, ManySiblingsEndInTheirOrderAndSoon) {
+  SceneObject::create("First").keepAlive();
+  auto& parent = SceneObject::create("Parent");
+  for (auto* under : {&parent, static_cast<SceneObject*>(nullptr)})
+    for (int i = 0; i < 100'000; ++i) {
+      auto& each = SceneObject::create("", under);
+      if (i < 3) each.add<Probe>().tag = std::to_string(i);
+    }
+  SceneObject::create("Last").keepAlive();
+  Engine::runFrame(0);
+  take();
+  Engine::changeScene([] { SceneObject::create("New"); });
+  const auto began = std::clock();
+  Engine::runFrame(0);
+  EXPECT_LT(double(std::clock() - began) / CLOCKS_PER_SEC, 2);
+  const std::string ends = take(), three = "0.disable 0.destroy 1.disable 1.destroy 2.disable 2.destroy ";
+  EXPECT_TRUE(ends.ends_with("late " + three + three)) << ends;
+  std::string names;
+  for (auto* top : Engine::roots()) names += top->get_name() + " ";
+  EXPECT_EQ(names, "First Last New ");
 }
 
 TEST_F(Frame, TransformsKeepTheirPlaceInTheWorld) {
