@@ -5,6 +5,7 @@
 
 #include "engine/drawing/gui.h"
 #include "engine/engine.h"
+#include "engine/layers.h"
 #include "engine/system_facts.h"
 #include "engine/ui/pointed.h"
 #include "widgets/panel.h"
@@ -23,7 +24,9 @@ class Fingers {
     // First, for a touch may take the player elsewhere.
     if (!input.typed.empty())
       if (auto* selected = EventCamera::get_selectedObject()) selected->send("OnInput", input.typed);
-    for (std::size_t i = 0; i < input.touches.size(); ++i) follow(Touch(input.touches[i]));
+    std::vector<Shared<Contact>> followed;
+    for (std::size_t i = 0; i < input.touches.size(); ++i) followed.push_back(follow(Touch(input.touches[i])));
+    if (EventCamera::follower && !followed.empty()) EventCamera::follower(followed);
     if (input.touches.empty() && !byFinger_) hoverMouse();
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
   }
@@ -31,7 +34,11 @@ class Fingers {
     return mouse_.get() == object ||
            std::ranges::any_of(contacts_, [&](auto& c) { return c->current.get() == object; });
   }
-  void clear() { contacts_.clear(), mouse_ = nullptr; }
+  void clear() {
+    for (auto& contact : contacts_) contact->phase = Touch::Ended, contact->free = false;
+    contacts_.clear();
+    mouse_ = nullptr;
+  }
 
  private:
   static constexpr std::int64_t mouse = -1;
@@ -75,7 +82,7 @@ class Fingers {
     return best;
   }
 
-  void follow(const Touch& touch) {
+  Shared<Contact> follow(const Touch& touch) {
     auto known = std::ranges::find(contacts_, touch.finger, [](auto& c) { return c->finger; });
     if (touch.phase == Touch::Began || known == contacts_.end()) {
       if (known != contacts_.end()) contacts_.erase(known);
@@ -86,6 +93,7 @@ class Fingers {
     const Shared<Contact> contact = *known;  // messages may clear the list
     byFinger_ = touch.finger != mouse;
     if (byFinger_) hover(mouse_, nullptr);
+    contact->phase = touch.phase;
     contact->position = touch.position;
     contact->delta = touch.moved;
     contact->total = {contact->total.x + touch.moved.x, contact->total.y + touch.moved.y};
@@ -99,11 +107,14 @@ class Fingers {
       if (byFinger_) hover(contact->current, nullptr);
       std::erase(contacts_, contact);
     }
+    contact->delta = touch.moved;  // which a drag that starts has made longer
     EventCamera::touch_ = nullptr;
+    return contact;
   }
 
   static void press(Contact& c) {
     c.pressed = c.current;
+    c.free = !guiHoldsPointer() && !(c.pressed && isInterfaceLayer(c.pressed->get_layer()));
     if (c.pressed.get() != EventCamera::get_selectedObject()) EventCamera::set_selectedObject(nullptr);
     if (c.pressed) c.pressed->send("OnPress", true);
   }

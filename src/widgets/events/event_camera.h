@@ -28,6 +28,9 @@ class Contact : public Object {
   bool dragStarted = false;
   Handle<SceneObject> pressed;  // the object it came down on
   Handle<SceneObject> current;  // the one below it now
+
+  Touch::Phase phase = Touch::Held;
+  bool free = false;  // came down on neither the interface nor a console: the scene may follow it
 };
 
 class EventCamera : public Component {
@@ -51,6 +54,8 @@ class EventCamera : public Component {
   int submitKey0 = Input::Return, submitKey1 = 0;
   /// The running one that sees the layer, or null.
   static EventCamera* find(int layer);
+  /// Gets the touches of each frame when their objects have heard of them.
+  inline static void (*follower)(const std::vector<Shared<Contact>>&) = nullptr;
 
   void Update() override;
   void OnEnable() override;
