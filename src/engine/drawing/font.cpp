@@ -3,11 +3,13 @@
 #include <ft2build.h>
 #include <unicode/utf8.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 #include FT_SYNTHESIS_H
 
 #include <algorithm>
 #include <fstream>
 
+#include "engine/clock.h"
 #include "engine/log.h"
 
 namespace dance {
@@ -82,6 +84,27 @@ struct Font::Face {
     if (FT_New_Memory_Face(library, file.data(), FT_Long(file.size()), 0, &face)) throw std::invalid_argument("this is no font file");
   }
   ~Face() { FT_Done_Face(face); }
+
+  /// Its outline, which stays for who draws it next.
+  bool load(char32_t character, int pixels, FontStyle style) {
+    const std::tuple wanted(character, pixels, style);
+    if (loaded == wanted) return true;
+    loaded.reset();
+    FT_Set_Pixel_Sizes(face, 0, FT_UInt(pixels));
+    if (FT_Load_Char(face, character, FT_LOAD_NO_BITMAP) || face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return false;
+    if (int(style) & int(FontStyle::Bold)) FT_GlyphSlot_Embolden(face->glyph);
+    if (int(style) & int(FontStyle::Italic)) FT_GlyphSlot_Oblique(face->glyph);
+    loaded = wanted;
+    return true;
+  }
+  const FT_Bitmap* draw(char32_t character, int pixels, FontStyle style) {
+    if (!load(character, pixels, style)) return nullptr;
+    loaded.reset();
+    return FT_Render_Glyph(face->glyph, FT_RENDER_MODE_NORMAL) ? nullptr : &face->glyph->bitmap;
+  }
+
+ private:
+  std::optional<std::tuple<char32_t, int, FontStyle>> loaded;
 };
 
 Font::Font(Bytes file) : face_(std::make_unique<Face>(std::move(file))) {}
@@ -101,45 +124,62 @@ Shared<Font> Font::get_standard() {
   return font;
 }
 
-Font::Glyph Font::glyph(char32_t character, int pixels, FontStyle style) {
+Font::Glyph& Font::known(char32_t character, int pixels, FontStyle style) {
   pixels = std::clamp(pixels, 1, 512);
-  const int key = pixels * 4 + (int(style) & 3);
-  if (const Glyph* known = glyphs_[key].find(character)) return *known;
-  FT_Set_Pixel_Sizes(face_->face, 0, FT_UInt(pixels));
+  auto& table = glyphs_[pixels * 4 + (int(style) & 3)];
+  if (Glyph* known = table.find(character)) return *known;
+  Glyph& made = table[character] = {blank(), {}, 0, true};
+  if (!face_->load(character, pixels, style)) return made;
   auto& slot = *face_->face->glyph;
-  bool drawn = !FT_Load_Char(face_->face, character, FT_LOAD_NO_BITMAP);
-  if (drawn && int(style) & int(FontStyle::Bold)) FT_GlyphSlot_Embolden(&slot);
-  if (drawn && int(style) & int(FontStyle::Italic)) FT_GlyphSlot_Oblique(&slot);
-  drawn = drawn && !FT_Render_Glyph(&slot, FT_RENDER_MODE_NORMAL);
-  constexpr unsigned most = GlyphSheet::largest - 4;
-  drawn = drawn && slot.bitmap.width < most && slot.bitmap.rows < most;
-  const int width = drawn ? int(slot.bitmap.width) : 0, height = drawn ? int(slot.bitmap.rows) : 0;
-  int x, y;
-  const int before = version_;
-  while (!sheet_->place(width, height, x, y)) makeRoom();
-  sheet_->write(x, y, width, height, slot.bitmap.buffer, slot.bitmap.pitch);
-  const float w = float(sheet_->get_width()), h = float(sheet_->get_height());
-  const Glyph made{{float(x) / w, float(y + height) / h, float(width) / w, -float(height) / h},
-          {float(slot.bitmap_left), float(slot.bitmap_top), float(width), -float(height)},
-          drawn ? std::round(float(slot.advance.x) / 64) : 0};
-  glyphs_[key][character] = made;
-  if (version_ != before) sheetChanged();
+  FT_BBox box;  // in 64ths of a pixel
+  FT_Outline_Get_CBox(&slot.outline, &box);
+  const long left = box.xMin >> 6, top = (box.yMax + 63) >> 6, width = ((box.xMax + 63) >> 6) - left, height = top - (box.yMin >> 6);
+  constexpr long most = GlyphSheet::largest - 4;
+  if (width >= most || height >= most) return made;
+  made.shape = {float(left), float(top), float(width), -float(height)};
+  made.advance = std::round(float(slot.advance.x) / 64);
+  made.drawn = !width || !height;
   return made;
 }
 
-void Font::makeRoom() {
+Font::Glyph Font::glyph(char32_t character, int pixels, FontStyle style) {
+  Glyph& made = known(character, pixels, style);
+  if (made.drawn) return made;
+  const int width = int(made.shape.width), height = -int(made.shape.height), before = version_;
+  int x, y;
+  while (!sheet_->place(width, height, x, y))
+    if (!makeRoom()) return made;
+  if (const FT_Bitmap* drawn = face_->draw(character, std::clamp(pixels, 1, 512), style))
+    sheet_->write(x, y, std::min(width, int(drawn->width)), std::min(height, int(drawn->rows)), drawn->buffer, drawn->pitch);
+  const float w = float(sheet_->get_width()), h = float(sheet_->get_height());
+  made.uv = {float(x) / w, float(y + height) / h, float(width) / w, -float(height) / h};
+  made.drawn = true;
+  const Glyph answer = made;  // who hears of the change may ask for others
+  if (version_ != before) sheetChanged();
+  return answer;
+}
+
+Rect Font::blank() const { return {1 - 0.5f / float(sheet_->get_width()), 0.5f / float(sheet_->get_height()), 0, 0}; }
+
+bool Font::makeRoom() {
+  constexpr double shortest = 5;  // seconds that a sheet lasts: drawing it takes longer than a frame
   const float width = float(sheet_->get_width()), height = float(sheet_->get_height());
-  ++version_;
-  if (!sheet_->grow()) {
+  const bool grown = sheet_->grow();
+  if (!grown) {
+    if (gameClock.realTime - sheetSince_ < shortest) return false;
+    sheetSince_ = gameClock.realTime;
+    ++sheets_;
     sheet_->clear();
-    glyphs_.clear();
-    return;
   }
+  ++version_;
   const float x = width / float(sheet_->get_width()), y = height / float(sheet_->get_height());
   for (auto& [key, table] : glyphs_)
     table.each([&](Glyph& glyph) {
-      glyph.uv = {glyph.uv.x * x, glyph.uv.y * y, glyph.uv.width * x, glyph.uv.height * y};
+      const bool empty = !glyph.shape.width || !glyph.shape.height;
+      if (!grown) glyph.drawn = empty;
+      glyph.uv = glyph.drawn && !empty ? Rect{glyph.uv.x * x, glyph.uv.y * y, glyph.uv.width * x, glyph.uv.height * y} : blank();
     });
+  return true;
 }
 
 bool Font::has(char32_t character) const { return FT_Get_Char_Index(face_->face, character); }

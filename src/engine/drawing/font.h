@@ -46,16 +46,23 @@ class Font : public Object {
   static Shared<Font> get_standard();
 
   struct Glyph {
-    Rect uv;     // on the sheet; the shape's top row is the lower one
+    Rect uv;     // on the sheet; the shape's top row is the lower one. Shows nothing while it isn't drawn
     Rect shape;  // in pixels from the pen's place on the base line: left, top, width, height downwards
     float advance;
+    bool drawn;
   };
+  /// Draws it, while there is room on the sheet.
   Glyph glyph(char32_t character, int pixels, FontStyle style = FontStyle::Normal);
+  /// As it is now, drawn or not: its size is known in any case.
+  Glyph measured(char32_t character, int pixels, FontStyle style) { return known(character, pixels, style); }
   /// Others are drawn as an empty box.
   bool has(char32_t character) const;
   Texture& sheet() { return *sheet_; }
   /// Grows when the sheet changes its size: what was laid out before has to be laid out again.
   int version() const { return version_; }
+  /// Grows when the sheet was full and began anew, without any character. That happens once in a while: what
+  /// doesn't fit even so is left out.
+  int sheets() const { return sheets_; }
   Event<void()> sheetChanged;
 
   struct Layout {
@@ -68,13 +75,17 @@ class Font : public Object {
 
  private:
   struct Face;
-  void makeRoom();
+  Glyph& known(char32_t character, int pixels, FontStyle style);
+  bool makeRoom();
+  /// A place on the sheet that shows nothing.
+  Rect blank() const;
   std::vector<std::u32string> breakLines(std::string_view text, const Layout& layout);
   float widthOf(std::u32string_view line, int pixels);
   const std::unique_ptr<Face> face_;
   Shared<GlyphSheet> sheet_ = make<GlyphSheet>();
   std::unordered_map<int, CharacterTable<Glyph>> glyphs_;  // by size and style
-  int version_ = 0;
+  int version_ = 0, sheets_ = 0;
+  double sheetSince_ = -std::numeric_limits<double>::infinity();  // in real seconds
 };
 
 }  // namespace dance

@@ -38,6 +38,7 @@ class BMGlyph : public Record {
   };
   Drawn drawn() const;
   std::optional<Drawn> fine;
+  bool waits = false;  // it has a size, but isn't in the texture yet
 
   /// How much nearer it stands to the character before it.
   int GetKerning(int previousChar);

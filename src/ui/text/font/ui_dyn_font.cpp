@@ -108,15 +108,9 @@ void UIDynFont::ResetDynFontTextWidth(int width, int height) {
 void UIDynFont::RebuildFontTextureCallBack() {
   HOTFIX(RebuildFontTextureCallBack);
   const Texture& sheet = mDynFont->sheet();
-  const bool grown =
-      sheet.get_width() != mFont->get_texWidth() || sheet.get_height() != mFont->get_texHeight();
   ResetDynFontTextWidth(sheet.get_width(), sheet.get_height());
-  if (grown) {
-    for (auto& [key, table] : mapBMFont)
-      for (auto& glyph : table->glyphs()) place(*glyph, key);
-  } else {
-    mapBMFont.clear();  // it was full and begins anew
-  }
+  for (auto& [kind, table] : mapBMFont)
+    for (auto& glyph : table->glyphs()) place(*glyph, kind);
   RebuildAllLabel();
 }
 void UIDynFont::RebuildAllLabel() {
@@ -167,38 +161,38 @@ void UIDynFont::RebuildFontTexture(std::u16string szText, int nFontSize, FontSty
 
 void UIDynFont::RebuildFontGlyph(const std::u16string& szText, int nFontSize, FontStyle nFontStyle) {
   HOTFIX(RebuildFontGlyph, szText, nFontSize, nFontStyle);
-  // Drawing a character may move the others, and drop the tables.
-  std::vector<int> drawn;
+  const auto table = GetSizeBMFont(nFontSize);
+  const Kind kind = this->kind(nFontSize);
   for (int i = 0, end = int(szText.size()); i < end;) {
     UChar32 character;
     U16_NEXT(szText.data(), i, end, character);
-    if (GetSizeBMFont(nFontSize)->GetGlyph(character)) continue;
+    if (const auto known = table->GetGlyph(character); known && !(known->waits && kind.isSeen())) continue;
     if (mDynFont->has(char32_t(character))) {
-      for (const int pixels : {nFontSize, kind(nFontSize).pixels()})
-        mDynFont->glyph(char32_t(character), pixels, nFontStyle);
-      drawn.push_back(character);
+      if (kind.isSeen()) mDynFont->glyph(char32_t(character), kind.pixels(), kind.style);  // may move the others
+      place(*table->GetGlyph(character, true), kind);
     } else if (missing_.insert(character).second) {
       ClientLog::Instance->LogWarning("DynFont + not found!");
     }
   }
-  const auto table = GetSizeBMFont(nFontSize);
-  for (const int character : drawn) place(*table->GetGlyph(character, true), kind(nFontSize));
 }
 
-void UIDynFont::place(BMGlyph& glyph, const Kind& kind) {
-  const Font::Glyph drawn = mDynFont->glyph(char32_t(glyph.index), kind.size, kind.style);
+void UIDynFont::place(BMGlyph& glyph, const Kind& kind) const {
+  const auto character = char32_t(glyph.index);
+  const Font::Glyph own = mDynFont->measured(character, kind.size, kind.style);
+  const auto [uv, shape, advance, drawn] = mDynFont->measured(character, kind.pixels(), kind.style);
   const float width = float(mFont->get_texWidth()), height = float(mFont->get_texHeight());
-  glyph.x = int(drawn.uv.x * width);
-  glyph.y = int(height) - int(drawn.uv.y * height);
-  glyph.width = int(drawn.uv.width * width);
-  glyph.height = int(std::abs(drawn.uv.height) * height);
-  glyph.offsetX = int(std::round(drawn.shape.x));
+  glyph.x = int(uv.x * width);
+  glyph.y = int(height) - int(uv.y * height);
+  glyph.width = int(uv.width * width);
+  glyph.height = int(std::abs(uv.height) * height);
+  glyph.offsetX = int(std::round(own.shape.x));
   const float top = float(kind.size) - 2;
-  glyph.offsetY = int(std::round(top - drawn.shape.y));
-  glyph.advance = int(drawn.advance);
-  if (kind.shown == float(kind.size)) return;
-  const auto [uv, shape, advance] = mDynFont->glyph(char32_t(glyph.index), kind.pixels(), kind.style);
-  const float part = float(kind.size) / kind.shown;  // of a pixel of the display
+  glyph.offsetY = int(std::round(top - own.shape.y));
+  glyph.advance = int(own.advance);
+  glyph.waits = !drawn;
+  glyph.fine.reset();
+  if (drawn && kind.shown == float(kind.size)) return;
+  const float part = kind.isSeen() ? float(kind.size) / kind.shown : 1;  // of a pixel of the display
   glyph.fine = {{uv.x * width, height - uv.y * height, uv.width * width, -uv.height * height},
                 {shape.x * part, top - shape.y * part, shape.width * part, -shape.height * part}};
 }

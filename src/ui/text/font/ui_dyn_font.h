@@ -34,6 +34,7 @@ class UIDynFont : public UIFont {
   bool useExtEmotionAtlas() override;
   bool isDynFont() override;
   Shared<BMGlyph> GetGlyph(int index, int size) override;
+  int sheets() override { return mDynFont ? mDynFont->sheets() : 0; }
 
   void Start() override;
   void OnDestroy() override;
@@ -55,11 +56,12 @@ class UIDynFont : public UIFont {
     int size;
     FontStyle style;
     float shown;  // on the display
-    int pixels() const { return int(std::lround(shown)); }
+    bool isSeen() const { return shown != unseen; }
+    int pixels() const { return isSeen() ? int(std::lround(shown)) : size; }
     auto operator<=>(const Kind&) const = default;
   };
   Kind kind(int size) const { return {size, fontBuildStyle, shownSize > 0 ? shownSize : float(size)}; }
-  void place(BMGlyph& glyph, const Kind& kind);
+  void place(BMGlyph& glyph, const Kind& kind) const;
   static Shared<List<Shared<ExpressionSymbol>>> askForEmotions();
 
   std::string mDynFontName;

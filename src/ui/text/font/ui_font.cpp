@@ -76,6 +76,7 @@ bool UIFont::isDynFont() {
   HOTFIX(isDynFont);
   return mReplacement && last().isDynFont();
 }
+int UIFont::sheets() { return mReplacement ? last().sheets() : 0; }
 Shared<BMGlyph> UIFont::GetGlyph(int index, int size) {
   HOTFIX(GetGlyph, index, size);
   const auto table = get_bmFont();

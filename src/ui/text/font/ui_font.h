@@ -31,8 +31,10 @@ class UIFont : public Component {
   void set_fontBuildSize(int value);
   /// Of a dynamic font's characters. RebuildFontTexture sets it too.
   FontStyle fontBuildStyle = FontStyle::Normal;
-  /// How large these are on the display, in its pixels. Texts measure the same whatever it is.
+  /// How large these are on the display, in its pixels. Texts measure the same whatever it is. Characters of
+  /// unseen texts are measured, but not drawn.
   float shownSize = 0;
+  static constexpr float unseen = std::numeric_limits<float>::infinity();
   int get_spacingX();
   void set_spacingX(int value);
   int get_spacingY();
@@ -73,6 +75,8 @@ class UIFont : public Component {
   virtual bool useExtEmotionAtlas();
   virtual bool isDynFont();
   virtual Shared<BMGlyph> GetGlyph(int index, int size);
+  /// Grows when a dynamic font had to begin its texture anew. From then on it draws only what is in view.
+  virtual int sheets();
 
   // ---- texts
 

@@ -1,5 +1,7 @@
 #include "ui/text/label/ui_label.h"
 
+#include <bitset>
+
 #include "ui/layout/root/ui_root.h"
 #include "ui/lists/recycled/auto_scroll_script.h"
 #include "ui/text/label/global_ui_params.h"
@@ -13,6 +15,7 @@ namespace {
 
 constexpr float endless = 100000;      // no line is longer
 constexpr float largestLetters = 256;  // that are drawn for the display
+constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than a phone has
 
 template <class T>
 bool differ(const T& a, const T& b) {
@@ -21,6 +24,14 @@ bool differ(const T& a, const T& b) {
 bool differ(const Vector2& a, const Vector2& b) {
   const glm::vec2 way = glm::vec2(a) - glm::vec2(b);
   return !(glm::dot(way, way) < 1e-10f);
+}
+
+int differentLetters(const std::u16string& text) {
+  constexpr std::size_t few = 64;
+  if (text.size() <= few) return int(text.size());
+  std::bitset<0x10000> seen;
+  for (const char16_t unit : text) seen.set(unit);
+  return int(seen.count());
 }
 
 int nearest(float v) { return int(std::nearbyint(std::clamp(v, -1e9f, 1e9f))); }
@@ -238,13 +249,22 @@ void UILabel::UpdateWidgetText() {
 void UILabel::useFont() {
   mFont->set_fontBuildSize(mFontSize);
   mFont->fontBuildStyle = mFontStyle;
-  mFont->shownSize = shownSize();
+  mFont->shownSize = drawnSize();
   UpdateWidgetText();
 }
 
 float UILabel::shownSize() const {
   const float size = (float(mFontSize) - mSizeScale) * UIRoot::pixelsPerUnit();
   return std::max(1.f, std::min(largestLetters, size));  // a number whatever the scripts say
+}
+float UILabel::drawnSize() const {
+  if (mFont->sheets() != seenSheet_) return UIFont::unseen;
+  float size = shownSize();
+  while (float(letters_) * size * size > largestText) size /= 2;
+  return size;
+}
+void UILabel::look() {
+  if (const int sheet = mFont->sheets(); sheet != seenSheet_ && get_panel()->IsVisible(this)) seenSheet_ = sheet;
 }
 bool UILabel::isAtItsSize(float scale) const { return std::abs(scale - (float(mFontSize) - mSizeScale)) < 0.01f; }
 
@@ -255,7 +275,8 @@ void UILabel::ProcessText() {
   mShouldBeProcessed = false;  // from here on: a font that makes room for new characters marks all labels
   lastInputs() = inputs();
   mLastScale = get_transform()->get_localScale();
-  lastShownSize_ = shownSize();
+  letters_ = differentLetters(mText);
+  lastDrawnSize_ = drawnSize();
   useFont();
 
   const std::u16string text = isEncodingN ? mText : withLineBreaks(mText);
@@ -295,7 +316,7 @@ std::u16string UILabel::wrapped(const std::u16string& text, float scale) {
 
 std::u16string UILabel::get_processedText() {
   HOTFIX(get_processedText);
-  if (pending() || get_transform()->get_localScale() != mLastScale || shownSize() != lastShownSize_)
+  if (pending() || get_transform()->get_localScale() != mLastScale || (mFont && drawnSize() != lastDrawnSize_))
     ProcessText();
   return mProcessedText;
 }
@@ -411,18 +432,23 @@ void UILabel::OnDisable() {
 /// for a display of another size.
 bool UILabel::OnUpdate() {
   if (!mFont) return false;
-  return (mMaxLineWidth >= 1 && get_transform()->get_localScale() != mLastScale) || shownSize() != lastShownSize_;
+  look();
+  return (mMaxLineWidth >= 1 && get_transform()->get_localScale() != mLastScale) || drawnSize() != lastDrawnSize_;
 }
 
 void UILabel::prepare() {
-  if (mFont) get_processedText();
+  if (!mFont) return;
+  get_processedText();  // its size says whether it is in view
+  look();
+  get_processedText();
 }
 
 void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
   HOTFIX(OnFill, verts, uvs, cols);
   if (!mFont) return;
   MakePositionPerfect();
-  const std::u16string text = get_processedText();
+  prepare();
+  const std::u16string text = mProcessedText;
   const float width = get_relativeSize().x;
   ++fillings_;
   mExtLabelWidgets->Clear();

@@ -114,6 +114,11 @@ class UILabel : public Widget {
   void useFont();
   /// The size of its letters in pixels of the display, while nothing above it is scaled for a moment.
   float shownSize() const;
+  /// The size at which the font draws them: coarser when there are more than a display shows, and not at all as long
+  /// as the label is out of view of a font that is short of room.
+  float drawnSize() const;
+  /// Is it in view by now? That counts until the font's texture begins anew.
+  void look();
   bool isAtItsSize(float scale) const;
   /// Moves letters to the display's nearest pixels, for which they were drawn.
   void sharpen(Points verts, int start);
@@ -159,7 +164,9 @@ class UILabel : public Widget {
 
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;
-  float lastShownSize_ = 0;
+  float lastDrawnSize_ = 0;
+  int letters_ = 0;    // different ones
+  int seenSheet_ = 0;  // of the font, when it was last in view
   std::u16string mLastText;
   int mLastWidth = 0, mLastCount = 0;
   bool mLastEncoding = true, mLastPass = false, mLastShow = false;
