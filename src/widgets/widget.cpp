@@ -5,7 +5,8 @@
 namespace dance {
 
 Vector2 Widget::get_pivotOffset() const {
-  const int column = int(mPivot) % 3, row = int(mPivot) / 3;
+  const bool known = mPivot >= WidgetPivot::TopLeft && mPivot <= WidgetPivot::BottomRight;  // others are the centre
+  const int point = int(known ? mPivot : WidgetPivot::Center), column = point % 3, row = point / 3;
   return {-0.5f * float(column), 0.5f * float(row)};
 }
 

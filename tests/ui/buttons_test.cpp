@@ -52,6 +52,7 @@ TEST_F(Buttons, SendWhatTheFingerMeans) {
       {"b.HoldTime, b.ClickLimitTime = 0.5, 0", "P.....RCP.RC", "Hold Free- Short- Tap"},
       {"b.HoldTime = 0.5 b:ClearHoldEvent()", "P.....RC", "Tap"},
       {"b.HoldTime, b.trigger = 0.5, 'OnPress'", "P.R", "Short-"},
+      {"b.HoldTime = 0.5", "P.e.R....e..", ""},  // nobody holds it any more
       {"b.HoldTime, b.trigger, b.HoldFailFunction = 0.5, 'OnRelease', 'End'", "P.RC", "End-"},
       {"b.trigger = Host.UIButtonMessage.Trigger.OnPress", "PRC", "Tap+"},
       {"b.includeChildren = true", "C", "Tap kid.Tap"},
@@ -90,6 +91,25 @@ TEST_F(Buttons, LookDisabled) {
   object.send("EnableButton");
   EXPECT_EQ(sprite.get_spriteName(), "blue");
   EXPECT_TRUE(box.get_enabled());
+}
+
+TEST_F(Buttons, MayBeDisabledBeforeTheyStart) {
+  auto& row = SceneObject::create("Row");
+  row.add<Sprite>().set_spriteName("on");
+  row.add<BoxCollider>();
+  row.add<UIButtonMessage>().Sprite = row.component<Sprite>();
+  row.send("DisableButton");
+  Engine::runFrame(0.1);
+  SceneObject& copy = row.clone(nullptr);
+  Engine::runFrame(0.1);
+  for (auto* each : {&row, &copy}) {
+    const auto look = [&] { return each->component<Sprite>()->get_spriteName(); };
+    EXPECT_EQ(look(), "Common-BigBtnGray");
+    EXPECT_FALSE(each->component<BoxCollider>()->get_enabled());
+    each->send("EnableButton");
+    EXPECT_EQ(look(), "on");
+    EXPECT_TRUE(each->component<BoxCollider>()->get_enabled());
+  }
 }
 
 TEST_F(Buttons, HaveLooksThatReturn) {

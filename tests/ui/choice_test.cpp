@@ -73,6 +73,17 @@ TEST_F(Choices, TabsAreSelectedOneAtATime) {
   }
 }
 
+TEST_F(Choices, SelectedBeforeTheirGroupStartsStaySo) {
+  auto& group = SceneObject::create("Group");
+  setGlobal("a", &SceneObject::create("a", &group).add<UITabcrtlContents>());
+  setGlobal("g", &group.add<UITabCrtl>());
+  lua("g.onClickCallBack = function(tab) say(tab.sceneObject.name) end g:RefreshChild() g:Select(a)");
+  wait(2);
+  EXPECT_EQ(lua("return g.CurSelected == a"), "true");
+  lua("g:PerformClickByName('a', true, false)");
+  EXPECT_EQ(take(), "a") << "told once";
+}
+
 TEST_F(Choices, TabsMoveAndShowTheirTarget) {
   auto& page = SceneObject::create("Page");
   auto& group = SceneObject::create("Group");

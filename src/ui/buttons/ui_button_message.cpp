@@ -22,13 +22,18 @@ BUTTON(void) Start() {
   mStarted = true;
   boxCollider = owner().template component<BoxCollider>();
   startLimit();
-  if (Sprite) enableSprite = Sprite->get_spriteName();
+  learnLook();
   showSprite(disable || notOpen ? disableSprite : enableSprite);
 }
 
 BUTTON(void) OnEnable() {
   HOTFIX(OnEnable);
   if (mStarted && mHighlighted) OnHover(EventCamera::IsHighlighted(get_sceneObject()));
+}
+
+/// The finger's end isn't heard meanwhile.
+BUTTON(void) OnDisable() {
+  if (mHoldState == HoldEventState::WaitSendHolding) mHoldState = HoldEventState::None;
 }
 
 // ---- what fingers do
@@ -133,7 +138,14 @@ BUTTON(void) ClearHoldEvent() {
 BUTTON(void) showSprite(const std::string& name) {
   if (Sprite) Sprite->set_spriteName(name);
 }
+BUTTON(void) learnLook() {
+  if (!Sprite) return;
+  const std::string name = Sprite->get_spriteName();
+  if (!(disable || notOpen) || name != disableSprite) enableSprite = name;
+}
 BUTTON(void) show(bool enabled) {
+  if (!mStarted && !enabled) learnLook();
+  if (!boxCollider) boxCollider = owner().template component<BoxCollider>();
   disable = !enabled;
   if (!enabled || !disableSprite.empty()) showSprite(enabled ? enableSprite : disableSprite);
   const auto* sheet = Label ? GlobalScriptInstanceMgr::Instance->get_UISetting() : nullptr;

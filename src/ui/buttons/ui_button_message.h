@@ -50,6 +50,7 @@ class ButtonMessage : public ClickLimited, public Enums {
 
   void Start() override;
   void OnEnable() override;
+  void OnDisable() override;
   void Update() override;
 
  protected:
@@ -76,6 +77,8 @@ class ButtonMessage : public ClickLimited, public Enums {
   void deliver(const std::string& message, const Any& value);
   void showSprite(const std::string& name);
   void show(bool enabled);
+  /// The sprite of the enabled look is the one that it has, unless it looks disabled.
+  void learnLook();
   Button& self() { return static_cast<Button&>(*this); }
 
   bool mStarted = false, mHighlighted = false;

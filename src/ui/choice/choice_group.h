@@ -45,10 +45,8 @@ class ChoiceGroup : public Component {
     HOTFIX(Awake);
     RefreshChild();
   }
-  void Start() override {
-    HOTFIX(Start);
-    m_currSelected = nullptr;
-  }
+  /// What the scripts have selected since it woke stays selected.
+  void Start() override { HOTFIX(Start); }
 
  protected:
   template <class Test>

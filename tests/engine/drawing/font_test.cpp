@@ -3,6 +3,7 @@
 #include <fstream>
 #include <set>
 
+#include "engine/clock.h"
 #include "script.h"
 
 namespace dance {
@@ -59,6 +60,27 @@ TEST(Font, SheetGrowsAndKeepsItsShapes) {
   EXPECT_GT(told, 0);
   EXPECT_GT(font->version(), version);
   EXPECT_EQ(places(), before);
+}
+
+TEST(Font, AFullSheetBeginsAnewOnceInAWhile) {
+  std::ifstream file("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", std::ios::binary);
+  const auto font = make<Font>(Bytes(std::istreambuf_iterator(file), {}));
+  const auto draw = [&](int from) {
+    int drawn = 0;
+    for (int c = from; c < from + 300; ++c) drawn += font->glyph(char32_t(0x4e00 + c), 400).drawn;
+    return drawn;
+  };
+  draw(0);
+  EXPECT_EQ(font->sheets(), 1);
+  const int left = 300 - draw(300);
+  EXPECT_GT(left, 100) << "what doesn't fit is left out";
+  const Font::Glyph out = font->glyph(0x4e00 + 599, 400);
+  EXPECT_FALSE(out.drawn);
+  EXPECT_GT(out.advance, 300) << "but has its size";
+  EXPECT_EQ(font->sheets(), 1);
+  gameClock.realTime += 60;
+  EXPECT_TRUE(font->glyph(0x4e00 + 599, 400).drawn);
+  EXPECT_EQ(font->sheets(), 2);
 }
 
 }  // namespace

@@ -92,7 +92,7 @@ TEST_F(Scrolling, FromTheFingerToRest) {
   finger(&Input::press, 0, 40, 2);
   finger(&Input::move, 0, 20);
   finger(&Input::move, 0, 30, 2);
-  EXPECT_NEAR(place(panel), -10, 1e-3) << "two fingers do not tear it to and fro";
+  EXPECT_NEAR(place(panel), 20, 1e-3) << "two fingers do not tear it to and fro";
 }
 
 TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
@@ -109,6 +109,48 @@ TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
   finger(&Input::release, 0, -70, 2);
   rest(panel);
   EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
+}
+
+TEST_F(Scrolling, FollowsTheFirstFingerAfterAnotherHasTapped) {
+  auto& panel = list(300);
+  auto& cover = SceneObject::create("Cover");
+  cover.get_transform()->set_localPosition({100, 0, 0});
+  cover.add<BoxCollider>().size = {60, 60, 0};
+  auto& slider = cover.add<MSliderOpen>();
+  setGlobal("slider", &slider);
+  lua("told = '' slider.callback = function(pressed) told = told .. (pressed and 'P' or 'R') end");
+  frame();
+  const struct {
+    SceneObject& moved;
+    float x, right, up;  // where it is held, and its way
+  } cases[] = {{panel.owner(), 0, 0, 1}, {cover, 100, 1, 0}};
+  for (auto& [moved, x, right, up] : cases) {
+    const auto place = [&] { const Vector3 at = moved.get_transform()->get_localPosition(); return right * at.x + up * at.y; };
+    finger(&Input::press, x, 0);
+    finger(&Input::move, x + right * 10, up * 10);
+    const float before = place();
+    finger(&Input::press, x, 5, 2);
+    finger(&Input::release, x, 5, 2);
+    finger(&Input::move, x + right * 25, up * 25);
+    EXPECT_NEAR(place() - before, 15, 1e-3) << moved.get_name();
+    finger(&Input::release, x + right * 25, up * 25);
+  }
+  EXPECT_EQ(lua("local all = told told = nil return all"), "PR");
+}
+
+TEST_F(Scrolling, GoesOnWhateverItsListenersDo) {
+  for (const char* broken :
+       {"onPanelPress", "onMoveReset", "onDragBeginLimit", "onDragBegin", "onDragging", "onPanelMove"})
+    for (const char* does : {"error('x')", "return true"}) {
+      auto& panel = list(300);
+      lua(std::string("panel.") + broken + " = function() " + does + " end");
+      frame();
+      finger(&Input::press, 0, 0);
+      for (const float y : {10.f, 20.f}) finger(&Input::move, 0, y);
+      EXPECT_NEAR(place(panel), 20, 1e-3) << broken << ": " << does;
+      finger(&Input::release, 0, 20);
+      SceneObject::destroyAtOnce(&panel.owner());
+    }
 }
 
 TEST_F(Scrolling, ThereAndBackIsNoTap) {

@@ -61,6 +61,13 @@ TEST_F(LoopPanel, TurnsWithTheFinger) {
   }
 }
 
+TEST_F(LoopPanel, StandsWaysBeyondAllNumbers) {
+  build(5);
+  for (const char* way : {"1e30", "-1e30", "0/0"})
+    for (const char* cell : {"100", "0.5"})
+      EXPECT_EQ(lua("p.cellWidth = " + std::string(cell) + " p:Init() p:OnDrag(Vector2(" + way + ", 0)) p:OnPress(false)"), "") << way;
+}
+
 TEST_F(LoopPanel, WrapsAndScales) {
   build(5);
   lua("p.cellScaleCount = 2 p.msgTarget = p.sceneObject p.funcName = 'Item' p:Reposition()");

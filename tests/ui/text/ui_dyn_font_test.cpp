@@ -1,12 +1,15 @@
 // Labels with a real typeface.
 #include "ui/text/font/ui_dyn_font.h"
 
+#include <fstream>
+
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "script.h"
 #include "small_screen.h"
 #include "ui/layout/root/ui_root.h"
 #include "ui/text/label/ui_label.h"
+#include "widgets/panel.h"
 
 namespace dance {
 namespace {
@@ -163,6 +166,49 @@ TEST_F(UIDynFonts, StayWithTheirTextWhileScriptsWriteOthers) {
   Engine::runFrame(0.016);
   EXPECT_EQ(other.shownText(), u"b");
   EXPECT_EQ(lit().count, before);
+}
+
+/// A list of rows with more different characters than a sheet holds, each row as high as the window.
+TEST_F(UIDynFonts, DrawWhatIsInViewWhenTheSheetIsFull) {
+  std::ifstream file("/usr/share/fonts/truetype/wqy/wqy-microhei.ttc", std::ios::binary);
+  const auto own = make<Font>(Bytes(std::istreambuf_iterator(file), {}));
+  setGlobal("own", own);
+  lua("WidgetTools.AddExtraFont('own', own)");
+  font->set_dynFontName("own");
+  constexpr int rows = 16, each = 40, size = 180;
+  const auto row = [&](int i) -> UILabel& {
+    std::u16string text;
+    for (int c = 0; c < each; ++c) text += char16_t(0x5000 + i * each + c);
+    auto& label = show(text.c_str());
+    label.set_fontSize(size);
+    label.get_transform()->set_localPosition({0, -200.f * float(i), 0});
+    return label;
+  };
+  const auto count = [&] {
+    Engine::runFrame(0.016);
+    return lit().count;
+  };
+  auto& first = row(0).owner();
+  const int alone = count();
+  ASSERT_GT(alone, 500);
+  SceneObject::destroyAtOnce(&first);
+
+  auto& window = SceneObject::create("Window").add<Panel>();
+  window.clipping = PanelClipping::HardClip;
+  window.clipRange = {0, 0, 320, 180};
+  for (int i = rows; i--;) row(i).owner().setParent(&window.owner(), false);
+  Engine::runFrame(0.016);
+  EXPECT_EQ(own->sheets(), 1);
+  EXPECT_EQ(count(), alone);
+  const auto scroll = [&](float y) {
+    window.get_transform()->set_localPosition({0, y, 0});
+    window.clipRange.y = -y;
+    return count();
+  };
+  EXPECT_GT(scroll(200 * (rows - 1)), 500) << "what comes into view is drawn";
+  EXPECT_EQ(scroll(0), alone);
+  for (int i = 0; i < 10; ++i) Engine::runFrame(1);
+  EXPECT_EQ(own->sheets(), 1) << "there is room for what is seen";
 }
 
 }  // namespace

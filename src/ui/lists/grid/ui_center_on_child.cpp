@@ -165,16 +165,16 @@ void UICenterOnChild::MovePageBottom() {
 }
 void UICenterOnChild::MovePagePrevious() {
   HOTFIX(MovePagePrevious);
-  MoveToTargetIndex(CenterIndex - 1);
+  MoveToTargetIndex(beside(-1));
 }
 void UICenterOnChild::MovePageNext() {
   HOTFIX(MovePageNext);
-  MoveToTargetIndex(CenterIndex + 1);
+  MoveToTargetIndex(beside(1));
 }
 
 void UICenterOnChild::HitPanel(bool bFront) {
   HOTFIX(HitPanel, bFront);
-  tell(MsgHitObj, HitFunName, bFront ? CenterIndex - 1 : CenterIndex + 1);
+  tell(MsgHitObj, HitFunName, beside(bFront ? -1 : 1));
 }
 void UICenterOnChild::OnDragFinished() {
   HOTFIX(OnDragFinished);
@@ -183,9 +183,9 @@ void UICenterOnChild::OnDragFinished() {
 
 void UICenterOnChild::FinishSpritePos() {
   HOTFIX(FinishSpritePos);
+  const int page = mDrag && mDrag->get_panel() ? nearest(items(), middle()) : -1;
+  if (page >= 0 && NeedRecenter) CenterIndex = page;  // wherever it was going
   UpdateMovePageBtn();
-  if ((FunName.empty() && !onMoveFinished) || !mDrag || !mDrag->get_panel()) return;
-  const int page = nearest(items(), middle());
   if (page < 0) return;
   tell(MsgTarget, FunName, page);
   if (onMoveFinished) onMoveFinished(page);

@@ -51,6 +51,7 @@ class UICenterOnChild : public PanelCenter {
   void OnDragFinished();
   void FinishSpritePos();
 
+  int beside(int way) const { return saturate<int>(double(CenterIndex) + way); }
   std::vector<Handle<Transform>> items() const;
   glm::vec3 middle() const;
   /// Where the panel has to be for an item to stand in the middle.

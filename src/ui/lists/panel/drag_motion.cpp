@@ -21,6 +21,14 @@ void DragMotion::hold(const Transform& facing) {
   mPlane = Plane(facing.TransformDirection({0, 0, -1}), mLastPos);
 }
 
+void DragMotion::takeOver(const Transform& facing, Vector2 delta) {
+  hold(facing);
+  const auto* touch = EventCamera::get_currentTouch();
+  const auto* camera = EventCamera::get_currentCamera();
+  if (!touch || !camera) return;
+  if (const auto from = mPlane.hit(camera->ScreenRay({touch->position.x - delta.x, touch->position.y - delta.y}))) mLastPos = *from;
+}
+
 bool DragMotion::heardAnother() const {
   const auto* touch = EventCamera::get_currentTouch();
   return touch && finger_ && touch->finger != *finger_;

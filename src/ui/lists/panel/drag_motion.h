@@ -23,8 +23,12 @@ class DragMotion : public Component {
  protected:
   /// The finger takes hold where it was seen last; the plane faces the way that the transform does.
   void hold(const Transform& facing);
+  /// The same for a finger that has come down before, and moved so far since it was last heard.
+  void takeOver(const Transform& facing, Vector2 delta);
   /// Whether the finger that is heard just now is another than the one that holds it.
   bool heardAnother() const;
+  /// Whether this is a finger without a say: it came down on what another one holds.
+  bool isIdle(bool pressed) const { return heardAnother() && !(pressed && (!mPressed || fingerIsLost())); }
   /// Whether that one went unheard, since what it came down on is gone.
   bool fingerIsLost() const;
   /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where

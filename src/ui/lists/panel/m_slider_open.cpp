@@ -41,7 +41,7 @@ void MSliderOpen::measure() { mBounds = widgetBounds(*mPanel->get_transform(), t
 
 void MSliderOpen::OnPress(bool pressed) {
   HOTFIX(OnPress, pressed);
-  if (!running() || !target) return;
+  if (!running() || !target || isIdle(pressed)) return;
   mPressed = pressed;
   if (pressed) {
     if (restrictWithinPanel && !mPanel) FindPanel();
@@ -107,7 +107,7 @@ void MSliderOpen::LateUpdate() {
 }
 
 MEMBERS(MSliderOpen) {
-  return {FIELD(callback), FIELD(target), METHOD(setcallback), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress),
+  return {READONLY(DragEffect), FIELD(callback), FIELD(target), METHOD(setcallback), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress),
           HIDDEN(OnDrag), HIDDEN(OnScroll), HIDDEN(FindPanel), HIDDEN(CheckBoundary), HOST_CONSTRUCTOR};
 }
 

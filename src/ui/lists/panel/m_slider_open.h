@@ -16,6 +16,10 @@ class MSliderOpen : public DragMotion {
     HOTFIX_NEW();
   }
 
+  static const ClassInfo* get_DragEffect() {
+    HOTFIX_STATIC(get_DragEffect);
+    return &enumInfo(DragEffect()).type;
+  }
   OnPressCB callback;
   Handle<Transform> target;  // its own object, unless another is set
 

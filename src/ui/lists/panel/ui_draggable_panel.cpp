@@ -42,8 +42,8 @@ template <>
 void Callback<void(Ref<Vector3>, int)>::call(const Ref<Vector3>& offset, const int& nFlag) const {
   if (host_)
     host_->function(offset, nFlag);
-  else if (const auto wanted = script_.operator()<std::optional<Vector3>>(offset.value, nFlag))
-    offset.value = *wanted;
+  else if (const auto answer = script_.operator()<Any>(offset.value, nFlag); answer.value<Vector3>() || answer.exactly<LuaTableRef>())
+    offset.value = answer.as<Vector3>();
 }
 
 // ---- what it is, and where it began
@@ -171,18 +171,18 @@ bool UIDraggablePanel::get_shouldMove() {
 void UIDraggablePanel::Press(bool pressed) {
   HOTFIX(Press, pressed);
   if (!running()) return;
-  if (onPanelPress) onPanelPress(pressed);
+  tell(onPanelPress, pressed);
   if (pressed || mTouches > 0) mTouches += pressed ? 1 : -1;
   mCalculatedBounds = false;
   mShouldMove = get_shouldMove();
-  if (!pressed && heardAnother()) return;
+  if (isIdle(pressed)) return;
   if (!pressed) mPressed = false;  // also when the content has come to fit meanwhile
   if (!mShouldMove) return;
   mPressed = mWaitDragBegin = pressed;
   const Vector2 finger = fingerPlace();
   if (pressed) {
     hitTold_ = false;
-    if (onMoveReset) onMoveReset();
+    tell(onMoveReset);
     OffsetMousePos = {finger.x, finger.y};
     DisableSpring();
     hold(*get_transform());
@@ -197,11 +197,18 @@ void UIDraggablePanel::Press(bool pressed) {
 void UIDraggablePanel::Drag(Vector2 delta) {
   HOTFIX(Drag, delta);
   if (!running() || !mShouldMove) return;
-  if (onDragBeginLimit && !onDragBeginLimit()) return;
+  bool may = true;
+  if (onDragBeginLimit) guardCallback(*this, [&] { may = onDragBeginLimit(); });
+  if (!may) return;
+  if (!mPressed && heardAnother()) {  // the finger that held it is gone, this one is left
+    mPressed = mWaitDragBegin = true;
+    DisableSpring();
+    takeOver(*get_transform(), delta);
+  }
   const auto way = follow(*get_transform());
   if (!way) return;
-  if (onDragBegin && std::exchange(mWaitDragBegin, false)) onDragBegin();
-  if (onDragging) onDragging();
+  if (onDragBegin && std::exchange(mWaitDragBegin, false)) tell(onDragBegin);
+  tell(onDragging);
   gather(*way);
   MoveAbsolute(*way);
   if (restrictWithinPanel && clips() && dragEffect != DragEffect::MomentumAndSpring)
@@ -258,11 +265,11 @@ void UIDraggablePanel::MoveRelative(Vector3 relative) {
   HOTFIX(MoveRelative, relative);
   if (onPanelMove) {
     if (glm::length(wayInside()) < nothing) {
-      onPanelMove(relative, 1);
+      tell(onPanelMove, Ref<Vector3>(relative), 1);
     } else {
-      if (onMoveReset) onMoveReset();
+      tell(onMoveReset);
       Vector3 none;
-      onPanelMove(none, 0);
+      tell(onPanelMove, Ref<Vector3>(none), 0);
     }
   }
   get_transform()->set_localPosition(glm::vec3(get_transform()->get_localPosition()) + glm::vec3(relative));

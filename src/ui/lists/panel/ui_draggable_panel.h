@@ -12,6 +12,7 @@
 //
 // and onPanelMove with each move. Every one of them holds one listener.
 #pragma once
+#include "engine/engine.h"
 #include "ui/lists/panel/drag_motion.h"
 #include "ui/lists/panel/panel_center.h"
 #include "widgets/controls/drag_contents.h"
@@ -125,6 +126,11 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   void InitRecordValue();
   int ShouldResetPos();
 
+  /// Whatever a listener does, the list goes on.
+  template <class Listener, class... A>
+  void tell(const Listener& listener, const A&... what) {
+    if (listener) guardCallback(*this, [&] { listener(what...); });
+  }
   void restore(Vector3 position);
   void springBy(glm::vec3 way);
   /// Of left, top, right and bottom, counted from 0.

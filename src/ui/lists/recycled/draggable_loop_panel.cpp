@@ -31,8 +31,9 @@ int DraggableLoopPanel::cellAt(float place) const {
   const float size = cell();
   if (size == 0) return 0;
   float edge = place > 0 ? place + size / 2 : place - size / 2;
-  if (std::int64_t(saturate<int>(edge)) % std::int64_t(size) == 0) edge += 1;
-  return saturate<int>(edge / size);
+  if (const auto whole = std::int64_t(size); whole && std::int64_t(saturate<int>(edge)) % whole == 0) edge += 1;
+  constexpr float most = 1e9f;  // its neighbours are numbers, too
+  return saturate<int>(std::clamp(edge / size, -most, most));
 }
 float DraggableLoopPanel::scaleOf(int index) const {
   const float away = std::abs(float(index));

@@ -2,6 +2,7 @@
 
 #include <bitset>
 
+#include "engine/engine.h"
 #include "ui/layout/root/ui_root.h"
 #include "ui/lists/recycled/auto_scroll_script.h"
 #include "ui/text/label/global_ui_params.h"
@@ -163,7 +164,8 @@ void UILabel::ApplyColorStyle() {
 void UILabel::CopyLabelSetting(UILabel* pLabel, bool bIncludeText, bool bIncludeFontSize,
                                bool bIncludeLineSetting) {
   HOTFIX(CopyLabelSetting, pLabel, bIncludeText, bIncludeFontSize, bIncludeLineSetting);
-  UILabel &from = present(pLabel), &to = *this;
+  if (!pLabel) return;
+  UILabel &from = *pLabel, &to = *this;
   if (bIncludeText) COPY(text);
   if (bIncludeFontSize) COPY(fontSize);
   if (bIncludeLineSetting) COPY(maxLineCount), COPY(lineWidth);
@@ -204,7 +206,8 @@ void UILabel::set_text(std::optional<std::u16string> value) {
   mShouldBeProcessed = true;
   if (*value == mText || *value == mTagText) return ProcessText();
   mTagText = *value;
-  mText = UILabelExt::CheckTag(std::move(value)).value_or(std::u16string());
+  mText = *value;  // as it stands, should the scripts fail
+  guardCallback(*this, [&] { mText = UILabelExt::CheckTag(std::move(value)).value_or(std::u16string()); });
   ProcessText();
   if (!AutoMove) return;
   auto* marquee = owner().component<AutoScrollScript>();
@@ -366,11 +369,11 @@ float UILabel::pixelSize() {
   return atlas && atlas->pixelSize > 0 ? atlas->pixelSize : 1;
 }
 Vector3 UILabel::snapped(Vector3 place, Vector2 size, float pixel, bool upright) const {
-  const int column = int(mPivot) % 3, row = int(mPivot) / 3;
+  const Vector2 pivot = get_pivotOffset();
   float x = std::floor(place.x / pixel), y = std::ceil(place.y / pixel);
   // A text of odd size around its middle has that middle within a pixel.
-  if (upright && column == 1 && nearest(size.x / pixel) % 2) x += 0.5f;
-  if (upright && row == 1 && nearest(size.y / pixel) % 2) y -= 0.5f;
+  if (upright && pivot.x == -0.5f && nearest(size.x / pixel) % 2) x += 0.5f;
+  if (upright && pivot.y == 0.5f && nearest(size.y / pixel) % 2) y -= 0.5f;
   return {x * pixel, y * pixel, std::nearbyint(place.z)};
 }
 
@@ -455,8 +458,8 @@ void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
   useFont();
 
   using enum UIFont::Alignment;
-  const UIFont::Alignment alignments[] = {Left, Center, Right};
-  const auto alignment = alignments[int(mPivot) % 3];
+  const float pivot = get_pivotOffset().x;
+  const auto alignment = pivot == 0 ? Left : pivot == -1 ? Right : Center;
   const int lineWidth = alignment == Left ? 0 : nearest(width * float(mFont->get_size()));
   int start = verts->get_Count();
   for (int i = 0; i <= int(mDrawStyle == LabelDrawStyle::Twice); ++i)
@@ -524,6 +527,16 @@ void UILabel::OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetTy
 MEMBERS(UILabel) {
   Member material = READONLY(material);
   material.set = &thunks::call<&Widget::set_material>;
+  // A copy begins with copies of what stands in its text, and is the one to take them away.
+  Member inside = HIDDEN_FIELD(mOldExtWidgets);
+  inside.copy = [](Object& to, const Object& from, const CloneMap& map) {
+    auto& copies = static_cast<UILabel&>(to).mOldExtWidgets->items;
+    for (const auto& original : static_cast<const UILabel&>(from).mOldExtWidgets->items) {
+      Handle<SceneObject> copy = original;
+      map.turn(copy);
+      if (copy != original) copies.push_back(copy);
+    }
+  };
   return {material,
 #define VALUE(type, name, field, first, then) PROPERTY(name), DESIGNED_FIELD(field),
 #include "ui/text/label/label_values.inc"
@@ -573,7 +586,7 @@ MEMBERS(UILabel) {
           DESIGNED_FIELD(mLineWidth),
           DESIGNED_FIELD(mMultiline),
           HIDDEN_FIELD(mDefaultColorStyle),
-          HIDDEN_FIELD(mOldExtWidgets),
+          inside,
           HIDDEN_FIELD(mExtLabelWidgets),
           HIDDEN_FIELD(mShouldBeProcessed),
           HIDDEN_FIELD(mProcessedText),

@@ -22,6 +22,7 @@ class LabelExtWidget : public Record {
   Any objUserData;            // what the tag says, see tag_params.h
   int nFirstIndex = 0;
   int nLastIndex = open;
+  int closedBefore = 0;  // so many records right before it are known to be closed
 
   /// Larger types first.
   static int CompareByType(LabelExtWidget* a, LabelExtWidget* b);

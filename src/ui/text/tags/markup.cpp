@@ -23,13 +23,15 @@ std::u16string_view from(const std::u16string& text, int index) {
                                                         : std::u16string_view(text).substr(index);
 }
 
-/// The nearest tag before the closer that is still open; others may have closed inside it.
-void closeNearest(List<Shared<LabelExtWidget>>& widgets, int vertices) {
-  for (auto it = widgets.items.rbegin(); it != widgets.items.rend(); ++it)
-    if (*it && (*it)->nLastIndex == LabelExtWidget::open) {
-      (*it)->nLastIndex = vertices ? vertices - 1 : LabelExtWidget::nothing;
-      return;
-    }
+/// The nearest tag before the closer that is still open; others may have closed inside it. The last record keeps how
+/// far that was, so that the next closer needn't pass them again.
+void closeNearest(const std::vector<Shared<LabelExtWidget>>& widgets, int vertices) {
+  const int last = int(widgets.size()) - 1;
+  int at = last;
+  while (at >= 0 && !(widgets[at] && widgets[at]->nLastIndex == LabelExtWidget::open))
+    at -= 1 + (widgets[at] ? widgets[at]->closedBefore : 0);
+  if (at >= 0) widgets[at]->nLastIndex = vertices ? vertices - 1 : LabelExtWidget::nothing;
+  if (at < last && widgets[last]) widgets[last]->closedBefore = last - std::max(at, 0);
 }
 
 }  // namespace
@@ -65,7 +67,7 @@ int Markup::ParseXml(const std::u16string& text, int index, LabelExtWidgets widg
   const int vertices = verts ? verts->get_Count() : 0;
   if (rest.size() < 3 || rest[0] != '<') return 0;
   if (rest.starts_with(u"<->")) {
-    if (widgets && verts) closeNearest(*widgets, vertices);
+    if (widgets && verts) closeNearest(widgets->items, vertices);
     return 3;
   }
   const auto end = rest.find('>');
@@ -130,6 +132,10 @@ MemberList Markup::members() {
 std::u16string withLineBreaks(std::u16string_view text) { return replaced(text, u"\\n", u"\n"); }
 
 bool MarkupScanner::readMark(char16_t unit) {
+  if (unit == '<') {
+    if (!lastEnd_) lastEnd_ = int(text_.rfind(u'>'));
+    if (position > *lastEnd_) return false;  // no tag ends from here on, which isn't looked for again and again
+  }
   const int read = unit == '[' ? Markup::ParseSymbol(text_, position, colors, underline, colorChanged)
                                : Markup::ParseXml(text_, position, widgets, points, width, height);
   if (read <= 0) return false;

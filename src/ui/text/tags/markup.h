@@ -88,6 +88,7 @@ class MarkupScanner {
   const std::u16string& text_;
   const bool encoding_;
   const Emoticons emoticons_;
+  std::optional<int> lastEnd_;  // of a tag, or -1
 };
 
 }  // namespace dance

@@ -214,7 +214,8 @@ void CoverParam::place(const WidgetPlace& at) {
 
 void UIAnimTextureWidget::AnimTexParam::CopyTo(AnimTexParam* CopyTarget) {
   HOTFIX(CopyTo, CopyTarget);
-  AnimTexParam& to = present(CopyTarget);
+  if (!CopyTarget) return;
+  AnimTexParam& to = *CopyTarget;
   const std::string kept = to.szUserData;
   to.vSize = vSize;
   to.fields() = fields();

@@ -93,6 +93,9 @@ Shared<WidgetParam> paramOf(const LabelExtWidget& record, const WidgetPlace& at)
   return make<SpeakerParam>(at.index, at.label.parent(), left, toUtf8(record.szUserData), ESpeakerType::Self);
 }
 
+/// Each is a scene object that the scripts make. Nobody writes so many but to stop the others' game.
+constexpr std::size_t mostWidgets = 500;
+
 /// Once for a text, not again in every frame of a fade.
 void complain(const UILabel& label) {
   static std::set<std::string> said;
@@ -113,21 +116,24 @@ void UILabelExt::RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, La
   };
   std::vector<Wanted> wanted;
   UILabel& of = present(label);
+  bool leftOpen = false;
+  const Vector2 pivot = of.get_pivotOffset(), size = widgets && !widgets->items.empty() ? of.get_relativeSize() : Vector2();
   for (int i = 0; widgets && i < widgets->get_Count(); ++i) {
     const auto record = widgets->items[i];
     if (!record) continue;
     if (record->nLastIndex == LabelExtWidget::open) {
-      complain(of);
+      leftOpen = true;
       continue;
     }
     const auto box = covered(verts, *record);
     const auto kind = std::ranges::find(tagKinds(), record->eType, &TagKind::type);
     if (!box || kind == tagKinds().end()) continue;
-    const Vector2 pivot = of.get_pivotOffset(), size = of.get_relativeSize();
     const Vector3 center(box->center.x + pivot.x * size.x, box->center.y + pivot.y * size.y);
     if (const auto param = paramOf(*record, {i, of.owner(), box->get_size(), center, kind->closer}))
       wanted.push_back({kind->type, param});
+    if (wanted.size() == mostWidgets) break;
   }
+  if (leftOpen) complain(of);
   if (wanted.empty() && (!oldWidgetList || oldWidgetList->items.empty())) return;
 
   Panel::afterFilling([=, of = Handle<UILabel>(label), filling = of.fillings()] {

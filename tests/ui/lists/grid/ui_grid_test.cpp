@@ -135,5 +135,33 @@ TEST_F(Grids, PagesStopInTheMiddle) {
   EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
 }
 
+TEST_F(Grids, PagesCountFromTheOneThatIsShown) {
+  holder->add<UIGrid>().cellWidth = 1000;
+  fill(3);
+  holder->component<UIGrid>()->Reposition();
+  auto& pager = holder->add<UICenterOnChild>();
+  setGlobal("pager", &pager);
+  lua("pages = '' pager.onMoveFinished = function(page) pages = pages .. page end");
+  const auto settle = [] {
+    for (int i = 0; i < 120; ++i) Engine::runFrame(0.016);
+  };
+  settle();
+  drag->SetBoundsCalcManual(true);
+  drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
+  for (const bool forward : {false, true}) {
+    pager.Forward = forward;
+    lua("pager:MoveIndex(1)");
+    settle();
+    drag->Press(true);
+    drag->MoveRelative({forward ? -300.f : 1100.f, 0, 0});
+    drag->OffsetMousePos = {forward ? 700.f : -700.f, 0, 0};
+    drag->Press(false);
+    settle();
+    const int shown = int(std::lround(-drag->get_transform()->get_localPosition().x / 1000));
+    EXPECT_EQ(lua("return pager.CenterIndex, pages:sub(-1)"), std::to_string(shown) + " " + std::to_string(shown)) << forward;
+  }
+  lua("pager.CenterIndex = 2147483647 pager:HitPanel(false) pager.CenterIndex = -2147483648 pager:MovePagePrevious()");
+}
+
 }  // namespace
 }  // namespace dance

@@ -44,11 +44,66 @@ class Labels : public testing::Test {
   UILabel* label;
 };
 
+TEST_F(Labels, ShowTheirTextWhenItsReplacementFails) {
+  lua("UILabelExtLua = {CheckTag = function() if broken then error('x') end end} label.text = 'a' broken = true");
+  EXPECT_EQ(lua("label.text = 'b' return label.text, shown()"), "b b");
+}
+
+TEST_F(Labels, WithAnUnknownPivotAreCentred) {
+  const auto left = [&](const char* pivot) {
+    lua(std::string("label.text, label.lineWidth, label.pivot = 'ab', 100, ") + pivot);
+    const auto points = make<List<Vector3>>();
+    label->OnFill(points, make<List<Vector2>>(), make<List<Color>>());
+    return std::pair(points->items.at(2).x, label->get_pivotOffset());
+  };
+  const auto centred = left("4");
+  for (const char* pivot : {"-2", "9", "2147483647"}) EXPECT_EQ(left(pivot), centred) << pivot;
+}
+
+TEST_F(Labels, CopiesTakeAwayWhatStoodInTheirText) {
+  label->set_material(make<Material>());
+  auto& row = SceneObject::create("Row");
+  label->owner().setParent(&row, false);
+  setGlobal("link", &SceneObject::create("Link", &row));
+  lua(R"(
+    local factory = {CreateNewLink = function(_, param, made) made(link, 4) end}
+    WidgetTemplateMgr = {getInstance = function() return factory end}
+    label.text = '<LK:x>ab<->')");
+  Engine::runFrame(0.016);
+  ASSERT_TRUE(row.child("Link"));
+  SceneObject& copy = row.clone(nullptr);
+  ASSERT_TRUE(copy.child("Link"));
+  copy.child("Label")->component<UILabel>()->set_text(u"plain");
+  Engine::runFrame(0.016);
+  EXPECT_FALSE(copy.child("Link"));
+  EXPECT_TRUE(row.child("Link")) << "the original keeps its own";
+}
+
+// A player who writes as much as a megabyte must not hold the others' game: each is read a few times, not again for
+// each of its tags.
+TEST_F(Labels, AreQuickWithWhateverPlayersWrite) {
+  label->set_material(make<Material>());
+  lua("local factory = {CreateNewSprite = function() made = (made or 0) + 1 end}"
+      " WidgetTemplateMgr = {getInstance = function() return factory end}");
+  constexpr std::size_t units = 1 << 18;
+  for (const std::u16string_view unit : {u"<", u"<LK:a>", u"<LK:a>b<->", u"<LK:a><LK:b>c<->", u"<Sp:9:9:F:s:><->", u"[ff0000]"}) {
+    std::u16string text;
+    while (text.size() < units) text += unit;
+    for (std::size_t i = 0; i < units / 8; ++i) text += u"<->";
+    const auto since = std::chrono::steady_clock::now();
+    label->set_text(text);
+    Engine::runFrame(0.016);
+    EXPECT_LT(std::chrono::steady_clock::now() - since, std::chrono::seconds(20)) << toUtf8(unit);
+  }
+  EXPECT_LE(std::stoi(lua("return made")), 1000);
+}
+
 TEST_F(Labels, ShowWhatScriptsTellThem) {
   const struct {
     const char *code, *answer;
   } cases[] = {
       {"label.text = 'ab' label.text = nil return label.text, shown()", "ab ab"},
+      {"label:CopyLabelSetting(nil, true, true, true) return shown()", "ab"},
       {"label.text = 'a\\\\nb' return shown()", "a|b"},
       {"label.isEncodingN = true label.text = 'a\\\\nb' return shown()", "a\\nb"},
       {"label.isEncodingN = false label.text = 'ab cd ef' label.lineWidth = 50.9 return shown(), "
