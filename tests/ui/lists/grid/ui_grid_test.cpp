@@ -37,6 +37,20 @@ struct Grids : testing::Test {
     }
     return all;
   }
+  /// Three pages, and a pager that notes where it stops.
+  UICenterOnChild& pages() {
+    holder->add<UIGrid>().cellWidth = 1000;
+    fill(3);
+    holder->component<UIGrid>()->Reposition();
+    auto& pager = holder->add<UICenterOnChild>();
+    setGlobal("pager", &pager);
+    lua("pages = '' pager.onMoveFinished = function(page) pages = pages .. page end");
+    settle();
+    return pager;
+  }
+  static void settle() {
+    for (int i = 0; i < 120; ++i) Engine::runFrame(0.016);
+  }
   Panel* panel;
   UIDraggablePanel* drag;
   SceneObject* holder;
@@ -103,16 +117,7 @@ TEST_F(Grids, KnowWhichItemsAreSeen) {
 }
 
 TEST_F(Grids, PagesStopInTheMiddle) {
-  holder->add<UIGrid>().cellWidth = 1000;
-  fill(3);
-  holder->component<UIGrid>()->Reposition();
-  auto& pager = holder->add<UICenterOnChild>();
-  setGlobal("pager", &pager);
-  lua("pages = '' pager.onMoveFinished = function(page) pages = pages .. page end");
-  const auto settle = [] {
-    for (int i = 0; i < 120; ++i) Engine::runFrame(0.016);
-  };
-  settle();
+  pages();
   lua("pages = '' pager:MovePageNext()");
   settle();
   EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3(-1000, 0, 0));
@@ -136,16 +141,7 @@ TEST_F(Grids, PagesStopInTheMiddle) {
 }
 
 TEST_F(Grids, PagesCountFromTheOneThatIsShown) {
-  holder->add<UIGrid>().cellWidth = 1000;
-  fill(3);
-  holder->component<UIGrid>()->Reposition();
-  auto& pager = holder->add<UICenterOnChild>();
-  setGlobal("pager", &pager);
-  lua("pages = '' pager.onMoveFinished = function(page) pages = pages .. page end");
-  const auto settle = [] {
-    for (int i = 0; i < 120; ++i) Engine::runFrame(0.016);
-  };
-  settle();
+  auto& pager = pages();
   drag->SetBoundsCalcManual(true);
   drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
   for (const bool forward : {false, true}) {
