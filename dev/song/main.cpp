@@ -1,5 +1,5 @@
 // Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
-// scenes/NAME.wav, which scenes refer to. What is newer than its score stays as it is.
+// scenes/NAME.wav, which scenes refer to. What is newer than its score and this program stays as it is.
 #include <lame/lame.h>
 
 #include <filesystem>
@@ -45,12 +45,14 @@ std::string wav(const Samples& samples) {
          std::string(reinterpret_cast<const char*>(samples.data()), size);
 }
 
-void playAll(const fs::path& scores, const fs::path& target, const std::string& ending, std::string (*code)(const Samples&)) {
+void playAll(const fs::path& scores, const fs::path& target, const std::string& ending, std::string (*code)(const Samples&),
+             fs::file_time_type program) {
   if (!fs::exists(scores)) return;
   fs::create_directories(target);
   for (auto& entry : fs::directory_iterator(scores)) {
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
-    if (score.extension() != ".txt" || (fs::exists(file) && fs::last_write_time(file) > fs::last_write_time(score))) continue;
+    const auto made = std::max(program, fs::last_write_time(score));
+    if (score.extension() != ".txt" || (fs::exists(file) && fs::last_write_time(file) > made)) continue;
     std::ostringstream text;
     text << std::ifstream(score).rdbuf();
     try {
@@ -68,8 +70,9 @@ int main(int count, char** arguments) {
   if (count != 3) return std::cerr << "Usage: song GAME TARGET\n", 2;
   try {
     const fs::path game = arguments[1], target = arguments[2];
-    playAll(game / "music", target / "music", ".mp3", mpeg);
-    playAll(game / "sounds", target / "scenes", ".wav", wav);
+    const auto program = fs::last_write_time("/proc/self/exe");
+    playAll(game / "music", target / "music", ".mp3", mpeg, program);
+    playAll(game / "sounds", target / "scenes", ".wav", wav, program);
   } catch (const std::exception& failure) {
     std::cerr << "song: " << failure.what() << '\n';
     return 1;

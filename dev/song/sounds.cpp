@@ -33,7 +33,7 @@ const Sound& soundNamed(const std::string& name) {
 }
 
 void add(const Note& note, const Sound& sound, double loudness, std::vector<double>& mix) {
-  constexpr double end = 0.04;  // a note that is over fades in this time
+  constexpr double end = 0.04;  // a note that is over fades in this time, and at the latest with the whole piece
   static std::minstd_rand numbers;
   std::uniform_real_distribution<double> noise(-1, 1);
   const bool drum = sound.noise > 0;
@@ -47,7 +47,7 @@ void add(const Note& note, const Sound& sound, double loudness, std::vector<doub
     double value = sound.noise * noise(numbers);
     for (int tone = 0; tone < 5; ++tone)
       if (sound.tones[tone] > 0) value += sound.tones[tone] * std::sin(2 * M_PI * turn * (tone + 1));
-    const double fades = std::min({time / sound.rise, std::exp(-time / sound.fall), std::max(note.length + end - time, 0.) / end});
+    const double fades = std::min({time / sound.rise, std::exp(-time / sound.fall), (double(count) / rate - time) / end});
     mix[begin + i] += value * fades * loudness;
   }
 }

@@ -60,7 +60,7 @@ void AudioSource::speak() {
   if (begins) voice_ = std::make_shared<Voice>(clip->sound, place_);
   voice_->volume = volume;
   voice_->pitch = pitch;
-  voice_->pan = std::clamp(pan, -1.f, 1.f);
+  voice_->pan = std::isnan(pan) ? 0 : std::clamp(pan, -1.f, 1.f);
   voice_->loop = loop;
   if (begins) mixer.add(voice_);
 }

@@ -15,9 +15,21 @@ double Mixer::placeOf(const Voice& voice) {
   return voice.place(heard_);
 }
 
+/// A device cuts off what is louder than 1, and that rattles: the loudest part is bent to stay below.
+static float bent(float sample) {
+  constexpr float straight = 0.9f, rest = 1 - straight;
+  const float over = std::abs(sample) - straight;
+  return over > 0 ? std::copysign(straight + rest * std::tanh(over / rest), sample) : sample;
+}
+
 void Mixer::mix(std::span<MixedSample> buffer) {
   std::ranges::fill(buffer, MixedSample());
-  std::erase_if(voices_, [&](auto& voice) { return voice.use_count() == 1 || !voice->mix(buffer, rate, double(mixed_)); });
+  std::erase_if(voices_, [&](auto& voice) {
+    const bool letGo = voice.use_count() == 1;
+    if (letGo) voice->volume = 0;  // it fades in this buffer: a sudden end would click
+    return !voice->mix(buffer, rate, double(mixed_)) || letGo;
+  });
+  for (auto& sample : buffer) sample = {bent(sample.left), bent(sample.right)};
   mixed_ += std::int64_t(buffer.size());
 }
 

@@ -14,7 +14,7 @@ class Mixer {
   /// The system's time, in seconds.
   static double now();
 
-  /// It sounds for as long as somebody holds it.
+  /// It sounds for as long as somebody holds it, and then fades.
   void add(std::shared_ptr<Voice> voice);
   /// Where a voice is, in its own samples: the same for all of a frame.
   double placeOf(const Voice& voice);

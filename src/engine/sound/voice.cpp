@@ -39,8 +39,8 @@ bool Voice::mix(std::span<MixedSample> buffer, int rate, double before) {
   speed_ = highness > 0 ? double(std::min(highness, 10.f)) * rate_ / rate : 0;
   before_ = before;
   place_ = nextPlace();
-  if (begun_ < 0) begun_ = before, loudness_ = to;
-  // A change of the volume is spread over the buffer: a jump would click.
+  // A change of the volume is spread over the buffer: a jump would click. So would a beginning in the middle.
+  if (begun_ < 0) begun_ = before, loudness_ = place_ > 0 ? 0 : to;
   const float change = (to - loudness_) / float(buffer.size());
   const float left = std::min(1 - pan, 1.f), right = std::min(1 + pan, 1.f);
   for (auto& mixed : buffer) {

@@ -78,6 +78,7 @@ void SoundTools::PlayMusic(std::string szName, float fTime, bool bLoop, bool bRe
 void SoundTools::StopMusic() {
   HOTFIX_STATIC(StopMusic);
   tell("StopMusic", {});
+  m_fLoopMusicEndTime = 0;
   if (auto* source = musicSource()) source->clip = nullptr;
   if (!m_MusicPlay) return;
   m_MusicPlay->SoundObj = nullptr;

@@ -81,6 +81,10 @@ TEST_F(Sources, FadeAndAreHeardTogether) {
   mixer.fill(heard, 0);
   const float of1000 = 4000 / 44.1f;
   EXPECT_NEAR(heard[4000].left * 32768, of1000 * 0.5f + 2 * of1000 * 0.25f, 1);
+  after(1, "source.volume = 1 source.clip = long source:Play() source.pan = 0 / 0");
+  after(1, "");
+  mixer.fill(heard, 0);
+  EXPECT_GT(heard[4000].left, 0) << "a pan that is no number silences nothing";
 }
 
 // The driver "dummy" asks for sound from its own thread, as a real one does.

@@ -23,8 +23,9 @@ TEST(Mixer, SoundsAddUp) {
     for (const int i : {0, 1, 50, 99}) all += std::to_string(std::lround(heard[std::size_t(i)].left * 32768)) + " ";
     return all;
   };
-  const auto one = voiceOf(10'000, 1000);
+  const auto one = voiceOf(10'000, 900);
   mixer.add(one);
+  EXPECT_EQ(hear(), "9 18 484 999 ") << "in the middle it begins softly";
   EXPECT_EQ(hear(), "1000 1001 1050 1099 ");
   EXPECT_EQ(std::lround(heard[50].right * 32768), -1050);
   one->pitch = 2;
@@ -33,7 +34,7 @@ TEST(Mixer, SoundsAddUp) {
   mixer.add(other);
   EXPECT_EQ(hear(), "1100 1103 1250 1337 ");
   other = nullptr;
-  EXPECT_EQ(hear(), "1300 1302 1400 1498 ");
+  EXPECT_EQ(hear(), "1340 1342 1415 1498 ") << "it goes softly";
   one->volume = 0;  // softly
   EXPECT_EQ(hear(), "1485 1472 784 0 ");
   EXPECT_EQ(hear(), "0 0 0 0 ");
@@ -41,6 +42,12 @@ TEST(Mixer, SoundsAddUp) {
   one->pitch = 10;
   for (int i = 0; i < 10; ++i) hear();
   EXPECT_EQ(one.use_count(), 1) << "it is over";
+
+  const std::shared_ptr<Voice> loud[] = {voiceOf(32'000, 20'000), voiceOf(32'000, 20'000)};
+  for (auto& voice : loud) mixer.add(voice);
+  hear(), hear();
+  EXPECT_GT(heard[99].left, 0.95f);
+  EXPECT_LT(heard[99].left, 1) << "what is louder would be cut off";
 }
 
 // The device asks up to 20 ms late each time, and is a little faster than the system.

@@ -122,6 +122,8 @@ TEST_F(GameSound, PhonesBeginTheMusicAgainByTime) {
   wait(17);
   EXPECT_EQ(lua("S.UpdateLoopMusic() return S.m_MusicPlay.SoundPlayer.loop"), "false");
   EXPECT_EQ(take(), "PlayMusic1,new,0.0,true,true");
+  lua("S.StopMusic() S.UpdateLoopMusic()");
+  EXPECT_EQ(take(), "StopMusic") << "and not one that was stopped";
 }
 
 TEST_F(GameSound, MusicStepsBackForTheStrongestReason) {
