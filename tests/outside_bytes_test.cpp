@@ -3,6 +3,7 @@
 #include <archive_entry.h>
 #include <zlib.h>
 
+#include "engine/animation/clip_curves.h"
 #include "engine/bundle.h"
 #include "engine/drawing/picture_files.h"
 #include "engine/engine.h"
@@ -17,6 +18,7 @@
 #include "sound_files.h"
 #include "mutate.h"
 #include "script.h"
+#include "shows/timeline/timeline_asset.h"
 #include "stage/chart/song_charts.h"
 
 namespace dance {
@@ -149,8 +151,15 @@ Bytes zeros(int (*format)(archive*), int (*filter)(archive*), int files, std::si
   return bytes;
 }
 
+/// A text with so many parts between its beginning and its end.
+template <class F>
+Bytes repeated(std::string text, int count, const F& part, const std::string& end) {
+  for (int i = 0; i < count; ++i) text.append(i ? "," : "").append(part(i));
+  return bytesOf(text + end);
+}
+
 TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
-  const auto bundle = [](const Bytes& b) { AssetBundle::read(b, 200 << 20); };
+  const auto bundle = [](const Bytes& b) { AssetBundle::read(b); };
   const auto codePack = [](const Bytes& b) { readCodePack(b); };
   const auto picture = [](const Bytes& b) { decodePicture(b, *make<Picture>(1, 1)); };
   const struct {
@@ -170,6 +179,20 @@ TEST(OutsideBytes, SmallOnesDoNotGrowWithoutLimit) {
       {"a large JPEG in passes", emptyPasses(22, 1), picture},
       {"a PNG with packed texts", pngWithTexts(8, 1, 100), picture},
       {"a large PNG", pngWithTexts(8192, 4096, 0), picture},
+      {"an animation that turns wildly",
+       repeated(R"({"class": "AnimationClip", "tracks": [{"class": "AnimationTrack", "moves": "Rotation", "keys": [)", 20'000,
+                [](int i) { return "[" + std::to_string(i) + (i % 2 ? ",32400,0,0]" : ",0,0,0]"); }, "]}]}"),
+       [](const Bytes& b) { Any(loadRecord("wild", textOf(b))).object<AnimationClip>()->curves(); }},
+      {"a hundred clouds of particles",
+       repeated(R"({"objects": [)", 100,
+                [](int) { return R"({"components": [{"class": "ParticleSystem", "rate": 1e9, "maxParticles": 1e9}]})"; }, "]}"),
+       [](const Bytes& b) {
+         buildScene("clouds", textOf(b), [](auto&) { return Bytes(); });
+         for (int i = 0; i < 3; ++i) Engine::runFrame(0.1);
+       }},
+      {"a timeline of empty tracks",
+       repeated(R"({"class": "TimelineAsset", "tracks": [)", 15'000, [](int) { return R"({"class": "TimelineTrack"})"; }, "]}"),
+       [](const Bytes& b) { Any(loadRecord("tracks", textOf(b))).object<TimelineAsset>()->GetAllTracks(); }},
   };
   for (auto& c : cases) {
     EXPECT_LT(c.input.size(), 1u << 20) << c.name;

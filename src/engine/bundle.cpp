@@ -69,6 +69,7 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
     }
     // The sizes are not believed: the file grows as data appears.
     Bytes& file = files[name];
+    file.reserve(std::size_t(archive_entry_size(entry)));  // all of them fit
     for (std::uint8_t part[65536];;) {
       const auto got = archive_read_data(in, part, sizeof part);
       if (got < 0) fail(archive_error_string(in));

@@ -28,8 +28,8 @@ class AssetBundle : public Object {
   Shared<AssetRequest> LoadAssetAsync(std::string name) const;
 
   using Files = std::map<std::string, Bytes>;
-  /// Throws when the bytes are no archive, or hold more than the cap.
-  static Files read(const Bytes& archive, std::size_t cap = std::size_t(1) << 30);
+  /// Throws when the bytes are no archive, or hold more than fits a phone.
+  static Files read(const Bytes& archive, std::size_t cap = 200 << 20);
 
  private:
   friend class BundleRequest;

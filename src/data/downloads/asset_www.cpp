@@ -16,9 +16,17 @@ WebRequest* AssetWWW::answer(std::initializer_list<EWWWResType> kinds) const {
   return from && from->succeeded() && fits ? from : nullptr;
 }
 
+BundleRequest* AssetWWW::unpacking() {
+  if (auto* from = answer({EWWWResType::AssetBundle}); from && !unpacking_)
+    unpacking_ = dance::AssetBundle::openFromMemory(from->bytes());
+  return unpacking_;
+}
+
 bool AssetWWW::IsDone() {
   HOTFIX(IsDone);
-  return request() && request()->done();
+  if (!request() || !request()->done()) return false;
+  // A bundle is unpacked by then, so that no frame waits for it.
+  return m_WWWResType != EWWWResType::AssetBundle || !unpacking() || unpacking_->get_isDone();
 }
 bool AssetWWW::IsError() {
   HOTFIX(IsError);
@@ -54,8 +62,7 @@ std::optional<std::string> AssetWWW::Text() {
 
 AssetBundle* AssetWWW::GetAssetBundle() {
   HOTFIX(GetAssetBundle);
-  if (auto* from = answer({EWWWResType::AssetBundle}); from && !m_AssetBundle)
-    m_AssetBundle = dance::AssetBundle::openFromMemory(from->bytes())->wait();
+  if (!m_AssetBundle && unpacking()) m_AssetBundle = unpacking_->wait();
   return m_AssetBundle;
 }
 /// What can not be read is logged.

@@ -37,9 +37,12 @@ class AssetWWW : public Object {
   WebRequest* request() const { return www ? www : WebReq; }
   /// The finished answer, when the slot may give it out as one of these kinds. Its own download gives every kind.
   WebRequest* answer(std::initializer_list<EWWWResType> kinds) const;
+  /// Of the answer, on a worker; null where there is none to unpack.
+  BundleRequest* unpacking();
 
   EWWWResType m_WWWResType;
   Shared<dance::AssetBundle> m_AssetBundle;
+  Shared<BundleRequest> unpacking_;
   Shared<dance::AudioClip> m_AudioClip;
 };
 

@@ -2,7 +2,7 @@
 
 namespace dance {
 
-ClipCurve::ClipCurve(const AnimationTrack& track) : path(track.path), moves(track.moves) {
+ClipCurve::ClipCurve(const AnimationTrack& track, int& steps) : path(track.path), moves(track.moves) {
   Keys keys;
   for (auto& key : track.keys)
     if (std::isfinite(key.x + key.y + key.z + key.w)) keys.push_back({key.x, {key.y, key.z, key.w, 0}, {}});
@@ -10,7 +10,7 @@ ClipCurve::ClipCurve(const AnimationTrack& track) : path(track.path), moves(trac
   smooth(keys);
   follow(keys);
   if (moves != TrackKind::Rotation) return;
-  keys = turns(keys);
+  keys = turns(keys, steps);
   smooth(keys);
   follow(keys);
 }
@@ -37,7 +37,7 @@ void ClipCurve::follow(const Keys& keys) {
 }
 
 /// The rotations along the present curve of Euler angles. They take the short way, so a wide turn gets steps in between.
-ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles) const {
+ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles, int& room) const {
   Keys turns;
   std::uint32_t near = 0;
   const auto add = [&](float time) {
@@ -47,11 +47,11 @@ ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles) const {
   };
   for (std::size_t i = 0; i < eulerAngles.size(); ++i) {
     const Key& to = eulerAngles[i];
-    if (i > 0) {
+    if (i > 0 && to.time > eulerAngles[i - 1].time) {
       const Key& from = eulerAngles[i - 1];
       const glm::vec4 way = glm::abs(to.value - from.value);
       const float steps = std::min(std::ceil(std::max({way.x, way.y, way.z}) / 90), 360.f);
-      for (float step = 1; step < steps; ++step) add(from.time + (to.time - from.time) * step / steps);
+      for (float step = 1; step < steps && room > 0; ++step, --room) add(from.time + (to.time - from.time) * step / steps);
     }
     add(to.time);
   }
@@ -64,9 +64,10 @@ std::uint32_t ClipCurve::find(std::span<const Span> spans, float time) {
 }
 
 ClipCurves::ClipCurves(const AnimationClip& clip) {
+  int steps = 100'000;
   for (auto& track : clip.tracks) {
     if (!track) continue;
-    ClipCurve curve(*track);
+    ClipCurve curve(*track, steps);
     if (curve.spans.empty()) continue;
     length = std::max(length, curve.spans.back().start);
     curves.push_back(std::move(curve));

@@ -13,7 +13,8 @@ class ClipCurve {
     float start;
     glm::vec4 a, b, c, d;  // a rotation as x, y, z, w
   };
-  explicit ClipCurve(const AnimationTrack& track);
+  /// `steps` is how many may still be put between the clip's keys.
+  ClipCurve(const AnimationTrack& track, int& steps);
   std::string path;
   TrackKind moves;
   std::vector<Span> spans;  // the last one stays at the last key
@@ -38,7 +39,7 @@ class ClipCurve {
   using Keys = std::vector<Key>;
   static std::uint32_t find(std::span<const Span> spans, float time);
   static void smooth(Keys& keys);
-  Keys turns(const Keys& eulerAngles) const;
+  Keys turns(const Keys& eulerAngles, int& room) const;
   void follow(const Keys& keys);
 };
 

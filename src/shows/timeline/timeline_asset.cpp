@@ -1,6 +1,7 @@
 #include "shows/timeline/timeline_asset.h"
 
 #include <cmath>
+#include <unordered_set>
 
 #include "engine/scene_file.h"
 #include "foundation/text/culture.h"
@@ -18,9 +19,10 @@ static const AssetLoader timelines{".timeline", [](const std::string& name, Byte
 /// Each track once, even when a script has put one into itself.
 std::vector<Shared<TimelineTrack>> TimelineAsset::tree() const {
   std::vector<Shared<TimelineTrack>> all;
+  std::unordered_set<const TimelineTrack*> seen;
   const auto add = [&](const auto& self, const std::vector<Shared<TimelineTrack>>& from, TimelineTrack* parent) -> void {
     for (auto& track : from) {
-      if (!track || std::ranges::find(all, track) != all.end()) continue;
+      if (!track || !seen.insert(track.get()).second) continue;
       track->parent = parent;
       all.push_back(track);
       self(self, track->children, track);

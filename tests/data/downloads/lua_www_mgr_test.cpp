@@ -1,5 +1,7 @@
 #include "data/downloads/lua_www_mgr.h"
 
+#include <numeric>
+
 #include "engine/drawing/picture_files.h"
 #include "engine/requests/fault_server.h"
 #include "foundation/bytes/crc_utility.h"
@@ -27,8 +29,18 @@ class DownloadSlots : public testing::Test {
     const Bytes file = encodePng(*picture);
     return {file.begin(), file.end()};
   }
+  /// An archive with one empty file.
+  static std::string bundle() {
+    std::string header(512, '\0');
+    header.replace(0, 8, "song.txt"), header.replace(124, 11, "00000000000"), header.replace(148, 8, "        ");
+    header[156] = '0';
+    char sum[8];
+    std::snprintf(sum, sizeof sum, "%06o", unsigned(std::accumulate(header.begin(), header.end(), 0)));
+    return header.replace(148, 7, sum, 7) + std::string(1024, '\0');
+  }
   FaultServer server{[picture = png()](const FaultServer::Request& r) -> FaultServer::Reply {
     if (r.target == "/picture") return {.body = picture};
+    if (r.target == "/bundle") return {.body = bundle()};
     if (r.target == "/half") return {.body = std::string(100, 'x'), .sent = 50, .silent = true};
     return {.body = "song", .status = r.target.starts_with("/none") ? 404 : 200};
   }};
@@ -61,6 +73,12 @@ TEST_F(DownloadSlots, GiveTheirAnswerOnceItIsWhole) {
   const Shared<Texture> kept = picture;
   lua("www:Destory(3) www:Destory(1)");
   EXPECT_FALSE(kept);
+
+  lua("www:CreateWWW(4, " + at + "/bundle', 0)");
+  finish(4);
+  const auto* bundle = LuaWWWMgr::Instance->AssetBundle(4);
+  ASSERT_TRUE(bundle);
+  EXPECT_EQ(bundle->names(), std::vector<std::string>{"song.txt"});
 }
 
 TEST_F(DownloadSlots, TellFailures) {

@@ -24,6 +24,7 @@ void ParticleSystem::Update() {
   const float delta = gameClock.delta;
   for (auto& p : particles_) p.age += delta, p.position += p.way * delta;
   std::erase_if(particles_, [](const Particle& p) { return !(p.age < p.life); });
+  count();
   if (!playing_) return;
 
   const float before = std::max(time_, startDelay);
@@ -35,10 +36,18 @@ void ParticleSystem::Update() {
   }
   if (const float more = (until - before) * rate; more > 0) due_ += std::min(more, float(room()));
   for (int born = int(due_); born > 0; --born) bear((--due_) / rate);
+  count();
 }
 
-/// However many a script asks for, the frame goes on.
-int ParticleSystem::room() const { return std::clamp(maxParticles, 0, 100'000); }
+/// However many a script asks for, and in however many systems, the frame goes on.
+int ParticleSystem::room() const {
+  constexpr int most = 100'000, mostOfAll = 300'000;
+  return std::clamp(maxParticles, 0, std::min(most, mostOfAll - sum_ + counted_));
+}
+void ParticleSystem::count() {
+  sum_ += int(particles_.size()) - counted_;
+  counted_ = int(particles_.size());
+}
 
 void ParticleSystem::bear(float age) {
   if (int(particles_.size()) >= room() || !(age < startLifetime)) return;

@@ -27,12 +27,13 @@ class ParticleSystem : public Renderer {
   void Play();
   /// No new ones; those that are there fly on.
   void Stop() { playing_ = false; }
-  void Clear() { particles_.clear(); }
+  void Clear() { particles_.clear(), count(); }
   /// From the first moment, with none.
   void Restart();
   bool get_isPlaying() const { return playing_; }
   int get_particleCount() const { return int(particles_.size()); }
 
+  ~ParticleSystem() override { Clear(); }
   void OnEnable() override;
   void Update() override;
   void draw(const Camera& camera) override;
@@ -44,8 +45,11 @@ class ParticleSystem : public Renderer {
   };
   int room() const;
   void bear(float age);
+  void count();
 
   std::vector<Particle> particles_;
+  int counted_ = 0;            // of them, in the sum
+  inline static int sum_ = 0;  // of all systems
   bool playing_ = false;
   float time_ = 0;  // since the start, the delay included
   float due_ = 0;   // part of the next one
