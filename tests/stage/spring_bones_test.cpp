@@ -15,7 +15,7 @@ struct SpringBones : ScriptSide {
     gameClock = {};
     lua(R"(H = Host
       package.preload['Lua.Loader.LuaClassMgr'] = function()
-        local p = {IsLowPerformance1 = function() say('asked') return slow or false end}
+        local p = {IsLowPerformance1 = function() say('asked') if answer then return answer() end return slow or false end}
         LuaClassMgr = {GetPerformance = function() return p end}
       end
       H.replace(H.Swaylen, 'OnValidate')
@@ -150,6 +150,20 @@ TEST_F(SpringBones, StandStillWhereNobodySeesThem) {
   lua("slow = false hair.m_ReferenceObject = one hair.m_DistanceToObject = 0.5");
   frames(15);
   EXPECT_EQ(lua("return hair.m_DistantDisabled"), "true");
+}
+
+TEST_F(SpringBones, HangOnWhileTheScriptsHaveNoAnswer) {
+  hair->m_Elasticity = hair->m_Stiffness = 0;
+  hair->m_Force = {0, -0.01f, 0};
+  frames(400);
+  const std::string hanging = places();
+  for (const char* answer : {"function() end", "function() return nil end", "function() error 'no' end"}) {
+    lua(std::string("answer = ") + answer);
+    for (int frame = 0; frame < 12; ++frame) {
+      frames(1);
+      EXPECT_EQ(places(), hanging) << answer;
+    }
+  }
 }
 
 TEST_F(SpringBones, StepAtTheirOwnRate) {

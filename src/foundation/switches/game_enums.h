@@ -49,7 +49,9 @@ ENUM(EOpenUIFrom, None, Shop, Lottery, TurntableLottery, LoverPanel, Chat, PetHo
 ENUM(ESearchFrom, UISearchPlayer, UICollegeSearch);
 ENUM(EMentorBookBtnType, DeleteBtn, CompleteBtn);
 ENUM(WhereLoadingType, None, FirstEnterGame, Common_Dance_In, Common_Dance_Out, Pop_Dance_In, Pop_Dance_Out);
-ENUM(EAssetResType, AnimClip, Material, Texture, AudioClip, TextAsset, Font, Prefab, Shader, Dependencies, Max);
+ENUM(EAssetResType,
+    AnimClip, Material, Texture, AudioClip, TextAsset, Font, Prefab, Shader, Dependencies, PackedDepTexture, PlayableAsset,
+    AvatarMask, Stage, NoClonePrefab, Character, DialogStage, DancePlayer, Test = 20, Max);
 ENUM(EMusicType, Chn, EurUsa, JpKor, Ele, All, Favorite, Hot, New, Activity, Task, Search, Max);
 ENUM(EWardrobeFirstCategory, All, Avatar, Accessories, Item, MAX);
 ENUM(EWardrobeSecondCategory, All, Avatar, Accessories, Item, MAX);

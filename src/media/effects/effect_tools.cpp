@@ -162,6 +162,14 @@ void EffectTools::RecyclePlayingEffect(int iUniqueId, Transform* RecycleMatchPar
 
 // ---- the end
 
+template <class F>
+void EffectTools::endLeftovers(const F& due) {
+  backwards(leftovers_, [&](const Shared<DelEffInfo>& each, std::size_t place) {
+    if (each && each->ObjInst && !due(*each)) return;
+    if (const auto effect = takeOut(leftovers_, place)) effect->DeleteObjInst();
+  });
+}
+
 void EffectTools::Delete(int iUniqueId) {
   HOTFIX(Delete, iUniqueId);
   if (iUniqueId <= 0) return;
@@ -172,6 +180,7 @@ void EffectTools::Delete(int iUniqueId) {
     effect->DeleteObjInst();
     tellFinished(*effect);
   });
+  endLeftovers([&](auto& effect) { return effect.iUniqueId == iUniqueId; });
   if (const auto info = loaded(iUniqueId)) {
     mEffectList->items.erase(std::int64_t(iUniqueId));
     if (const auto pool = info->listEffectPool)
@@ -187,11 +196,13 @@ void EffectTools::Delete(int iUniqueId) {
 void EffectTools::OnUpdate(float fDelta) {
   HOTFIX(OnUpdate, fDelta);
   const auto list = DelEffLst;
-  if (list->items.empty())
+  if (list->items.empty() && leftovers_->items.empty())
     return MainLoopScript::DelUpdateHandler(MainLoopScript::UpdateHandler::to<&EffectTools::OnUpdate>(this));
-  backwards(list, [&, now = gameClock.realTime](const Shared<DelEffInfo>& each, std::size_t place) {
+  const auto due = [now = gameClock.realTime](const DelEffInfo& effect) { return double(effect.fEndTime) <= now; };
+  endLeftovers(due);
+  backwards(list, [&](const Shared<DelEffInfo>& each, std::size_t place) {
     if (!each) return void(takeOut(list, place));
-    if (double(each->fEndTime) > now) return;
+    if (!due(*each)) return;
     const auto info = loaded(each->iUniqueId);
     if (!each->bRecycle || !info) return Delete(each->iUniqueId);
     const auto effect = takeOut(list, place);
@@ -209,7 +220,7 @@ void EffectTools::Clear(bool bForceClearAll) {
   for (const int id : ended) Delete(id);
   for (auto& loading : LoadingEffectList->items)
     if (loading) loading->AlreadyDeleted = true;
-  DelEffLst->items.clear();
+  std::ranges::move(std::exchange(DelEffLst->items, {}), std::back_inserter(leftovers_->items));
 }
 
 void EffectTools::ShowEffect(int iUniqueId, bool bShow) {

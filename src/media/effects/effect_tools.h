@@ -86,6 +86,10 @@ class EffectTools : public Object {
   Shared<EffectBaseInfo> loaded(int uniqueId) const;
   void load(const std::string& asset, const Shared<ParamData>& how);
   int play(const Any& effect, const Shared<EffLoadParam>& how);
+  template <class F>
+  void endLeftovers(const F& due);
+
+  Shared<List<Shared<DelEffInfo>>> leftovers_ = make<List<Shared<DelEffInfo>>>();  // of a cleared dance: they end unheard
 
   Handle<SceneObject> effRootObj;
   inline static int m_iEffectIdCount = 0;

@@ -68,6 +68,20 @@ TEST_F(Effects, AListenerMayEndTheOthers) {
   EXPECT_EQ(lua("return E.DelEffLst.Count"), "0");
 }
 
+TEST_F(Effects, OutlastAClearedDanceOnlyUntilTheirTime) {
+  lua(R"(loaded(1)
+    for id = 7, 9 do
+      local e = playing(id, 'x', id == 7 and 1 or 9, id == 7)
+      e.ObjInst, _G['e' .. id] = E:CreateEffectObject(1, true), e
+    end
+    E:Clear(false))");
+  EXPECT_EQ(lua("return E.DelEffLst.Count, e7.ObjInst == nil"), "0 false");
+  gameClock.realTime = 2;
+  lua("E:OnUpdate(0) E:Delete(8)");
+  EXPECT_EQ(lua("return e7.ObjInst == nil, e8.ObjInst == nil, e9.ObjInst == nil"), "true true false");
+  EXPECT_EQ(take(), "") << "nobody hears of it";
+}
+
 TEST_F(Effects, EndWithTheDanceWhateverTheScriptsMakeOfIt) {
   lua("broken = true loaded(1) loaded(2) playing(3, 'x', 9) E:Clear(true)");
   EXPECT_EQ(take(), "-spark -spark");

@@ -44,6 +44,14 @@ TEST_F(TimelineData, TracksDoNotOwnTheObjectsThatScriptsPutThere) {
   Engine::clear();
 }
 
+TEST_F(TimelineData, NamesEveryKindOfResource) {
+  for (const std::string kind : {"AnimClip", "Dependencies", "PackedDepTexture", "AvatarMask", "Stage", "Test"}) {
+    setGlobal("stored", loadRecord("one", R"({"class": "TlAssetInfo", "resType": ")" + kind + "\"}"));
+    EXPECT_EQ(lua("i = Host.TlAssetInfo() i.resType = EAssetResType." + kind + " return stored.resType, i.resType"),
+              kind + " " + kind);
+  }
+}
+
 TEST_F(TimelineData, ReachesTheScriptsOfItsClips) {
   // {Place: 2, Name: "ab"}, the same cut short, and nothing
   const auto clip = [](const std::string& data) {

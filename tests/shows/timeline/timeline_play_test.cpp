@@ -174,6 +174,12 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.20") << "from its beginning again";
 
+  lua("Helper.StopLua(director) Helper.PlayLua1(director, info, true, -1, 0)");
+  Engine::runFrame(0.1);
+  lua("Helper.Director_SetSpeedLua(director, 2)");
+  for (int i = 0; i < 3; ++i) Engine::runFrame(0.1);
+  EXPECT_EQ(time(), "0.40") << "turned forwards as a round begins";
+
   lua("Helper.UnLoadTimeline(director, true) load() Helper.PlayLua1(director, info, false, -1, 0.15) said()");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.05");
@@ -221,6 +227,9 @@ TEST_F(Timelines, LeaveNothingBehind) {
     lua("said()");
     EXPECT_EQ(frame(0.1), "") << end;
   }
+  if (!SceneObject::find("Show")) setGlobal("director", &SceneObject::create("Show").add<PlayableDirector>());
+  lua("for i = 1, 2 do load() Helper.PlayLua(director, info, false) end said() Helper.StopLua(director)");
+  EXPECT_EQ(lua("return select(2, said():gsub('stopped', ''))"), "1") << "a play info that was replaced hears no more";
 }
 
 TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
@@ -348,6 +357,20 @@ TEST_F(Timelines, GoOnWhenAPartFails) {
     EXPECT_NE(play("").find(othersGoOn), std::string::npos) << name << log.lines;
     EXPECT_TRUE(log.has("it fails")) << name << log.lines;
   }
+}
+
+TEST_F(Timelines, EndWhatTheyHaveBegunAndNoMore) {
+  ASSERT_EQ(lua(oddScripts), "");
+  const auto play = [](const std::string& function, const std::string& act) {
+    lua("done = 0 odd('OddBehaviour', '" + function + "', function() " + act + " end) director:Stop() loadOdd()");
+    lua("Helper.PlayLua(director, info, false)");
+  };
+  play("ProcessFrame", "director:Pause()");
+  lua("said()");
+  EXPECT_EQ(frame(0.1), "a.OnBehaviourPlay PrepareFrame a.OnBehaviourPause") << "nothing moves after the pause";
+  play("OnPlayableCreate", "director:Stop()");
+  lua("local all = said() function count(name) return select(2, all:gsub(name, '')) end");
+  EXPECT_EQ(lua("return count 'OnPlayableCreate', count 'OnPlayableDestroy'"), "3 3");
 }
 
 TEST_F(Timelines, CanBeTurnedByTheirOwnScripts) {

@@ -35,7 +35,9 @@ struct TimelinePlay {
   double duration = 0;
   bool over = false;      // a callback may end the play that calls it,
   bool paused = false;    // or pause it,
-  bool building = false;  // even before it is whole
+  bool building = false;  // even before all have heard that they begin
+
+  bool goesOn() const { return !over && !paused; }
 
   /// What fails is told in one line, and the other parts go on.
   template <class F>
@@ -54,11 +56,11 @@ struct TimelinePlay {
   template <class F>
   void down(const F& f) {
     for (auto& track : tracks) {
-      if (over) return;
+      if (!goesOn()) return;
       call(&track, track, f);
-      for (std::size_t i = 0; i < track.playingCount() && !over; ++i) call(&track, track.playing(i), f);
+      for (std::size_t i = 0; i < track.playingCount() && goesOn(); ++i) call(&track, track.playing(i), f);
     }
-    if (!over) call(nullptr, root, f);
+    if (goesOn()) call(nullptr, root, f);
   }
   /// Those that do not play now as well, whatever happens meanwhile.
   template <class F>
@@ -273,11 +275,11 @@ void PlayableDirector::evaluate(float delta) {
   for (auto& track : play->tracks) {
     const Handle<Object> bound = GetBinding(track.track);
     const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, bound); };
-    for (std::size_t i = 0; i < track.playingCount() && !play->over; ++i) play->call(&track, track.playing(i), process);
-    if (!play->over) play->call(&track, track, process);
+    for (std::size_t i = 0; i < track.playingCount() && play->goesOn(); ++i) play->call(&track, track.playing(i), process);
+    if (play->goesOn()) play->call(&track, track, process);
   }
   for (auto& track : play->tracks)
-    if (track.shows && !play->over)
+    if (track.shows && play->goesOn())
       play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
 }
 
@@ -322,15 +324,11 @@ void PlayableDirector::build() {
     graph->inputs.push_back(made.playable);
     play->tracks.push_back(std::move(made));
   }
+  if (!play->over) play->guard(nullptr, [&] { root->InitBehaviour(this, nullptr); });
+  play->all([](auto& behaviour, auto* playable) { behaviour.OnPlayableCreate(playable); });
+  play->all([](auto& behaviour, auto* playable) { behaviour.OnGraphStart(playable); });
   play->building = false;
-  if (play->over) return play->dismantle(frameData(0));
-  play->guard(nullptr, [&] { root->InitBehaviour(this, nullptr); });
-  play->all([&](auto& behaviour, auto* playable) {
-    if (!play->over) behaviour.OnPlayableCreate(playable);
-  });
-  play->all([&](auto& behaviour, auto* playable) {
-    if (!play->over) behaviour.OnGraphStart(playable);
-  });
+  if (play->over) play->dismantle(frameData(0));
 }
 
 void PlayableDirector::end() {

@@ -21,6 +21,7 @@ class PlayableDirector : public Component {
   bool loop = false;
   bool byHand = false;  // only Evaluate shows it
   int endings = 0;      // how often it came to its end, by the end of a play or of a round
+  Handle<TimelineAssetPlayInfo> hearer;  // the play info that it tells of its play
 
   double get_time() const { return time_; }
   /// Shown with the next frame. Said before Play, it is where that begins.

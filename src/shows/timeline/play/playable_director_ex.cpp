@@ -27,14 +27,19 @@ void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, Timelin
 }
 
 namespace {
-/// The play info hears each notice once, or not at all.
-void listen(PlayableDirector& director, TimelineAssetPlayInfo& playInfo, bool on) {
+/// One play info hears each notice once, and the one before it no longer.
+void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
   using Info = TimelineAssetPlayInfo;
-  const auto stopped = PlayableDirector::Notice::to<&Info::StopCB>(&playInfo);
-  const auto paused = PlayableDirector::Notice::to<&Info::PauseCB>(&playInfo);
-  const auto played = PlayableDirector::Notice::to<&Info::PlayCB>(&playInfo);
-  director.remove_stopped(stopped), director.remove_paused(paused), director.remove_played(played);
-  if (on) director.add_stopped(stopped), director.add_paused(paused), director.add_played(played);
+  using Notice = PlayableDirector::Notice;
+  if (Info* const before = std::exchange(director.hearer, playInfo)) {
+    director.remove_stopped(Notice::to<&Info::StopCB>(before));
+    director.remove_paused(Notice::to<&Info::PauseCB>(before));
+    director.remove_played(Notice::to<&Info::PlayCB>(before));
+  }
+  if (!playInfo) return;
+  director.add_stopped(Notice::to<&Info::StopCB>(playInfo));
+  director.add_paused(Notice::to<&Info::PauseCB>(playInfo));
+  director.add_played(Notice::to<&Info::PlayCB>(playInfo));
 }
 }  // namespace
 
@@ -44,7 +49,7 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
   if (!director || !playInfo || !playInfo->tlAssetClone) return;
   director->loop = isLoop;
   if (fStartTime > 0.001f) SetTime(director, fStartTime);
-  listen(*director, *playInfo, true);
+  tell(*director, playInfo);
   SetSpeed(director, fSpeed);
   Ex_OnReset(director);
   director->Play(playInfo->tlAssetClone);
@@ -95,8 +100,9 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   const Shared<TimelineAssetPlayInfo> playInfo = GetPlayInfo(director);
   if (!playInfo) return;
   const Shared<TimelineAsset> asset = director->playableAsset ? director->playableAsset : playInfo->tlAssetClone;
+  const auto hearer = director->hearer;
   director->Stop();
-  listen(*director, *playInfo, false);
+  if (director->hearer == hearer) tell(*director, nullptr);
   if (GetPlayInfo(director) == playInfo.get()) {  // a handler of the end may have begun another,
     director->Stop();                             // or the same once more
     m_dicPlayInfo->Remove(director);
@@ -145,7 +151,7 @@ void PlayableDirectorManualUpdate::Update() {
   }
   ++director->endings;
   if (director->loop) {
-    m_Time = backwards ? length : director->get_time() - m_Time;
+    m_Time = backwards ? length : 0;
     director->hold();
   } else {
     director->byHand = false;

@@ -2,11 +2,9 @@
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/scene_object.h"
+#include "foundation/switches/game_enums.h"
 
 namespace dance {
-
-ENUM(EAssetResType, AnimClip, Material, Texture, AudioClip, TextAsset, Font, Prefab, Shader, Dependencies, PackedDepTexture,
-     PlayableAsset, AvatarMask, Stage, NoClonePrefab, Character, DialogStage, DancePlayer, Test = 20, Max);
 
 class CharaAvatarPart : public Record {
   CLASS(CharaAvatarPart, Record)

@@ -4,6 +4,7 @@
 
 #include "engine/clock.h"
 #include "engine/drawing/camera.h"
+#include "engine/guard_call.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/scene/scene_search.h"
 
@@ -33,7 +34,12 @@ void Swaylen::Update() {
   HOTFIX(Update);
   if (gameClock.frame > m_get_lua_LowPFrame) {
     m_get_lua_LowPFrame = int(gameClock.frame) + 10;
-    ScriptCalls::CSCallLuaAs<bool>("GetPerformance", "IsLowPerformance1", false, m_lua_isLowPerformance);
+    // Hair must not sag because a script fails or has nothing to say yet.
+    guardCall([] {
+      const auto answer = ScriptCalls::CSCallLua("GetPerformance", "IsLowPerformance1", false);
+      if (answer && !answer->empty())
+        m_lua_isLowPerformance = ScriptCalls::ConvertObjectValue(answer->front(), m_lua_isLowPerformance);
+    });
   }
   if (!m_lua_isLowPerformance && m_UpdateMode != UpdateMode::AnimatePhysics && swings()) restoreBones();
 }

@@ -1,11 +1,10 @@
 // Writes today's date into a label, or date and time in every frame.
 #pragma once
+#include "foundation/switches/game_enums.h"
 #include "foundation/text/date_time.h"
 #include "ui/text/label/ui_label.h"
 
 namespace dance {
-
-ENUM(EDateFormat, Dot_Year_Month_Day, Chinese_Year_Month_Day, Dot_Year_Month_Day_Hour_Minite_Second);
 
 class UIDateLabel : public Component {
   CLASS(UIDateLabel, Component)
