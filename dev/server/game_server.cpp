@@ -7,6 +7,7 @@
 #include <iostream>
 #include <thread>
 
+#include "messages.h"
 #include "sockets.h"
 
 namespace server {
@@ -18,7 +19,6 @@ using apache::thrift::transport::TMemoryBuffer;
 
 constexpr std::size_t headerSize = 4;
 constexpr std::size_t longestFrame = 32767;  // the client reads the length as a signed number
-enum Type { Login = 1, Welcome, Echo, EchoReply, Flood, Numbered };
 
 /// Reads one value and writes it anew.
 void copy(TProtocol& from, TProtocol& to, TType type) {
@@ -74,7 +74,7 @@ void copy(TProtocol& from, TProtocol& to, TType type) {
   }
 }
 
-std::string frame(Type type, const std::string& payload) {
+std::string frame(Message type, const std::string& payload) {
   const std::size_t size = headerSize + payload.size();
   if (size > longestFrame) throw std::runtime_error("the answer is too long for a frame");
   return std::string{char(size >> 8), char(size), '\0', char(type)} + payload;

@@ -3,7 +3,7 @@ ClientNetwork = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
-local messages = {'Login', 'Welcome', 'Echo', 'Echo'}  -- by their numbers, questions before their answers
+local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
 local pause = 1  -- second before it knocks again
 
