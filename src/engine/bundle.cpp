@@ -97,7 +97,10 @@ std::optional<Bytes> AssetBundle::file(const std::string& name) const {
   return it == files_->end() ? std::nullopt : std::optional(it->second);
 }
 Shared<Object> AssetBundle::LoadAsset(std::string name) const {
-  return loadAsset(name, [this](const std::string& n) { return file(n); });
+  auto asset = loadAsset(name, [this](const std::string& n) { return file(n); });
+  std::erase_if(loaded_, [](auto& each) { return !each; });
+  loaded_.emplace_back(asset.get());
+  return asset;
 }
 
 Shared<AssetRequest> AssetBundle::LoadAssetAsync(std::string name) const {
@@ -108,19 +111,36 @@ Shared<AssetRequest> AssetBundle::LoadAssetAsync(std::string name) const {
   request->isDone = true;
   return request;
 }
+Shared<UntypedList> AssetBundle::LoadAllAssets() const {
+  auto assets = make<List<Any>>();
+  for (auto& name : names()) guardCall([&] { if (auto asset = LoadAsset(name)) assets->Add(asset); }, name);
+  return assets.get();
+}
+Shared<Object> AssetBundle::get_mainAsset() const { return files_->empty() ? nullptr : LoadAsset(files_->begin()->first); }
+
+void AssetBundle::hold(Files files) {
+  files_ = std::make_shared<const Files>(std::move(files));
+  source_ = addAssetSource([files = files_](const std::string& name) -> std::optional<Bytes> {
+    const auto it = files->find(name);
+    return it == files->end() ? std::nullopt : std::optional(it->second);
+  });
+}
+
+void AssetBundle::Unload(bool all) {
+  removeAssetSource(source_);
+  files_ = std::make_shared<Files>();
+  for (auto& asset : std::exchange(loaded_, {}))
+    if (all && asset) asset->retire();
+}
 
 bool BundleRequest::get_isDone() const { return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
 
 AssetBundle* BundleRequest::get_assetBundle() {
   if (!files_.valid() || !get_isDone()) return bundle_;
   try {
-    auto files = std::make_shared<const AssetBundle::Files>(files_.get());
+    auto files = files_.get();
     bundle_ = make<AssetBundle>();
-    bundle_->files_ = files;
-    addAssetSource([files](const std::string& name) -> std::optional<Bytes> {
-      const auto it = files->find(name);
-      return it == files->end() ? std::nullopt : std::optional(it->second);
-    });
+    bundle_->hold(std::move(files));
   } catch (const std::exception& failure) {
     engine_log::error(failure.what());
   }
@@ -132,7 +152,9 @@ AssetBundle* BundleRequest::wait() {
   return get_assetBundle();
 }
 
-MEMBERS(AssetBundle) { return {METHOD(names), METHOD(LoadAsset), METHOD(LoadAssetAsync)}; }
+MEMBERS(AssetBundle) {
+  return {METHOD(names), METHOD(LoadAsset), METHOD(LoadAssetAsync), METHOD(LoadAllAssets), READONLY(mainAsset), METHOD(Unload)};
+}
 MEMBERS(AssetRequest) { return {FIELD(isDone), FIELD(allAssets), CONSTRUCTOR()}; }
 MEMBERS(BundleRequest) { return {READONLY(isDone), READONLY(assetBundle)}; }
 

@@ -272,15 +272,15 @@ class SceneBuilder {
   std::map<std::string, Shared<Object>> loaded_;
 };
 
-std::vector<AssetSource>& sources() {
-  static std::vector<AssetSource> all;
+std::map<int, AssetSource>& sources() {
+  static auto& all = *new std::map<int, AssetSource>;  // bundles that end with the program still leave it
   return all;
 }
 
 /// The newest source that has the file, with its bytes.
 std::optional<std::pair<AssetSource, Bytes>> findFile(const std::string& name) {
   for (auto source = sources().rbegin(); source != sources().rend(); ++source)
-    if (auto bytes = (*source)(name)) return std::pair(*source, std::move(*bytes));
+    if (auto bytes = source->second(name)) return std::pair(source->second, std::move(*bytes));
   return std::nullopt;
 }
 
@@ -309,7 +309,15 @@ Shared<Object> loadRecord(const std::string& file, std::string_view text) {
   return SceneBuilder(file, assets).record(*document);
 }
 
-void addAssetSource(AssetSource source) { sources().push_back(std::move(source)); }
+int addAssetSource(AssetSource source) {
+  static int last = 0;
+  sources()[++last] = std::move(source);
+  return last;
+}
+void removeAssetSource(int number) { sources().erase(number); }
+
+/// Clips and other records that stand in a file of their own.
+static const AssetLoader records{".record", [](const std::string& name, Bytes bytes) { return loadRecord(name, asText(bytes)); }};
 
 bool loadScene(const std::string& name) {
   auto found = findFile(name + ".json");

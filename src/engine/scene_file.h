@@ -36,7 +36,8 @@ bool loadScene(const std::string& name);
 SceneObject* loadTemplate(const std::string& name, SceneObject* parent = nullptr);
 /// The one record of a file, in the form of scenes. Null when there is none.
 Shared<Object> loadRecord(const std::string& file, std::string_view text);
-/// A place to look in. The newest is asked first.
-void addAssetSource(AssetSource source);
+/// A place to look in. The newest is asked first. The number is for those who take it away again.
+int addAssetSource(AssetSource source);
+void removeAssetSource(int number);
 
 }  // namespace dance

@@ -44,6 +44,9 @@ std::string installedScene() {
   return AssetPath::GetInstance()->GetAssetInstallWWWPath(name, EAssetType::ASSET_SCENE);
 }
 
+/// Templates are taken from it for as long as the game runs.
+auto& opened = *new Shared<AssetBundle>;
+
 Shared<Routine> openScene(StartMainScene& boot) {
   BrovaLog::get_Instance()->ReportDot("0-7");
   const auto installed = WebRequest::send({.url = installedScene()});
@@ -57,13 +60,13 @@ Shared<Routine> openScene(StartMainScene& boot) {
     engine_log::info("Use OutSide Scene.");
     const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded));
     co_await until([&] { return bundle->get_isDone(); });
-    if (bundle->get_assetBundle() && loadScene(StartMainScene::sceneName)) co_return;
+    if ((opened = bundle->get_assetBundle()) && loadScene(StartMainScene::sceneName)) co_return;
     engine_log::error("the downloaded main scene is damaged");
   }
   engine_log::info("Use Install Scene.");
   const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()));
   co_await until([&] { return bundle->get_isDone(); });
-  StartMainScene::sceneIsMissing = bundle->get_assetBundle() && !loadScene(StartMainScene::sceneName);
+  StartMainScene::sceneIsMissing = (opened = bundle->get_assetBundle()) && !loadScene(StartMainScene::sceneName);
 }
 
 }  // namespace

@@ -1,7 +1,5 @@
 #include "engine/requests/web_request.h"
 
-#include <archive.h>
-#include <archive_entry.h>
 #include <openssl/ssl.h>
 
 #include <filesystem>
@@ -14,6 +12,7 @@
 #include "engine/requests/url.h"
 #include "script.h"
 #include "temp_folder.h"
+#include "zipped.h"
 
 namespace dance {
 namespace {
@@ -206,20 +205,8 @@ TEST_F(WebRequests, ReadThePackage) {
   fs::create_directories(plain / "assets");
   std::ofstream(plain / "assets/a.bytes") << "in a folder";
   std::ofstream(folder / "secret") << "outside";
-  archive* out = archive_write_new();
-  archive_write_set_format_zip(out);
-  archive_write_open_filename(out, packed.c_str());
-  for (const auto& [name, text] : {std::pair<const char*, std::string>{"assets/a.bytes", "in a zip"}, {"assets/large", large}}) {
-    archive_entry* entry = archive_entry_new();
-    archive_entry_set_pathname(entry, name);
-    archive_entry_set_size(entry, std::int64_t(text.size()));
-    archive_entry_set_filetype(entry, AE_IFREG);
-    archive_entry_set_perm(entry, 0644);
-    archive_write_header(out, entry);
-    archive_write_data(out, text.data(), text.size());
-    archive_entry_free(entry);
-  }
-  archive_write_free(out);
+  const Bytes zip = zipped({{"assets/a.bytes", "in a zip"}, {"assets/large", large}});
+  std::ofstream(packed, std::ios::binary).write(asText(zip).data(), std::streamsize(zip.size()));
 
   EXPECT_EQ(finish({.url = "jar:file://" + plain.string() + "!/assets/a.bytes"})->text(), "in a folder");
   EXPECT_EQ(finish({.url = "jar:file://" + packed.string() + "!/assets/a.bytes"})->text(), "in a zip");
