@@ -2,9 +2,9 @@
 //
 //   MessageBox::Instance->CreateMsgBox("Leave the room?", [](bool bOK, Any) { if (bOK) leave(); }, {});
 //
-// The queue, the answers and the time limits are here. What boxes and tips look like, and the texts of message ids, the
-// scripts know: they replace ShowMessageBoxUI, the CreateMessageId... forms and the tips, and answer the box that is shown
-// with OK, Cancel or Hide.
+// The queue, the answers and the time limits are here. What boxes and tips look like, and the texts of message ids, the scripts
+// know: they replace ShowMessageBoxUI, the CreateMessageId... forms and the tips, and answer the box that is shown with OK,
+// Cancel or Hide.
 #pragma once
 #include "foundation/protocol_enums.h"
 #include "foundation/singleton.h"
@@ -20,7 +20,7 @@ class MessageBox : public Object {
   NESTED_ENUM(MessageBox, MessageBoxStyle, MessageBox_None, MessageBox_OneButton, MessageBox_TowButton, MessageBox_ThreeButton);
   using MsgBoxCallback = Callback<void(bool bOK, Any param)>;
   using MsgBoxCheckCallback = Callback<void(bool bOK, bool bCheck, Any param)>;
-  /// Answers the text that takes the place of the one it got.
+  /// Gets a text, and answers what is shown in its place.
   using MsgBoxInfoCallback = Callback<std::optional<std::string>(std::string szInfo, int iMsgBoxId)>;
   using NumberType = MusicCodec::NumberType;
   class MessageBoxElement;

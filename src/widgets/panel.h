@@ -4,9 +4,9 @@
 //
 // Widgets without a panel above them are drawn by one at the top of their tree, which is made for them.
 //
-// Farther widgets are drawn first (by their z below the panel), then those of lower depth, then in the order
-// of the tree. Neighbours that look alike are one draw call. The panel keeps what its widgets have filled, in
-// its own space: when it moves, or its clip rectangle does, nothing is filled or copied again.
+// Farther widgets are drawn first (by their z below the panel), then those of lower depth, then in the order of the tree.
+// Neighbours that look alike are one draw call. The panel keeps what its widgets have filled, in its own space: when it moves,
+// or its clip rectangle does, nothing is filled or copied again.
 #pragma once
 #include <span>
 
@@ -25,9 +25,9 @@ class Panel : public Renderer {
   Vector4 clipRange;  // centre x and y, width, height; in the panel's own space
   Vector2 clipSoftness{40, 40};
 
-  /// On the object or the nearest above it; the one at the top of its tree is made when there is none.
+  /// The panel on the object or the nearest one above. Without any, one is made at the top of the object's tree.
   static Panel* find(SceneObject& object);
-  /// Whether what the one object shows is covered by what the other shows, where both are equally far away.
+  /// Whether the first object's widget is covered by the second's, where both are equally far away.
   static bool drawnBefore(SceneObject& one, SceneObject& other);
   /// Those that it draws, in the order of the tree. Null where one has just gone.
   std::span<Widget* const> widgets();
@@ -48,8 +48,8 @@ class Panel : public Renderer {
   bool changedLately() const { return changedLately_; }
   /// Fills what has changed and chooses what is seen: in every frame, before the cameras draw.
   static void updateAll();
-  /// Runs once this frame's widgets have been filled, or at once when none is being filled: for what may not
-  /// change them meanwhile.
+  /// Runs once this frame's widgets have been filled, or at once when none is being filled: for what may not change them
+  /// meanwhile.
   static void afterFilling(std::function<void()> step);
 
   int queue() const override { return 3000; }

@@ -80,13 +80,13 @@ class OverrideController : public Object {
   std::vector<Shared<AnimatorParameter>> parameters;
   std::vector<Shared<AnimatorLayer>> layers;
 
-  /// What is played for a clip of the controller: the clip itself until another takes its place. Null for a name that
-  /// the controller does not have.
+  /// What is played for a clip of the controller: the clip itself until another takes its place. Null for a name that the
+  /// controller does not have.
   Shared<AnimationClip> GetClip(const std::string& name) const;
   void SetClip(const std::string& name, Shared<AnimationClip> instead);
 
   int layerCount() const { return layers.empty() ? 1 : int(layers.size()); }
-  /// Null for the one that it has without any.
+  /// Null for the single layer of a controller that lists none.
   AnimatorLayer* layer(int i) const { return layers.empty() ? nullptr : layers.at(std::size_t(i)).get(); }
   /// Null when the layer has no such state.
   Shared<AnimatorState> state(int layer, NameHash name) const;

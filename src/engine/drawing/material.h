@@ -39,7 +39,7 @@ class Material : public Object {
   Shared<Texture> GetTexture(std::string_view name) const;
   void SetTexture(std::string_view name, Shared<Texture> value);
 
-  /// Whether surfaces with the one and with the other can be drawn in one go.
+  /// Whether surfaces with either material can be drawn in one call.
   bool looksLike(const Material& other) const;
   /// Hands the driver what the shader declares; the shader is in use.
   void give(const Shader& to) const;

@@ -16,7 +16,7 @@ class Texture : public Object {
 
   int get_width() const { return width_; }
   int get_height() const { return height_; }
-  /// Binds it for drawing, with everything that was applied to it. One that is shown whole ends at its edges.
+  /// Binds it for drawing, with everything that was applied to it. A texture that is shown whole ends at its edges.
   void bind(bool whole = false);
   /// One white pixel, for what has no texture.
   static Texture& white();

@@ -46,7 +46,7 @@ class AudioSource : public Component {
   static void speakAll();
   Shared<Routine> fade(float to, float seconds);
 
-  Shared<AudioClip> current_;  // the one that the rest tells of
+  Shared<AudioClip> current_;  // the clip that the fields below belong to
   double place_ = 0;           // in its samples
   bool playing_ = false;
   std::shared_ptr<Voice> voice_;

@@ -1,4 +1,4 @@
-// What sound files hold. A file stays as it is, and whoever plays it reads from it as he goes on:
+// What sound files hold. The file stays as it is, and each reader decodes it as it goes on:
 //
 //   const Sound song = readMpeg(bytes);
 //   const auto reader = song.open();
@@ -28,7 +28,7 @@ class SoundReader {
 struct Sound {
   int rate = 44100;         // samples per second
   std::int64_t length = 0;  // in samples
-  /// A reader for one who plays it. Any thread may use it.
+  /// A reader for one playing of the sound. Any thread may use it.
   std::function<std::unique_ptr<SoundReader>()> open = {};
 
   double seconds() const { return double(length) / rate; }

@@ -16,14 +16,14 @@ class Voice {
   /// Begins at a sample of the sound, which must not be empty.
   Voice(const Sound& sound, double from);
 
-  // Whoever plays it may change these at any time.
+  // These may be changed at any time, from any thread.
   std::atomic<float> volume = 1, pitch = 1;
   std::atomic<float> pan = 0;  // -1 is left, 1 is right
   std::atomic<bool> loop = false;
 
   /// Adds itself to a buffer of the mix, before which so many samples were mixed. False when it is over.
   bool mix(std::span<MixedSample> buffer, int rate, double before);
-  /// Where it is, in its own samples, for one who heard so much of the mix.
+  /// The sample of the sound that is heard when so much of the mix has been heard.
   double place(double heard) const;
 
  private:

@@ -1,5 +1,4 @@
-// Objects below objects: found, made, shown and layered. Missing objects are passed over and give nothing
-// back.
+// Objects below objects: found, made, shown and layered. Missing objects are passed over and give nothing back.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -18,7 +17,7 @@ struct TreeTools {
   static SceneObject* AddCloneChild(SceneObject* parent, SceneObject* prefab, bool bZeroLocalPosition);
 
   static SceneObject* FindChild(SceneObject* parent, std::string childName);
-  /// The first below the parent that has the name, and is active where that is asked for.
+  /// The first object below the parent with this name; with `bActive`, the first active one.
   static SceneObject* FindChildRecursively(SceneObject* parent, std::string childName, bool bActive);
   static Vector3 FindChildLocalPosition(SceneObject* parent, std::string childName);
   static Component* EnsureComponent(SceneObject* object, const ClassInfo* type);

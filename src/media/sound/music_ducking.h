@@ -1,5 +1,5 @@
-// Makes the music quieter while something else is to be heard. Whoever needs that says why, and says so again when it is over.
-// The music follows the strongest of the reasons that stand.
+// Makes the music quieter while something else is to be heard. The caller gives a reason, and takes it back at the end. Of
+// several reasons at a time the strongest decides how quiet the music is.
 #pragma once
 #include "media/sound/sound_players.h"
 

@@ -1,5 +1,5 @@
-// The manager of all HTTP requests that host code and scripts make. Every callback runs on the main thread, inside
-// Update; a request that nobody answered within ten seconds is reported there with status RequestTimeout.
+// The manager of all HTTP requests that host code and scripts make. Every callback runs on the main thread, inside Update; a
+// request that nobody answered within ten seconds is reported there with status RequestTimeout.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/singleton.h"
@@ -12,7 +12,7 @@ class URLParams;
 using URLCallback = Callback<void(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list, Any objParam)>;
 using URLCallback2 = Callback<void(Shared<URLParams> ParamURL)>;
 
-/// One request: who wants to hear of it, and what came back.
+/// One request: its callback, and what came back.
 class URLParams : public Object {
   CLASS(URLParams, Object)
  public:

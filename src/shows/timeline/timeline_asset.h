@@ -5,7 +5,7 @@
 //       {"class": "TimelineClip", "start": 0, "duration": 4, "blendOutDuration": 1, "asset": {"class":
 //       "CommonLuaClip"}}]}]}
 //
-// A track inside another is a layer above it when both are animations. One that is played is a copy of what was loaded.
+// A track inside another is a layer above it when both are animations. What plays is a copy of the timeline that was loaded.
 #pragma once
 #include "shows/timeline/timeline_track.h"
 

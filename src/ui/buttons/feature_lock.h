@@ -8,10 +8,7 @@ class NoviceNewModule : public LuaBehaviour {
   CLASS(NoviceNewModule, LuaBehaviour)
  public:
   std::string LockMessage;
-  void setLockMessage(std::string szMsg) {
-    HOTFIX(setLockMessage, szMsg);
-    LockMessage = szMsg;
-  }
+  void setLockMessage(std::string szMsg) { HOTFIX(setLockMessage, szMsg); LockMessage = szMsg; }
 };
 
 }  // namespace dance

@@ -1,5 +1,5 @@
-// Gives an object three looks: normal, selected, disabled. It stands on a sprite, texture or label inside a
-// tab, a radio button or whatever scripts switch. In a scene file:
+// Gives an object three looks: normal, selected, disabled. It stands on a sprite, texture or label inside a tab, a radio button
+// or whatever scripts switch. In a scene file:
 //
 //   {"class": "UIStateContents", "selectedSprite": "tab-on", "selectedScale": [1.1, 1.1, 1],
 //   "disableSpriteColor": [0.5, 0.5, 0.5, 1]}
@@ -22,8 +22,8 @@ class UIStateContents : public Component {
 #define VALUE(type, name, first) type normal##name = first, selected##name = first, disable##name = first;
 #include "ui/buttons/state_looks.inc"
 #undef VALUE
-  // Added to the place where it woke, and times its scale; disabled it stands as normal. A selected sprite
-  // also rises by the whole part of z.
+  // Added to the place where it woke, and times its scale; disabled it stands as normal. A selected sprite also rises by the
+  // whole part of z.
   Vector3 normalPosition, selectedPosition, normalScale{1, 1, 1}, selectedScale{1, 1, 1};
 
   State defaultState = State::Normal;
@@ -54,8 +54,7 @@ class UIStateContents : public Component {
  private:
   struct Look;
   Look look(State state) const;
-  /// Finds its widget and how that stands, and takes its first state: when it wakes, or before that when it is
-  /// told one.
+  /// Finds its widget and how that stands, and takes its first state: when it wakes, or before that when it is told one.
   void begin();
   void paint(State state, LabelColorStyle style);
   void place(Vector3 offset, Vector3 scale);

@@ -1,5 +1,5 @@
-// A tab or radio button: one of several, of which a group lets one be chosen (see choice_group.h). The looks
-// and effects below it show whether it is.
+// A tab or radio button: one of several, of which a group lets one be chosen (see choice_group.h). The looks and effects below
+// it show whether it is.
 #pragma once
 #include "engine/engine.h"
 #include "foundation/scene/tree_tools.h"

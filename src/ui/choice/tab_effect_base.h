@@ -1,5 +1,5 @@
-// What shows that a tab or radio button is chosen now: a tween, a highlight, a marker that moves there.
-// Scripts can make effects of their own by replacing the two methods.
+// What shows that a tab or radio button is chosen now: a tween, a highlight, a marker that moves there. Scripts can make
+// effects of their own by replacing the two methods.
 #pragma once
 #include "engine/scene_object.h"
 

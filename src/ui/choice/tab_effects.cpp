@@ -26,8 +26,7 @@ void TabTopAnim::OnSelectTabButton(SceneObject* selected) {
   HOTFIX(OnSelectTabButton, selected);
   if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();  // told before it woke
   if (!selected || !m_TweenPos) return;
-  const Vector3 here = get_transform()->get_localPosition(),
-                there = selected->get_transform()->get_localPosition();
+  const Vector3 here = get_transform()->get_localPosition(), there = selected->get_transform()->get_localPosition();
   m_TweenPos->Reset();
   m_TweenPos->from = here;
   m_TweenPos->to = {there.x, there.y, here.z};

@@ -19,10 +19,7 @@ class TabTweenEffect : public TabEffectBase {
     HOTFIX(OnDeselectTabButton, deselected);
     if (deselected) play(false);
   }
-  void Awake() override {
-    HOTFIX(Awake);
-    find();
-  }
+  void Awake() override { HOTFIX(Awake); find(); }
 
  protected:
   Handle<Tween> tween_;

@@ -1,5 +1,5 @@
-// Drop-down lists: a button that opens a box of options. UIDropDownEvent stands on what can be tapped, the
-// button, the box and each option, and a message button sends it the names of its methods. In a scene file:
+// Drop-down lists: a button that opens a box of options. UIDropDownEvent stands on what can be tapped, the button, the box and
+// each option, and a message button sends it the names of its methods. In a scene file:
 //
 //   {"class": "UIDropDownSingle", "checkedLbl": "@Button/Text:UILabel", "dropBoxObj": "@Box",
 //   "dropListTrans": "@Box/Options:Transform"}

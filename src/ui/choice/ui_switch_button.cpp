@@ -49,8 +49,7 @@ void UISwitchButton::spring(Vector3 to, float strength, bool settles) {
   if (settles) spring->finished.add(Callback<void()>::to<&UISwitchButton::arrived>(this));
 }
 bool UISwitchButton::nearEnd(Vector3 place) const {
-  const glm::vec3 toEnd = glm::vec3(mEndPos) - glm::vec3(place),
-                  toBegin = glm::vec3(mBeginPos) - glm::vec3(place);
+  const glm::vec3 toEnd = glm::vec3(mEndPos) - glm::vec3(place), toBegin = glm::vec3(mBeginPos) - glm::vec3(place);
   return glm::dot(toEnd, toEnd) <= glm::dot(toBegin, toBegin);
 }
 void UISwitchButton::arrived() {
@@ -59,8 +58,7 @@ void UISwitchButton::arrived() {
 }
 void UISwitchButton::fill() {
   if (!mFGFilled || !target) return;
-  mFGFilled->set_fillAmount(mDist != 0 ? (target->get_localPosition().x - mBeginPos.x) / mDist
-                                       : float(mSwitch));
+  mFGFilled->set_fillAmount(mDist != 0 ? (target->get_localPosition().x - mBeginPos.x) / mDist : float(mSwitch));
 }
 
 void UISwitchButton::MoveTarget(Vector3 offset) {

@@ -18,8 +18,7 @@ UITabcrtlContents* UITabCrtl::GetChildFromIndex(int iIndex) {
 
 void UITabCrtl::RefreshChild() {
   HOTFIX(RefreshChild);
-  m_listEffectBase =
-      make<List<Handle<TabEffectBase>>>(onLevelsBelow<TabEffectBase>(get_sceneObject(), MaxChildLevel));
+  m_listEffectBase = make<List<Handle<TabEffectBase>>>(onLevelsBelow<TabEffectBase>(get_sceneObject(), MaxChildLevel));
   m_lstChilds = onLevelsBelow<UITabcrtlContents>(get_sceneObject(), MaxChildLevel);
   forEach(m_lstChilds, [&](UITabcrtlContents& tab) {
     tab.RefreshChild();
@@ -66,8 +65,7 @@ void UITabCrtl::Select(UITabcrtlContents* selected) {
   if (!tell(*selected)) return;
   m_currSelected = selected;
   if (m_currSelected)
-    forEach(m_listEffectBase->items,
-            [&](TabEffectBase& effect) { effect.OnSelectTabButton(selected->get_sceneObject()); });
+    forEach(m_listEffectBase->items, [&](TabEffectBase& effect) { effect.OnSelectTabButton(selected->get_sceneObject()); });
 }
 
 void UITabCrtl::PerformClickByIndex(std::int16_t index, bool bClick, bool isForceClick) {
@@ -119,8 +117,7 @@ void UITabcrtlContents::RefreshChild() {
 void UITabcrtlContents::CheckDuplicateTabEffect(Ref<TabEffects> ParentEffectList) {
   HOTFIX(CheckDuplicateTabEffect, ParentEffectList);
   if (ParentEffectList.value)
-    std::erase_if(ParentEffectList.value->items,
-                  [&](auto& effect) { return m_listEffectBase->Contains(effect); });
+    std::erase_if(ParentEffectList.value->items, [&](auto& effect) { return m_listEffectBase->Contains(effect); });
 }
 
 // What a finger does.

@@ -1,5 +1,4 @@
-// Tabs. The group stands on an object, and a tab on each of those below it that can be tapped. In a scene
-// file:
+// Tabs. The group stands on an object, and a tab on each of those below it that can be tapped. In a scene file:
 //
 //   {"name": "Levels", "components": [{"class": "UITabCrtl"}], "children": [
 //     {"name": "Easy", "components": [{"class": "UITabcrtlContents", "VisableTarget": "@/Songs/Easy"}]},

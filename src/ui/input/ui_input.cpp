@@ -307,8 +307,7 @@ void UIInput::placeInputMethod() {
 // ---- the keyboard of a phone
 
 static std::string textOf(const Rect& area) {
-  return formatText("(x:{0:F2}, y:{1:F2}, width:{2:F2}, height:{3:F2})", area.x, area.y, area.width,
-                    area.height);
+  return formatText("(x:{0:F2}, y:{1:F2}, width:{2:F2}, height:{3:F2})", area.x, area.y, area.width, area.height);
 }
 
 void UIInput::openKeyboard() {
@@ -351,8 +350,7 @@ void UIInput::followKeyboard() {
   tell(onKeyboardShow, Rect());
   DispatchMsg();
   set_selected(false);
-  TimeMgr::get_Instance()->register_(
-      1, 1, [](const Any&) { Keyboards::inUse->hideNavigation(); }, false);
+  TimeMgr::get_Instance()->register_(1, 1, [](const Any&) { Keyboards::inUse->hideNavigation(); }, false);
 }
 void UIInput::followArea() {
   if (!mKeyboard || !mKeyboard->visible) return;

@@ -1,5 +1,5 @@
-// A number between a plus and a minus button, which the player can also write. Its script class decides how a
-// button that is held goes on.
+// A number between a plus and a minus button, which the player can also write. Its script class decides how a button that is
+// held goes on.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 #include "ui/input/ui_input.h"

@@ -1,5 +1,4 @@
-// A field whose label is wider than the room for it: the end of the text stays in view, at the right edge of
-// its panel.
+// A field whose label is wider than the room for it: the end of the text stays in view, at the right edge of its panel.
 #pragma once
 #include "ui/input/ui_input.h"
 #include "widgets/panel.h"

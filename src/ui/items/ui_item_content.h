@@ -1,6 +1,6 @@
 // The script component of an item's cell: icon, name, count, and what marks the item as new or hot. Its script class
-// UIItemContent lays the cell out and fills it, once Init is called; here is what a designer gives it for that. Two others
-// have a reference more: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
+// UIItemContent lays the cell out and fills it, once Init is called; here is what a designer gives it for that. Two others have
+// a reference more: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
 #pragma once
 #include "luahost/screen_class.h"
 #include "ui/text/label/ui_label.h"

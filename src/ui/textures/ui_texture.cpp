@@ -170,8 +170,7 @@ void UITexture::OnFill(Points verts, TexturePoints uvs, Colors cols) {
 void UITexture::SetIcon(std::string iconName) {
   HOTFIX(SetIcon, iconName);
   try {
-    const auto results = GlobalFunction::CSCallLua("GetLuaMgrInstance", "SetBaseIconDisplay", true,
-                                                   {iconShow, this, iconName});
+    const auto results = GlobalFunction::CSCallLua("GetLuaMgrInstance", "SetBaseIconDisplay", true, {iconShow, this, iconName});
     if (results && !results->empty())
       if (const auto* display = results->front().exactly<LuaTableRef>()) iconShow = *display;
   } catch (const std::exception& failure) {

@@ -2,8 +2,7 @@
 //
 //   {"class": "UITexture", "mainTexture": "@photo.jpg", "uvRect": [0, 0, 1, 1], "UseCenterCircle": true}
 //
-// Without a material of its own it makes one, with the shader for its shape that the scripts have put into
-// the shader cache.
+// Without a material of its own it makes one, with the shader for its shape that the scripts have put into the shader cache.
 #pragma once
 #include "widgets/widget.h"
 

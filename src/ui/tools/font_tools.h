@@ -1,5 +1,4 @@
-// The typefaces by name. "msyh" is that of the scene's object /CommonScript/DefaultFont; others are added by
-// who loads them.
+// The typefaces by name. "msyh" is that of the scene's object /CommonScript/DefaultFont; code that loads others adds them here.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/scene/scene_data.h"

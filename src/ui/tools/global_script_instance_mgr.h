@@ -1,5 +1,5 @@
-// The few objects of the main scene that everybody needs, found once by their paths. Its first use must come
-// when that scene stands: what is missing then stays so, but for the cameras and the style sheet.
+// The few objects of the main scene that everybody needs, found once by their paths. Its first use must come when that scene
+// stands: what is missing then stays so, but for the cameras and the style sheet.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "foundation/singleton.h"

@@ -44,8 +44,7 @@ BoxCollider* WidgetMaking::AddWidgetCollider(SceneObject* object) {
   constexpr float nearer = 0.25f;  // by each widget
   const Bounds bounds = widgetBounds(*object);
   box->isTrigger = true;
-  box->center = {bounds.center.x, bounds.center.y,
-                 bounds.center.z - nearer * float(CalculateNextDepth(object))};
+  box->center = {bounds.center.x, bounds.center.y, bounds.center.z - nearer * float(CalculateNextDepth(object))};
   box->size = {bounds.get_size().x, bounds.get_size().y, 0};
   return box;
 }

@@ -14,8 +14,7 @@ struct WidgetMaking {
   static Widget* AddWidget(SceneObject* object, const ClassInfo* type);
   /// Sliced where the atlas has an inner rectangle for it.
   static Sprite* AddSprite(SceneObject* object, Atlas* atlas, std::string spriteName);
-  /// As large as all widgets of the object, and the nearer the more of them there are. Another collider gives
-  /// way.
+  /// As large as all widgets of the object, and the nearer the more of them there are. Another collider gives way.
   static BoxCollider* AddWidgetCollider(SceneObject* object);
   /// Above the highest widget of the object and all below it.
   static int CalculateNextDepth(SceneObject* object);

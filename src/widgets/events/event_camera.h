@@ -1,13 +1,11 @@
-// Tells objects what the player's fingers do to them. It stands beside a camera and finds what that sees: the
-// nearest collider under a finger, as long as it lies inside the clip rectangle of its panel. In a scene
-// file:
+// Tells objects what the player's fingers do to them: of what the camera beside it sees, the object with the nearest collider
+// under the finger, unless the object's panel clips it there. In a scene file:
 //
 //   {"class": "Camera", "orthographic": true, "layers": 32}, {"class": "EventCamera"}
 //
-// The object's components hear by name, in this order: OnPress(true), OnDrag(delta), OnPress(false),
-// OnSelect, OnClick, OnDoubleClick; besides, OnHover(is it), and of the desktop OnInput(text) for the
-// selected object and OnScroll(turn) for the one below the mouse. A finger drags once it has moved some way:
-// before that it may only tremble.
+// The object's components hear by name, in this order: OnPress(true), OnDrag(delta), OnPress(false), OnSelect, OnClick,
+// OnDoubleClick; besides, OnHover(is it), and of the desktop OnInput(text) for the selected object and OnScroll(turn) for the
+// one below the mouse. A finger drags once it has moved some way: before that it may only tremble.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"

@@ -23,7 +23,7 @@ class PlayableDirector;
 
 ENUM(PlayState, Paused, Playing, Delayed);
 
-/// What a frame is to all nodes. Who keeps one keeps the frame that it was given in.
+/// The facts of a frame, the same for all nodes. Each frame has an object of its own, so scripts may keep one.
 class FrameData : public Object {
   PLAIN_CLASS(FrameData, Object)
  public:

@@ -1,5 +1,5 @@
 // What a clip does, written as a script class: it has the clip's stored data and hears all that happens to the clip's node. The
-// one in the clip is the form that was loaded. Each play gets a copy, which shares its script object, data and targets.
+// clip keeps the behaviour as it was loaded. Each play gets a copy, which shares its script object, data and targets.
 #pragma once
 #include "shows/timeline/scripts/script_part.h"
 #include "shows/timeline/targets/timeline_target.h"

@@ -17,8 +17,7 @@ using GridParam = UILanguageExpand::GridParam;
 void settleLanguage() {
   const int chosen = preferences::integer("TOLV_Language", -1);
   const LanguageType usual = CommonDefines::IsTessaryVersion()  ? LanguageType::ChineseVesk
-                             : CommonDefines::IsVietnamVersion() ? LanguageType::Vietnam
-                                                                 : LanguageType::Chinese;
+                             : CommonDefines::IsVietnamVersion() ? LanguageType::Vietnam : LanguageType::Chinese;
   GlobalValue::SetLanguageType(chosen < 0 ? int(usual) : chosen);
 }
 

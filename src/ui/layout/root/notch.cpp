@@ -15,8 +15,7 @@ bool notch::inForce() {
 float notch::pixels() {
   constexpr int usual = 120;
   const int told = GlobalValue::get_AndroidNotchHeight(), size = told >= 1 ? told : usual;
-  ClientLog::Instance->LogEx("AndroidNotchHeight: " + std::to_string(told) +
-                             " offset: " + std::to_string(size));
+  ClientLog::Instance->LogEx("AndroidNotchHeight: " + std::to_string(told) + " offset: " + std::to_string(size));
   return float(size);
 }
 

@@ -122,8 +122,7 @@ float UIAutoAlignRoot::GetiPhoneXHeightMove() {
 float UIAutoAlignRoot::GetiPhoneXLeftRightMove() {
   HOTFIX_STATIC(GetiPhoneXLeftRightMove);
   if (s_EditorNotchMode)
-    return inDesign(s_EditorNotchSize, std::max(1, systemFacts.screenWidth),
-                    of(ManualWidths, Resolution::RES_16P9));
+    return inDesign(s_EditorNotchSize, std::max(1, systemFacts.screenWidth), of(ManualWidths, Resolution::RES_16P9));
   if (GlobalFunction::ReadForceNotchScreenSwitch()) return GlobalFunction::ReadForceNotchScreenSize();
   return m_iPhoneXLeftRightMove;
 }
@@ -147,8 +146,7 @@ void UIAutoAlignRoot::Awake() {
       }
     constexpr float lift = 30;  // pixels
     m_iPhoneXHeightMove = inDesign(lift, systemFacts.screenHeight, of(ManualHeights, Resolution::RES_16P9));
-    m_iPhoneXLeftRightMove =
-        inDesign(notch::pixels(), systemFacts.screenWidth, of(ManualWidths, Resolution::RES_16P9));
+    m_iPhoneXLeftRightMove = inDesign(notch::pixels(), systemFacts.screenWidth, of(ManualWidths, Resolution::RES_16P9));
   }
   s_CustomAlignList = CustomAlignSetting;
   m_iSaveScreenW = m_iSaveScreenH = 0;  // another root has yet to look at the display

@@ -1,6 +1,5 @@
-// Decides how the interface fits the display: which of the designed shapes it uses, how far the outer parts
-// of a wider one move out, and what a notch takes. It stands on the root of the interface and wakes before
-// everything below it.
+// Decides how the interface fits the display: which of the designed shapes it uses, how far the outer parts of a wider one move
+// out, and what a notch takes. It stands on the root of the interface and wakes before everything below it.
 #pragma once
 #include "engine/math.h"
 #include "ui/layout/snapshots/ui_auto_align.h"
@@ -17,8 +16,7 @@ class UIAutoAlignRoot : public Component {
   UIAutoAlignRoot() { HOTFIX_NEW(); }
 
   // By AlignResolution.
-  inline static std::vector<int> ManualWidths{960, 1024, 1136, 1024, 1066},
-      ManualHeights{640, 768, 640, 640, 640};
+  inline static std::vector<int> ManualWidths{960, 1024, 1136, 1024, 1066}, ManualHeights{640, 768, 640, 640, 640};
   inline static std::vector<float> ScreenRates{1.5f, 1.3333f, 1.7777f, 1.6f, 1.666f};
   inline static float MAX_ASPECT_RATE_DELTA = 0.03f;
 

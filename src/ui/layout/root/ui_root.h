@@ -1,5 +1,4 @@
-// Scales the interface so that its design fits the display, and hides what the design leaves free at the
-// sides.
+// Scales the interface so that its design fits the display, and hides what the design leaves free at the sides.
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"

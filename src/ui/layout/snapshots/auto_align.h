@@ -1,5 +1,5 @@
-// What is recorded of an object for displays of one shape: a small record for each kind of component whose layout a
-// designer may want to differ.
+// What is recorded of an object for displays of one shape: a small record for each kind of component whose layout a designer
+// may want to differ.
 #pragma once
 #include "ui/layout/snapshots/ui_auto_align.h"
 #include "widgets/panel.h"

@@ -24,14 +24,8 @@ class RecordBase : public IRecord {
     RecordCom = pRecordCom;
     OnRecord();
   }
-  void DoRecord() override {
-    HOTFIX_AS(void, DoRecord);
-    OnRecord();
-  }
-  void SetToInit() override {
-    HOTFIX_AS(void, SetToInit);
-    SetToInit(RecordCom);
-  }
+  void DoRecord() override { HOTFIX_AS(void, DoRecord); OnRecord(); }
+  void SetToInit() override { HOTFIX_AS(void, SetToInit); SetToInit(RecordCom); }
   void SetToInit(T* pRecordCom) {
     HOTFIX_AS(void, SetToInit, pRecordCom);
     if (pRecordCom) OnSetToInit(pRecordCom);
@@ -51,10 +45,7 @@ class RecordTransform : public RecordBase<Transform> {
   CLASS(RecordTransform, RecordBase)
  public:
   RecordTransform() { HOTFIX_NEW(); }
-  explicit RecordTransform(Transform* pRecordCom) {
-    InitRecord(pRecordCom);
-    HOTFIX_NEW(pRecordCom);
-  }
+  explicit RecordTransform(Transform* pRecordCom) { InitRecord(pRecordCom); HOTFIX_NEW(pRecordCom); }
   Vector3 Pos, Scale;
   Quaternion Rot;
 
@@ -68,10 +59,7 @@ class RecordCamera : public RecordBase<Camera> {
   CLASS(RecordCamera, RecordBase)
  public:
   RecordCamera() { HOTFIX_NEW(); }
-  explicit RecordCamera(Camera* pRecordCom) {
-    InitRecord(pRecordCom);
-    HOTFIX_NEW(pRecordCom);
-  }
+  explicit RecordCamera(Camera* pRecordCom) { InitRecord(pRecordCom); HOTFIX_NEW(pRecordCom); }
   float InitFov = 0;
   Handle<Transform> InitParent;
 

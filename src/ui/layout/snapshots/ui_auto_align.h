@@ -1,11 +1,11 @@
-// Keeps an object in the shape of the display. A designer records how it stands on displays of five shapes; the
-// component chooses the record that suits the present one, and puts it back. In a scene file:
+// Keeps an object in the shape of the display. A designer records how it stands on displays of five shapes; the component
+// chooses the record that suits the present one, and puts it back. In a scene file:
 //
 //   {"class": "UIAutoAlign",
 //    "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [-480, 250, 0], "TranScale": [1, 1, 1]}}
 //
-// On a wider display what stands far from the middle moves out with the edge, and a notch lifts what lies above it. What
-// is recorded, and how it is put back, stands in auto_align.h and auto_align.cpp.
+// On a wider display what stands far from the middle moves out with the edge, and a notch lifts what lies above it. What is
+// recorded, and how it is put back, stands in auto_align.h and auto_align.cpp.
 #pragma once
 #include "engine/math.h"
 #include "engine/scene_object.h"

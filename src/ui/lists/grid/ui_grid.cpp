@@ -92,8 +92,7 @@ glm::vec2 UIGrid::centered(int inLine, int lines) {
   const bool clips = panel && panel->clipping != PanelClipping::None;
   const auto window = [&](float size) { return !panel ? 0 : clips ? size : endless; };
   const float width = window(panel ? panel->clipRange.z : 0), height = window(panel ? panel->clipRange.w : 0);
-  const float along = rows ? width : height, across = rows ? height : width,
-              cell = rows ? cellHeight : cellWidth;
+  const float along = rows ? width : height, across = rows ? height : width, cell = rows ? cellHeight : cellWidth;
   const float seen = across <= cell || cell == 0 ? 1 : std::nearbyint(across / cell);
   const float aside = centerByClip ? (lines < 2 ? 0 : (seen - 1) * cell / 2) : float(lines - 1) * cell / 2;
   if (rows) {
@@ -162,8 +161,7 @@ void UIGrid::layOut() {
   const std::vector<Handle<Transform>> items = lstTrans->items;
   const int count = int(items.size()), inLine = maxPerLine == 0 ? count : std::min(count, maxPerLine);
   const int lines = maxPerLine < 1 || count < maxPerLine ? 1 : (count + maxPerLine - 1) / maxPerLine;
-  const glm::vec2 center = mAlign == Alignment::Center ? centered(inLine, lines) : glm::vec2(0),
-                  moved = scrolled();
+  const glm::vec2 center = mAlign == Alignment::Center ? centered(inLine, lines) : glm::vec2(0), moved = scrolled();
   int c = 0, l = 0;
   for (auto& item : items) {
     const float alongX = cellWidth * float(c), alongY = cellHeight * float(c), lineX = cellWidth * float(l),
@@ -173,16 +171,13 @@ void UIGrid::layOut() {
     std::optional<glm::vec2> place;
     switch (mAlign) {
       case Alignment::LeftOrTop:
-        place = {mDefalutFirstX + (rows ? alongX : lineX) + moved.x,
-                 mDefalutFirstY - (rows ? lineY : alongY) - moved.y};
+        place = {mDefalutFirstX + (rows ? alongX : lineX) + moved.x, mDefalutFirstY - (rows ? lineY : alongY) - moved.y};
         break;
       case Alignment::Center:
-        place = {mDefalutFirstX + (rows ? alongX : lineX) + center.x,
-                 mDefalutFirstY - (rows ? lineY : alongY) + center.y};
+        place = {mDefalutFirstX + (rows ? alongX : lineX) + center.x, mDefalutFirstY - (rows ? lineY : alongY) + center.y};
         break;
       case Alignment::RightOrTop:
-        place = {(rows ? mDefalutFirstX : -mDefalutFirstX) - alongX - moved.x,
-                 mDefalutFirstY - lineY - moved.y};
+        place = {(rows ? mDefalutFirstX : -mDefalutFirstX) - alongX - moved.x, mDefalutFirstY - lineY - moved.y};
     }
     if (item && place) put(*item, {place->x, place->y, item->get_localPosition().z});
     if (++c == maxPerLine && maxPerLine >= 1) c = 0, ++l;
@@ -198,8 +193,7 @@ void UIGrid::CalculateVirtualBounds(int iMaxChildCount, int iChildGridCellCount,
   vMin.value = vMax.value = {};
   if (iMaxChildCount <= 0) return;
   const bool rows = arrangement == Arrangement::Horizontal;
-  glm::vec2 origin =
-      glm::vec2(glm::vec3(get_transform()->get_localPosition())) + glm::vec2(mDefalutFirstX, mDefalutFirstY);
+  glm::vec2 origin = glm::vec2(glm::vec3(get_transform()->get_localPosition())) + glm::vec2(mDefalutFirstX, mDefalutFirstY);
   float w = cellWidth, h = cellHeight, freeX = 0, freeY = 0;  // of a cell, and what the last one leaves free
   if (ChildGrid) {
     origin += glm::vec2(glm::vec3(ChildGrid->get_transform()->get_localPosition()));
@@ -233,8 +227,7 @@ int UIGrid::GetFirstDisplayIndex(bool bFromLeftCount) {
   constexpr float still = 0.01f;
   if (std::abs(x) < still && std::abs(y) < still) return 0;
   const bool sideways = std::abs(x) > std::abs(y);
-  if (sideways ? (mAlign == Alignment::RightOrTop && x <= 0) || (mAlign == Alignment::LeftOrTop && x >= 0)
-               : y <= 0)
+  if (sideways ? (mAlign == Alignment::RightOrTop && x <= 0) || (mAlign == Alignment::LeftOrTop && x >= 0) : y <= 0)
     return 0;
   const int perLine = std::max(1, maxPerLine);
   const float cell = sideways ? cellWidth : cellHeight;
@@ -249,8 +242,7 @@ int UIGrid::GetCurPageIndex(bool startAtZero) {
 int UIGrid::GetObjectIndex(std::string ObjectName) {
   HOTFIX(GetObjectIndex, ObjectName);
   const auto& all = lstTrans->items;
-  const auto found =
-      std::ranges::find_if(all, [&](auto& item) { return item && item->owner().get_name() == ObjectName; });
+  const auto found = std::ranges::find_if(all, [&](auto& item) { return item && item->owner().get_name() == ObjectName; });
   return found == all.end() ? 0 : int(found - all.begin()) + 1;
 }
 int UIGrid::GetObjectIndex(SceneObject* Obj) {

@@ -2,8 +2,8 @@
 //
 //   {"class": "UIGrid", "arrangement": "Vertical", "cellWidth": 300, "cellHeight": 80, "maxPerLine": 1}
 //
-// Inside a scrolling panel its few children can stand for a long list: they stay in view while the panel
-// scrolls, and tell by their numbers what they have to show.
+// Inside a scrolling panel its few children can stand for a long list: they stay in view while the panel scrolls, and tell by
+// their numbers what they have to show.
 #pragma once
 #include "engine/scene_object.h"
 

@@ -7,7 +7,7 @@ namespace dance {
 class PanelCenter : public Component {
   PLAIN_CLASS(PanelCenter, Component)
  public:
-  /// Moves the item to the middle that is nearest to it. A running spring is left alone, unless told to stop.
+  /// Moves the nearest item to the middle. A running spring is left alone, unless told to stop.
   virtual void Recenter(bool bForceStopSpring) = 0;
   /// The player dragged the content beyond its first item, or its last.
   virtual void HitPanel(bool bFront) = 0;

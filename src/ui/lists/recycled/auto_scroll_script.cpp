@@ -12,8 +12,7 @@ void AutoScrollScript::Start() {
   if (ClipPanel)
     mClipWidth = ClipPanel->clipRange.z;
   else
-    ClientLog::Instance->LogError("=====>>> Cannot Find Auto Scroll Object[" + owner().get_name() +
-                                  "] Clip Panel");
+    ClientLog::Instance->LogError("=====>>> Cannot Find Auto Scroll Object[" + owner().get_name() + "] Clip Panel");
   mLabel = owner().component<UILabel>();
   mLabelPos = get_transform()->get_localPosition();
 }

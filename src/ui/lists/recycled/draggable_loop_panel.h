@@ -1,8 +1,7 @@
 // An endless row of items that the player turns with the finger. They stand in cells around the origin. An item that leaves the
 // row at one end comes back at the other, and the middle item is the current one. In a scene file, above the items:
 //
-//   {"class": "DraggableLoopPanel", "cellWidth": 200, "cellScaleCount": 2, "msgTarget": "@/Shop", "funcName":
-//   "OnItem"}
+//   {"class": "DraggableLoopPanel", "cellWidth": 200, "cellScaleCount": 2, "msgTarget": "@/Shop", "funcName": "OnItem"}
 //
 // Its script class sets it going and plays the moves that are recorded for it. DraggableLoopContents, on an item, hands the
 // item's touches to the panel.

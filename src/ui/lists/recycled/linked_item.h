@@ -33,10 +33,7 @@ class ILinkedItem : public LuaTableRef {
 
 template <>
 struct Type<ILinkedItem> : Type<LuaTableRef> {
-  static ILinkedItem get(lua_State* L, int i) {
-    Type<LuaTableRef>::get(L, i);
-    return {L, i};
-  }
+  static ILinkedItem get(lua_State* L, int i) { Type<LuaTableRef>::get(L, i); return {L, i}; }
 };
 
 using LinkedItems = Shared<List<ILinkedItem>>;

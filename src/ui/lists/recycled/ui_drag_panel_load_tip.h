@@ -1,8 +1,7 @@
-// Pull for more: a tip that follows the end of a list which the player drags beyond it. Dragged far enough it
-// turns into a waiting sign, and let go there it calls for more. In a scene file, beside the list:
+// Pull for more: a tip that follows the end of a list which the player drags beyond it. Dragged far enough it turns into a
+// waiting sign, and let go there it calls for more. In a scene file, beside the list:
 //
-//   {"class": "UIDragPanelLoadTip", "dragPanel": "@/Songs/List:UIDraggablePanel", "txtTip":
-//   "@/Songs/Tip/Text:UILabel",
+//   {"class": "UIDragPanelLoadTip", "dragPanel": "@/Songs/List:UIDraggablePanel", "txtTip": "@/Songs/Tip/Text:UILabel",
 //    "spWating": "@/Songs/Tip/Turning:Sprite", "bCanWaiting": true}
 //
 // The screen connects it with the list, and tells when the data are there:

@@ -1,5 +1,5 @@
-// A long list of a few objects, in a row or a column: what scrolls out of view on one side comes back on the
-// other, and the script fills it anew. In a scene file:
+// A long list of a few objects, in a row or a column: what scrolls out of view on one side comes back on the other, and the
+// script fills it anew. In a scene file:
 //
 //   {"class": "UIDyGrid", "objClone": "@/Songs/Row", "objPanel": "@/Songs/List", "arrangement": "Vertical",
 //    "heightCell": -80, "fixItemSize": 12}

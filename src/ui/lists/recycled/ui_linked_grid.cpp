@@ -115,8 +115,7 @@ void UILinkedGrid::follow() {
   };
   // The nearest first.
   if (!(way > 0 ? forRows(count - moved, count, show) : forRows(moved - 1, -1, show))) return;
-  if (!forRows(std::clamp(total - first, 0, count), count,
-               [](const ILinkedItem& row, int) { row.Disable(); }))
+  if (!forRows(std::clamp(total - first, 0, count), count, [](const ILinkedItem& row, int) { row.Disable(); }))
     return;
   waits_ = true;
   Reposition(first);

@@ -1,6 +1,5 @@
-// A grid that shows a long list with a few rows, which the script makes (see linked_item.h): what scrolls out
-// of view on one side comes back on the other. It stands in a scrolling panel, sorts its children by their
-// names, and in its script:
+// A grid that shows a long list with a few rows, which the script makes (see linked_item.h): what scrolls out of view on one
+// side comes back on the other. It stands in a scrolling panel, sorts its children by their names, and in its script:
 //
 //   grid:Init(function() return #songs end, #rows)
 //   grid:ChangeItemType(rows, #songs)

@@ -1,5 +1,5 @@
-// Moves an object of the interface without a script: a designer says what changes, from where to where and how long, and
-// what goes with it. It plays whenever its object appears. In a scene file:
+// Moves an object of the interface without a script: a designer says what changes, from where to where and how long, and what
+// goes with it. It plays whenever its object appears. In a scene file:
 //
 //   {"class": "UIAnimation", "Style": "MoveAndAlpha", "fromParam": [-300, 0, 0], "toParam": [0, 0, 0], "Duration": 0.4,
 //    "fromColor": [1, 1, 1, 0], "toColor": [1, 1, 1, 1], "FinishFunc": "LobbyIsThere"}

@@ -1,5 +1,5 @@
-// Scripts start tweens with plain numbers: TweenPositionBegin1 and so on are the forms of TweenPosition.Begin
-// in their order, with each vector, rotation and colour taken apart.
+// Scripts start tweens with plain numbers: TweenPositionBegin1 and so on are the forms of TweenPosition.Begin in their order,
+// with each vector, rotation and colour taken apart.
 #include "engine/animation/motion.h"
 #include "luahost/facades/scene/flat.h"
 #include "ui/motion/tweens/color_tweens.h"

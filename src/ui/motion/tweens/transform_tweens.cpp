@@ -27,8 +27,7 @@ void TweenPosition::settle(How& how) { worldSpace = how.worldSpace.value_or(worl
 float TweenPosition::distance(Vector3 target) {
   if (IgnoreZ) target.z = place().z;
   const auto* parent = get_transform()->get_parent();
-  return apart(worldSpace || !parent ? target : parent->TransformPoint(target),
-               get_transform()->get_position());
+  return apart(worldSpace || !parent ? target : parent->TransformPoint(target), get_transform()->get_position());
 }
 
 MEMBERS(TweenPosition) {

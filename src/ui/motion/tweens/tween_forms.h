@@ -7,8 +7,7 @@
 //
 //   TweenWidth::Begin(object, 1, 200);
 //
-// The object comes first, and bReset last; a form that is Exactly something has no bReset, or one that must
-// be said.
+// The object comes first, and bReset last; a form that is Exactly something has no bReset, or one that must be said.
 #pragma once
 #include "engine/binding/short_overload.h"
 #include "ui/motion/tweens/ui_tweener.h"
@@ -46,8 +45,7 @@ struct Form<T, Exactly<What...>> {
     return T::start(go, how);
   }
   static consteval Member member() {
-    return thunks::method<&Begin>("Begin", true, &slot<T, "Begin">,
-                                  &thunks::fit<SceneObject*, Value<What>...>);
+    return thunks::method<&Begin>("Begin", true, &slot<T, "Begin">, &thunks::fit<SceneObject*, Value<What>...>);
   }
 };
 template <class T, auto... What>

@@ -1,5 +1,5 @@
-// What the tweens of all kinds have in common: a start and an end, and the values that the designer gave. A
-// new kind says how Begin is called (see tween_forms.h), where it is and how that is shown:
+// What the tweens of all kinds have in common: a start and an end, and the values that the designer gave. A new kind says how
+// Begin is called (see tween_forms.h), where it is and how that is shown:
 //
 //   class TweenWidth : public TweenOf<TweenWidth, WidthStart> {
 //     CLASS(TweenWidth, TweenOf)
@@ -52,10 +52,7 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
   using Value = typename H::Value;
   Value from{}, to{}, Param_from{}, Param_to{};
 
-  void Awake() override {
-    HOTFIX(Awake);
-    prepareOnce();
-  }
+  void Awake() override { HOTFIX(Awake); prepareOnce(); }
   void ResetParam() override {
     HOTFIX(ResetParam);
     prepareOnce();
@@ -98,10 +95,7 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
   void record() { Param_from = from, Param_to = to, Param_duration = duration, Param_delay = delay; }
 
  private:
-  void prepare() override {
-    record();
-    self().findTargets();
-  }
+  void prepare() override { record(); self().findTargets(); }
   T& self() { return static_cast<T&>(*this); }
 };
 

@@ -1,10 +1,8 @@
-// Carries a value of its object from a start to an end: once, again and again, or there and back. In a scene
-// file:
+// Carries a value of its object from a start to an end: once, again and again, or there and back. In a scene file:
 //
 //   {"class": "TweenScale", "from": [1, 1, 1], "to": [1.2, 1.2, 1], "duration": 0.5, "style": "PingPong"}
 //
-// What a tween carries is up to its class, see tween_of.h. Its delay runs on real time, its progress on game
-// time.
+// What a tween carries is up to its class, see tween_of.h. Its delay runs on real time, its progress on game time.
 #pragma once
 #include "engine/animation/animation_curve.h"
 #include "engine/scene_object.h"

@@ -1,5 +1,5 @@
-// Walks over a text as a font writes it, and says how far each piece moves the pen. Wrapping, measuring and
-// printing all do that, so they agree on every width:
+// Walks over a text as a font writes it, and says how far each piece moves the pen. Wrapping, measuring and printing all do
+// that, so they agree on every width:
 //
 //   int width = 0;
 //   for (Pen pen(font, text, {.markup = true}); pen.next();) width += pen.advance;

@@ -1,5 +1,5 @@
-// Texts as rectangles of the font's texture. Positions are in glyph pixels with y downwards while a text is
-// being printed, and in parts of the characters' size, y upwards, in the lists.
+// Texts as rectangles of the font's texture. Positions are in glyph pixels with y downwards while a text is being printed, and
+// in parts of the characters' size, y upwards, in the lists.
 #include <cmath>
 
 #include "foundation/log/client_log.h"
@@ -157,9 +157,7 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
         if (leavesGaps)
           printer.gap(at, 1, tint);
         else
-          printer.picture(at,
-                          {double(symbol->x), double(symbol->y), double(symbol->width), double(symbol->height)},
-                          tint);
+          printer.picture(at, {double(symbol->x), double(symbol->y), double(symbol->width), double(symbol->height)}, tint);
         if (widgets) {
           // This asks the scripts, and they may use the font for other texts meanwhile.
           const auto moving = forward([&](UIFont&) { return UILabelExt::SymbolToEmotionData(symbol->sequence); });
@@ -188,8 +186,7 @@ void UIFont::Align(Points verts, int indexOffset, Alignment alignment, int x, in
   HOTFIX(Align, verts, indexOffset, alignment, x, lineWidth);
   const int size = get_charSize();
   if (alignment == Alignment::Left || size < 1) return;
-  const double free = double(lineWidth) - x,
-               shift = std::nearbyint(alignment == Alignment::Right ? free : free / 2);
+  const double free = double(lineWidth) - x, shift = std::nearbyint(alignment == Alignment::Right ? free : free / 2);
   if (shift <= 0) return;
   auto& points = verts->items;
   for (std::size_t i = std::size_t(std::max(indexOffset, 0)); i < points.size(); ++i)

@@ -105,8 +105,7 @@ class Wrapping {
     if (isLetter && !pen_.glyph) return true;
     const bool first = room_ == width_;
     room_ -= pen_.advance;
-    const bool clings =
-        isLetter && end == begin + 1 && clinging_.find(text_[std::size_t(begin)]) != clinging_.npos;
+    const bool clings = isLetter && end == begin + 1 && clinging_.find(text_[std::size_t(begin)]) != clinging_.npos;
     if (room_ >= 0 || clings) return true;
     if (isLast()) return false;
     if (hasWord_) {  // the word that doesn't fit goes to the next line
@@ -175,8 +174,7 @@ void UIFont::closeTags(std::u16string& text) {
 }
 
 void UIFont::endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symbolStyle) {
-  const bool wide =
-      CommonDefines::IsQuenbyVersion() || CommonDefines::IsDevVersion() || ExDefines::IsOurTestVersion();
+  const bool wide = CommonDefines::IsQuenbyVersion() || CommonDefines::IsDevVersion() || ExDefines::IsOurTestVersion();
   std::size_t last[3] = {text.npos, text.npos, text.npos};  // where the last pieces begin, the last one first
   bool picture = false;
   for (Pen pen(*this, text, Pen::reads(encoding, symbolStyle)); pen.next();) {
@@ -194,8 +192,7 @@ std::u16string UIFont::GetEndOfLineThatFits(const std::u16string& text, float ma
                                             SymbolStyle symbolStyle) {
   HOTFIX(GetEndOfLineThatFits, text, maxWidth, encoding, symbolStyle);
   if (mReplacement)
-    return forward(
-        [&](UIFont& font) { return font.GetEndOfLineThatFits(text, maxWidth, encoding, symbolStyle); });
+    return forward([&](UIFont& font) { return font.GetEndOfLineThatFits(text, maxWidth, encoding, symbolStyle); });
   const int limit = lineLimit(maxWidth);
   if (limit < 1) return text;
   std::vector<std::pair<int, std::int64_t>> pieces;
@@ -229,8 +226,7 @@ Vector2 UIFont::CalculatePixelSize(const std::u16string& text, bool encoding, Sy
   HOTFIX(CalculatePixelSize, text, encoding, symbolStyle);
   return measure(text, get_spacingX(), encoding, symbolStyle);
 }
-Vector2 UIFont::CalculatePixelSize(const std::u16string& text, int textSpace, bool encoding,
-                                   SymbolStyle symbolStyle) {
+Vector2 UIFont::CalculatePixelSize(const std::u16string& text, int textSpace, bool encoding, SymbolStyle symbolStyle) {
   HOTFIX(CalculatePixelSize, text, textSpace, encoding, symbolStyle);
   return measure(text, textSpace, encoding, symbolStyle);
 }

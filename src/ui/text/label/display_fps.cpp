@@ -38,8 +38,7 @@ void DisplayFPS::Start() {
   if (auto* root = owner().componentAbove<UIRoot>()) {
     const Vector2 design = root->get_manualHeight();
     const float height = root->onrequst ? design.y : design.x, edge = 10;
-    get_transform()->set_localPosition(
-        {edge - height / 2 * float(m_nWidth) / float(m_nHeight), height / 2 - edge, 0});
+    get_transform()->set_localPosition({edge - height / 2 * float(m_nWidth) / float(m_nHeight), height / 2 - edge, 0});
   }
   timeleft = updateInterval;
 }

@@ -102,8 +102,7 @@ std::string DisplayRules::CheckScoreEndText(int score, std::string digit, std::s
   return text + formatText(format, digit);
 }
 
-DisplayRules::Text DisplayRules::CheckHeadEndText(Text text, std::string firstFormat,
-                                                  std::string lastFormat) {
+DisplayRules::Text DisplayRules::CheckHeadEndText(Text text, std::string firstFormat, std::string lastFormat) {
   HOTFIX_STATIC(CheckHeadEndText, text, firstFormat, lastFormat);
   if (!text) return text;
   auto letters = lettersOf(*text);
@@ -113,8 +112,7 @@ DisplayRules::Text DisplayRules::CheckHeadEndText(Text text, std::string firstFo
   return joined(letters);
 }
 
-DisplayRules::Text DisplayRules::CheckScoreText(Text text, Text mark1, Text mark2, Text format1,
-                                                Text format2) {
+DisplayRules::Text DisplayRules::CheckScoreText(Text text, Text mark1, Text mark2, Text format1, Text format2) {
   HOTFIX_STATIC(CheckScoreText, text, mark1, mark2, format1, format2);
   if (!text) return text;
   auto letters = lettersOf(*text);
@@ -143,8 +141,7 @@ void DisplayRules::SetUILabelValue(UILabel* label, Text text) {
 void DisplayRules::SetUILabelStyle(UILabel* label, bool full) {
   HOTFIX_STATIC(SetUILabelStyle, label, full);
   if (label)
-    label->set_ColorStyle(full ? label->get_DefaultColorStyle()
-                               : UILabel::LabelColorStyle::C017_RedHighLight);
+    label->set_ColorStyle(full ? label->get_DefaultColorStyle() : UILabel::LabelColorStyle::C017_RedHighLight);
 }
 
 // ---- numbers

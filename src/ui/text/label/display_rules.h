@@ -1,5 +1,5 @@
-// How the game shows amounts, scores, remaining times and names, and what a character's id says of its
-// server. Scripts find these among the members of GlobalFunction.
+// How the game shows amounts, scores, remaining times and names, and what a character's id says of its server. Scripts find
+// these among the members of GlobalFunction.
 #pragma once
 #include "foundation/protocol_enums.h"
 #include "foundation/switches/game_enums.h"

@@ -30,8 +30,7 @@ void GlobalUIParams::Refresh() {
     const int count = list ? list->get_Count() : 0;
     if (list && count == styles) return;
     list = fitting(list);
-    engine_log::info(std::string(name) + " Refresh, From " + std::to_string(count) + "To " +
-                     std::to_string(styles));
+    engine_log::info(std::string(name) + " Refresh, From " + std::to_string(count) + "To " + std::to_string(styles));
   };
 #define VALUE(type, name, first)
 #define STYLES(type, name, otherwise) \

@@ -1,5 +1,5 @@
-// The style sheet of the interface, one component of the main scene: colours and effects of button captions,
-// 41 numbered styles of labels, and what chat and items look like. Its fields stand in style_sheet.inc.
+// The style sheet of the interface, one component of the main scene: colours and effects of button captions, 41 numbered styles
+// of labels, and what chat and items look like. Its fields stand in style_sheet.inc.
 #pragma once
 #include "ui/text/label/ui_label.h"
 

@@ -1,5 +1,4 @@
-// The widgets inside texts. Scripts make their objects from templates, and a script class gives each its
-// behaviour.
+// The widgets inside texts. Scripts make their objects from templates, and a script class gives each its behaviour.
 #include "luahost/screen_class.h"
 
 namespace dance {

@@ -1,6 +1,5 @@
-// What the tags of a text say. A tag is "<", a flag that names the kind, the kind's fields with ":" between
-// them, and ">". Scripts build tags and get the records, with the place that the label has given them, when
-// the widgets are made:
+// What the tags of a text say. A tag is "<", a flag that names the kind, the kind's fields with ":" between them, and ">".
+// Scripts build tags and get the records, with the place that the label has given them, when the widgets are made:
 //
 //   local text = "See " .. UILinkWidget.LinkParam.MakeLinkXml("shop")   -- See <LK:shop><->
 //
@@ -103,8 +102,7 @@ class AnimTexParam : public PictureParam {
   int nTexWidth = 0, nTexHeight = 0, nFrameRate = 0, nFrameCount = 0, nFrameIndex = 0;
   bool bLoop = false;
   auto fields() {
-    return std::tie(vSize.x, vSize.y, szRes, nTexWidth, nTexHeight, nFrameRate, nFrameCount, nFrameIndex,
-                    bLoop, szUserData);
+    return std::tie(vSize.x, vSize.y, szRes, nTexWidth, nTexHeight, nFrameRate, nFrameCount, nFrameIndex, bLoop, szUserData);
   }
   /// What is shown, not where and for whom.
   void CopyTo(AnimTexParam* CopyTarget);

@@ -1,6 +1,5 @@
-// Labels and the scripts: which words of a text stand for others, what an emoticon looks like, and who makes
-// the widgets inside texts. The scripts' side is the global table UILabelExtLua and the factory
-// WidgetTemplateMgr:getInstance().
+// Labels and the scripts: which words of a text stand for others, what an emoticon looks like, and who makes the widgets inside
+// texts. The scripts' side is the global table UILabelExtLua and the factory WidgetTemplateMgr:getInstance().
 #pragma once
 #include <map>
 
@@ -20,11 +19,9 @@ class UILabelExt {
   static Shared<UIAnimTextureWidget::AnimTexParam> SymbolToEmotionData(std::u16string szSymbol);
 
   using SceneObjects = Shared<List<Handle<SceneObject>>>;
-  /// Has the widgets made that printing a label found, and destroys those of the time before. Called while
-  /// the label is filled: places are those of its fresh vertices, and the objects are made once all labels
-  /// are done.
-  static void RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, LabelExtWidgets widgets,
-                               Points verts);
+  /// Has the widgets made that printing a label found, and destroys those of the time before. Called while the label is filled:
+  /// places are those of its fresh vertices, and the objects are made once all labels are done.
+  static void RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, LabelExtWidgets widgets, Points verts);
   static void RemoveExtWigets(UILabel* label, SceneObjects oldWidgetList);
 
   /// Look for the scripts' side as long as it is missing.

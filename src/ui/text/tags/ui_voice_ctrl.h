@@ -1,5 +1,5 @@
-// A voice message as players see it: a bubble with its length, which plays when it is clicked. All of that is
-// in the script class UIVoiceCtrl.
+// A voice message as players see it: a bubble with its length, which plays when it is clicked. All of that is in the script
+// class UIVoiceCtrl.
 #pragma once
 #include "engine/physics/collider.h"
 #include "foundation/paths/speaker_data.h"
@@ -20,41 +20,23 @@ class UIVoiceCtrl : public LuaBehaviour {
   /// Widths of the bubble, for the shortest and the longest message.
   inline static int MIN_VOICE_CTRL_LEN = 140, MAX_VOICE_CTRL_LEN = 250;
 
-  Shared<SpeakerData> get_speakerData() {
-    HOTFIX(get_speakerData);
-    return m_Data;
-  }
-  void set_speakerData(Shared<SpeakerData> data) {
-    HOTFIX(set_speakerData, data);
-    m_Data = data;
-  }
+  Shared<SpeakerData> get_speakerData() { HOTFIX(get_speakerData); return m_Data; }
+  void set_speakerData(Shared<SpeakerData> data) { HOTFIX(set_speakerData, data); m_Data = data; }
   /// Whether the bubble is as long as its message.
-  bool get_AutoSize() {
-    HOTFIX(get_AutoSize);
-    return m_AutoSize;
-  }
-  void set_AutoSize(bool on) {
-    HOTFIX(set_AutoSize, on);
-    m_AutoSize = on;
-  }
+  bool get_AutoSize() { HOTFIX(get_AutoSize); return m_AutoSize; }
+  void set_AutoSize(bool on) { HOTFIX(set_AutoSize, on); m_AutoSize = on; }
   void set_played(bool played);
   /// Called by the script when the message plays.
   OnVoicePlay onVoicePlayCallback;
 
  protected:
-  std::string GetLuaScript() override {
-    HOTFIX(GetLuaScript);
-    return "UIVoiceCtrl";
-  }
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "UIVoiceCtrl"; }
   void InitLuaFunc() override;
   void Dispose() override;
 
  private:
   static constexpr float MIN_VOICE_TIME_LEN = 3;
-  float get_MAX_VOICE_TIME_LEN() {
-    HOTFIX(get_MAX_VOICE_TIME_LEN);
-    return 10;
-  }
+  float get_MAX_VOICE_TIME_LEN() { HOTFIX(get_MAX_VOICE_TIME_LEN); return 10; }
   void OnClickSound();
 
   Handle<UILabel> m_txtTimeLen;
