@@ -22,9 +22,13 @@ Document parse(const std::string& file, std::string_view text, const char* wante
   const auto document = std::make_shared<rapidjson::Document>();
   document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
   if (!document->HasParseError() && document->IsObject() && document->HasMember(wanted)) return document;
-  const std::string reason =
-      document->HasParseError() ? rapidjson::GetParseError_En(document->GetParseError()) : "there is no \"" + std::string(wanted) + "\"";
-  engine_log::error(file + ": " + reason + " (at byte " + std::to_string(document->GetErrorOffset()) + ")");
+  if (document->HasParseError()) {
+    const auto before = text.substr(0, document->GetErrorOffset());
+    engine_log::error(file + ", line " + std::to_string(std::ranges::count(before, '\n') + 1) + ": " +
+                      rapidjson::GetParseError_En(document->GetParseError()));
+  } else {
+    engine_log::error(file + ": there is no \"" + wanted + "\"");
+  }
   return nullptr;
 }
 
@@ -212,16 +216,7 @@ class SceneBuilder {
         if (value.starts_with("@@")) return push(L, value.substr(1));
         return refer(L, value.substr(1));
       }
-      case rapidjson::kArrayType:
-        lua_createtable(L, int(json.Size()), 0);
-        for (lua_Integer i = 0; auto& each : json.GetArray()) {
-          pushValue(L, each, where);
-          if (lua_isnil(L, -1) && !each.IsNull())
-            lua_pop(L, 1);  // a record that could not be made
-          else
-            lua_rawseti(L, -2, ++i);
-        }
-        return;
+      case rapidjson::kArrayType: return pushList(L, json, where);
       case rapidjson::kObjectType:
         if (json.HasMember("class")) return vm::pushObject(L, record(json, where).get());
         lua_newtable(L);
@@ -231,6 +226,23 @@ class SceneBuilder {
           lua_rawset(L, -3);
         }
     }
+  }
+
+  void pushList(lua_State* L, const Json& json, const SceneObject* where) {
+    lua_createtable(L, int(json.Size()), 0);
+    lua_Integer count = 0;
+    for (auto& each : json.GetArray()) {
+      pushValue(L, each, where);
+      if (lua_isnil(L, -1) && !each.IsNull())
+        lua_pop(L, 1);  // a record that could not be made
+      else
+        lua_rawseti(L, -2, ++count);
+    }
+    if (lua_Integer(lua_rawlen(L, -1)) == count) return;
+    lua_createtable(L, 0, 1);
+    lua_pushinteger(L, count);
+    lua_setfield(L, -2, listLength);
+    lua_setmetatable(L, -2);
   }
 
   /// "/Path/To/Object", "/Path/To/Object:Class" or the name of a file.

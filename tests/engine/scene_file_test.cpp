@@ -86,11 +86,11 @@ TEST_F(SceneFile, SetsFieldsThroughTheClassList) {
 
 TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
   HeardLog log;
-  EXPECT_FALSE(buildScene("broken", R"({"objects": [)", files));
+  EXPECT_FALSE(buildScene("broken", "{\n\"objects\":\n[", files));
   EXPECT_TRUE(buildScene(
       "odd",
       R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
-    {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "lit": "yes", "shape": "Flat",
+    {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "count": 3000000000, "lit": "yes", "shape": "Flat",
      "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"name": "Loop", "template": "loop.json"}]})",
       files));
   // Damaged or hostile files do not use up the stack.
@@ -102,18 +102,19 @@ TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
   };
   buildScene("deep", R"({"objects": [)" + nested(R"({"name": "", "children": [)", "]}") + "]}", files);
   buildScene("deep", R"({"objects": [{"components": [{"class": "TestProp", "notes": )" + nested("[", "]") + "}]}]}", files);
-  EXPECT_EQ(log.lines, R"(broken: Invalid value. (at byte 13)
+  EXPECT_EQ(log.lines, R"(broken, line 3: Invalid value.
 odd: an object was expected
 odd, /A: can not read "size"
 odd, /A: there is no class None
 odd, /A: TestNote is no component
-a.txt: Invalid value. (at byte 0)
+a.txt, line 1: Invalid value.
 odd, /Loop: the template loop.json contains itself
 odd, /Loop/Object: the template loop.json contains itself
 odd, /A: TestProp.none: there is no such field
 odd, /A: TestProp.target: there is no object /Nowhere
 odd, /A: TestProp.file: there is no file b.txt
 odd, /A: TestProp.size: Vector3 expected, got string
+odd, /A: TestProp.count: 3000000000 is beyond the range of int
 odd, /A: TestProp.lit: can not read a string as bool
 odd, /A: TestProp.shape: TestShape has no member Flat
 odd, /A: there is no class Nothing
@@ -125,6 +126,18 @@ deep, /Object: TestProp.notes: its value goes too deep
       << "the rest of a template that contains itself stands";
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->count, 5);
   EXPECT_EQ(SceneObject::find("/A")->component<TestProp>()->notes.size(), 1u);
+}
+
+TEST_F(SceneFile, ListsAreAsLongAsInTheFile) {
+  const std::string note = R"({"class": "TestNote"})";
+  for (const auto& [list, places] : {std::pair("null, null, " + note + ", null, null", "00100"), {note + ", null, " + note + ", null", "1010"},
+                                     {"null, {\"class\": \"Nothing\"}", "0"}, {"null", "0"}, {"", ""}}) {
+    buildScene("list", R"({"objects": [{"name": "A", "components": [{"class": "TestProp", "notes": [)" + list + "]}]}]}", files);
+    std::string filled;
+    for (auto& each : SceneObject::find("/A")->component<TestProp>()->notes) filled += each ? '1' : '0';
+    EXPECT_EQ(filled, places) << list;
+    Engine::clear();
+  }
 }
 
 TEST_F(SceneFile, TemplatesDoNotGrowWithoutEnd) {

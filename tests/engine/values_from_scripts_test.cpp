@@ -1,5 +1,6 @@
 // Scripts are loose with values: a fraction for a whole number, an enumeration member for its number, nothing for a
 // vector. What fits goes in, and what can't is an error, never a silent zero.
+#include "engine/binding/lua_host.h"
 #include "engine/engine.h"
 #include "script.h"
 #include "time_zone.h"
@@ -7,13 +8,25 @@
 namespace dance {
 namespace {
 
+struct TestForms {
+  PLAIN_CLASS(TestForms, void)
+ public:
+  static std::string id(std::string text) { return text; }
+  static std::string id(std::string text, int times) { return text + " " + std::to_string(times); }
+  static std::string either(std::string text) { return "text " + text; }
+  static std::string either(float) { return "number"; }
+};
+MEMBERS(TestForms) {
+  return {OVERLOAD(id, std::string), OVERLOAD(id, std::string, int), OVERLOAD(either, std::string), OVERLOAD(either, float)};
+}
+
 TEST(ValuesFromScripts, GoInOrFail) {
   const TimeZone zone("UTC");
   vm::close();
   SceneObject& object = SceneObject::create("Values");
   setGlobal("object", &object);
   ASSERT_EQ(lua(R"(
-    M, move = MathUtility, object.transform
+    M, move, T = MathUtility, object.transform, Host.TestForms
     function failure(f, ...)
       local fine, text = pcall(f, ...)
       return fine and 'none' or text:match('[^:]*$'):match('^ ?(.*)')
@@ -31,6 +44,11 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"M.TransSrvTimeStampToLocalTime(GlobalValue.ServerSysTime_F) ~= nil", "true"},
       {"failure(GlobalFunction.SetLayerRecurrence, object, 10 / 2), object.layer", "none 5"},
       {"failure(M.Countdown, 'soon')", "no form of Countdown takes these arguments"},
+
+      // A number goes in for a text where no number is wanted, as whole as it is. One that is too large is the nearest.
+      {"T.id(123456789012), T.id(123456789012.0), T.id(1e15), T.id(0.5)", "123456789012 123456789012 1000000000000000 0.5"},
+      {"T.either(5), T.either('5')", "number text 5"},
+      {"T.id('a', 3000000000), T.id('a', -3000000000), T.id('a', 1e300)", "a 2147483647 a -2147483648 a 2147483647"},
 
       // A value is never missing.
       {"failure(set, move, 'position', nil), move.position.x", "Vector3 expected, got nil 4.0"},
@@ -64,6 +82,8 @@ TEST(ValuesFromScripts, GoInOrFail) {
   EXPECT_EQ(answer("return 2.9"), 2);
   EXPECT_EQ(answer("return SOUND_ID.MUSIC_ID_MIN"), 3000);
   EXPECT_THROW(answer("return 'three'"), ScriptError);
+  lua("t = {id = 5}");
+  EXPECT_THROW(LuaHost::Instance().Globals().Get<LuaTableRef>("t").Get<std::string>("id"), ScriptError) << "typed reads are strict";
   Engine::clear();
   vm::close();
 }

@@ -42,11 +42,11 @@ TxtDataFormatter* ClientDataLoader::formatter(int classId) {
   return m_dicAllTxtFormatter->find(classId).object<TxtDataFormatter>();
 }
 
-LuaTableRef ClientDataLoader::GetFormatTxtLuaData(int classId, int rowId) {
+LuaTableRef ClientDataLoader::GetFormatTxtLuaData(int classId, std::uint32_t rowId) {
   HOTFIX_STATIC(GetFormatTxtLuaData, classId, rowId);
   TxtDataFormatter* table = formatter(classId);
   int start = 0, length = 0;
-  return table ? decoded(*table, table->GetDataBytes(std::uint32_t(rowId), start, length)) : LuaTableRef();
+  return table ? decoded(*table, table->GetDataBytes(rowId, start, length)) : LuaTableRef();
 }
 
 LuaTableRef ClientDataLoader::GetFormatTxtLuaData2(int classId, std::string key) {

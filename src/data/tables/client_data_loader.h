@@ -16,7 +16,7 @@ class ClientDataLoader : public LuaBehaviour {
   /// The same for a pack that was laid ready; 0 behind the last of them.
   static int LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable);
   /// A row, decoded anew each time; null when there is none.
-  static LuaTableRef GetFormatTxtLuaData(int classId, int rowId);
+  static LuaTableRef GetFormatTxtLuaData(int classId, std::uint32_t rowId);
   static LuaTableRef GetFormatTxtLuaData2(int classId, std::string key);
 
   /// Lays packs ready and answers the index of each by its name.

@@ -107,7 +107,7 @@ T Any::as() const {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
   push(L);
-  return Type<T>::fit(L, -1) ? Type<T>::get(L, lua_gettop(L)) : T{};
+  return Type<T>::fit(L, -1) > 0 ? Type<T>::get(L, lua_gettop(L)) : T{};
 }
 template <class T>
 T Any::to() const {

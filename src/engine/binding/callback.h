@@ -18,8 +18,8 @@ class Callback<R(A...)> {
   Callback(std::nullptr_t) {}
   Callback(LuaFunctionRef function) : script_(std::move(function)) {}
   template <class F>
-    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_r_v<R, F&, A...> &&
-             !std::is_convertible_v<F, LuaFunctionRef>)
+    requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && !std::is_convertible_v<F, LuaFunctionRef> &&
+             std::is_invocable_r_v<R, F&, A...>)
   Callback(F function) : host_(std::make_shared<Host>(std::move(function))) {}
 
   /// A method of a scene object; once the object is gone the callback does nothing.

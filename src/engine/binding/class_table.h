@@ -165,8 +165,10 @@ constexpr auto checker() -> decltype(Member::check) {
     return [](lua_State* L, int i) {
       if (lua_isnil(L, i)) return;
       getExactly<T>(L, i);
-      if (const double v = lua_tonumber(L, i); std::is_integral_v<T> && v != std::floor(v))
-        throw ScriptError("can not read a fraction as " + std::string(Type<T>::name));
+      const double v = lua_tonumber(L, i);
+      if (std::is_integral_v<T> && v != std::floor(v)) throw ScriptError("can not read a fraction as " + std::string(Type<T>::name));
+      if (v < double(std::numeric_limits<T>::lowest()) || v > double(std::numeric_limits<T>::max()))
+        throw ScriptError(Any(L, i).toText() + " is beyond the range of " + std::string(Type<T>::name));
     };
   else
     return nullptr;
@@ -192,7 +194,7 @@ int fit(lua_State* L, int first) {
   [[maybe_unused]] auto one = [&]<class V>(std::type_identity<V>) {
     if constexpr (Mode<V>::in && !std::is_same_v<V, Rest>) {
       const int n = Type<std::remove_cvref_t<typename Mode<V>::Value>>::fit(L, at++);
-      sum += 4 * n;
+      sum += 4 * (n + 1);
       fits = fits && n;
     }
   };

@@ -94,6 +94,9 @@ Shared<List<T>> listOf(std::optional<std::vector<T>> items) {
   return items ? make<List<T>>(std::move(*items)) : nullptr;
 }
 
+/// In the metatable of a table that says how long it is as a list: Lua doesn't know it of one that ends with nothing.
+inline constexpr char listLength[] = "__listLength";
+
 namespace thunks {
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
@@ -104,7 +107,11 @@ std::vector<T> itemsAt(lua_State* L, int i) {
   };
   if (lua_istable(L, i)) {
     i = lua_absindex(L, i);
-    const auto count = lua_rawlen(L, i);
+    auto count = lua_rawlen(L, i);
+    if (luaL_getmetafield(L, i, listLength) != LUA_TNIL) {
+      count = lua_Unsigned(lua_tointeger(L, -1));
+      lua_pop(L, 1);
+    }
     items.reserve(count);
     for (lua_Unsigned n = 1; n <= count; ++n) {
       lua_rawgeti(L, i, lua_Integer(n));

@@ -3,8 +3,11 @@
 //   Type<T>::push  puts a value on the VM's stack
 //   Type<T>::get   reads one; what is missing or unreadable gives the type's zero. An object of another class is
 //                  a script error, and so is nothing in place of a vector, a date and the like
-//   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it.
+//   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it. A number
+//                  that would be written as a text is the worst choice, -1: typed reads don't take it.
 #pragma once
+#include <algorithm>
+#include <climits>
 #include <cmath>
 #include <concepts>
 #include <limits>
@@ -50,7 +53,8 @@ T saturate(double v) {
   return T(v);
 }
 
-/// Any number goes in, and members of enumerations by their number.
+/// Any number goes in, the nearest that fits, and members of enumerations by their number. Of narrower integers than
+/// `int` and of unsigned ones the bits count, as in messages.
 template <std::integral T>
 struct Type<T> {
   static constexpr std::string_view name = sizeof(T) == 8 ? "long" : "int";
@@ -58,8 +62,10 @@ struct Type<T> {
   static T get(lua_State* L, int i) {
     int ok;
     const lua_Integer v = lua_tointegerx(L, i, &ok);
-    if (ok) [[likely]]
+    if (ok) [[likely]] {
+      if constexpr (std::is_same_v<T, int>) return T(std::clamp<lua_Integer>(v, INT_MIN, INT_MAX));
       return T(v);
+    }
     if (const auto* member = vm::memberAt(L, i)) return T(*member);
     return saturate<T>(lua_tonumber(L, i));
   }
@@ -89,12 +95,21 @@ struct Type<std::string_view> {
   static constexpr std::string_view name = "text";
   static void push(lua_State* L, std::string_view v) { lua_pushlstring(L, v.data(), v.size()); }
   static std::string_view get(lua_State* L, int i) {
+    if (int whole; lua_type(L, i) == LUA_TNUMBER && !lua_isinteger(L, i))
+      if (const lua_Integer digits = lua_tointegerx(L, i, &whole); whole) {  // 5, and not 5.0 or 1e+15
+        i = lua_absindex(L, i);
+        lua_pushinteger(L, digits);
+        lua_replace(L, i);
+      }
     std::size_t size = 0;
     if (const char* text = lua_tolstring(L, i, &size)) return {text, size};
     if (!lua_isnoneornil(L, i)) vm::wrongKind(L, i, name);
     return {};
   }
-  static int fit(lua_State* L, int i) { return lua_type(L, i) == LUA_TSTRING ? 3 : lua_isnil(L, i); }
+  static int fit(lua_State* L, int i) {
+    const int type = lua_type(L, i);
+    return type == LUA_TSTRING ? 3 : type == LUA_TNUMBER ? -1 : type == LUA_TNIL;
+  }
 };
 template <>
 struct Type<std::string> : Type<std::string_view> {
@@ -226,7 +241,7 @@ template <class T>
 T getExactly(lua_State* L, int i) {
   if (lua_isnoneornil(L, i)) {
     if constexpr (std::is_arithmetic_v<T>) throw ScriptError("can not assign nil to " + std::string(Type<T>::name));
-  } else if (!Type<T>::fit(L, i)) {
+  } else if (Type<T>::fit(L, i) <= 0) {
     throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(Type<T>::name));
   }
   return Type<T>::get(L, i);

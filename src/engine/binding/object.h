@@ -115,7 +115,7 @@ class Handle {
   /// Two missing objects are equal, however they went missing.
   friend bool operator==(const Handle& a, const Handle& b) { return a.get() == b.get(); }
   friend bool operator==(const Handle& a, std::nullptr_t) { return !a.get(); }
-  friend bool operator==(const Handle& a, const T* b) { return a.get() == b; }
+  friend bool operator==(const Handle& a, T* b) { return a.get() == b; }
 
  private:
   std::uint32_t index_ = 0;
@@ -145,7 +145,7 @@ class Shared {
   operator T*() const { return get(); }
   friend bool operator==(const Shared& a, const Shared& b) { return a.get() == b.get(); }
   friend bool operator==(const Shared& a, std::nullptr_t) { return !a.get(); }
-  friend bool operator==(const Shared& a, const T* b) { return a.get() == b; }
+  friend bool operator==(const Shared& a, T* b) { return a.get() == b; }
 
  private:
   template <class>

@@ -60,7 +60,7 @@ std::optional<T> parsed(std::string_view text) {
 
 template <class T>
 const ChartRows& rowsOf() {
-  static const ChartRows all = T::rows();
+  static const auto all = T::rows();
   return all;
 }
 

@@ -48,6 +48,8 @@ StringBuilder* appendChar(StringBuilder& builder, char16_t unit) { return &build
 
 template <class T>
 std::vector<T> createArray(int count) {
+  constexpr int most = 1 << 24;  // no script fills that many, and a phone would end the game
+  if (count > most) throw ScriptError("an array of " + std::to_string(count) + " elements is too long");
   return std::vector<T>(std::max(count, 1));
 }
 template <class T>
