@@ -88,6 +88,44 @@ TEST_F(Actors, SayWhoIsTheLocalPlayer) {
             "true true 0 true nil");
 }
 
+TEST_F(Actors, PetsComeIntoZonesAndUnderHands) {
+  lua(R"(
+    PetTriggerEvent = class{OnTriggerEnter = function(self, other) say('+' .. other.sceneObject.name) end}
+    PetPlay_ThrowBall = class{OnPress = function(self, pressed) say('throw' .. tostring(pressed)) end}
+    TouchPetPress = class{OnReleasePet = function(self, pressed) say('release' .. tostring(pressed)) end})");
+  auto& pet = shape<BoxCollider>("pet", "DancePet", {5, 0, 0}, false);
+  auto& zone = shape<BoxCollider>("zone", "PetTriggerEvent", {0, 0, 0}, true).owner();
+  EXPECT_EQ(step(), "");
+  pet.get_transform()->set_localPosition({});
+  EXPECT_EQ(step(), "+pet");
+  pet.get_transform()->set_localPosition({5, 0, 0});
+  EXPECT_EQ(step(), "") << "its script has nothing for that";
+  setGlobal("event", zone.component(*ClassRegistry::find("PetTriggerEvent")));
+  EXPECT_EQ(lua("event.CharId = 9007199254740993 return event.CharId"), "9007199254740993");
+
+  zone.add(*ClassRegistry::find("PetPlay_ThrowBall"));
+  setGlobal("hand", zone.add(*ClassRegistry::find("TouchPetPress")));
+  zone.send("OnPress", true);
+  zone.send("OnPress", false);
+  lua("hand:OnPressPet(true) hand:OnReleasePet(false)");
+  EXPECT_EQ(take(), "throwtrue throwfalse releasefalse");
+}
+
+TEST_F(Actors, GuidesOfPetsHaveAScriptOnlyWhenAsked) {
+  lua(R"(
+    PetTaskGuideUIItem = class{Awake = function() say('awake') end, Start = function() say('start') end,
+                               OnDestroy = function() say('end') end}
+    H.replace(H.PetTaskGuideUIItem, 'Dispose', function() say('released') end))");
+  for (auto& [code, says] : {std::pair{"", ""}, {"item:InitFromLuaGet()", "awake start released"}}) {
+    auto& item = *SceneObject::create("Item").add(*ClassRegistry::find("PetTaskGuideUIItem"));
+    setGlobal("item", &item);
+    lua(code);
+    Engine::runFrame(0.021);
+    SceneObject::destroyAtOnce(&item);
+    EXPECT_EQ(take(), says);
+  }
+}
+
 TEST_F(Actors, WaitForBundlesInEitherWay) {
   EXPECT_EQ(lua(R"(
     local x, asked = H.AssetBundleRequestX(), H.AssetRequest()
