@@ -13,11 +13,8 @@ namespace dance {
 
 static constexpr int notOpenYet = 149;  // message id
 
-#define BUTTON(result)                 \
-  template <class Button, class Enums> \
-  result ButtonMessage<Button, Enums>::
-
-BUTTON(void) Start() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::Start() {
   HOTFIX(Start);
   mStarted = true;
   boxCollider = owner().template component<BoxCollider>();
@@ -26,26 +23,30 @@ BUTTON(void) Start() {
   showSprite(disable || notOpen ? disableSprite : enableSprite);
 }
 
-BUTTON(void) OnEnable() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnEnable() {
   HOTFIX(OnEnable);
   if (mStarted && mHighlighted) OnHover(EventCamera::IsHighlighted(get_sceneObject()));
 }
 
 /// The finger's end isn't heard meanwhile.
-BUTTON(void) OnDisable() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnDisable() {
   if (mHoldState == HoldEventState::WaitSendHolding) mHoldState = HoldEventState::None;
 }
 
 // ---- what fingers do
 
-BUTTON(void) OnHover(bool isOver) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnHover(bool isOver) {
   HOTFIX(OnHover, isOver);
   if (!get_enabled()) return;
   if (trigger == (isOver ? Trigger::OnMouseOver : Trigger::OnMouseOut)) Send(isOver);
   mHighlighted = isOver;
 }
 
-BUTTON(void) OnPress(bool isPressed) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnPress(bool isPressed) {
   HOTFIX(OnPress, isPressed);
   if (isPressed) mThisTimeDrag = false;
   if (!get_enabled()) return;
@@ -65,7 +66,8 @@ BUTTON(void) OnPress(bool isPressed) {
   if (trigger == (isPressed ? Trigger::OnPress : Trigger::OnRelease)) Send(isPressed);
 }
 
-BUTTON(void) Update() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::Update() {
   HOTFIX(Update);
   if (mHoldState != HoldEventState::WaitSendHolding || !HasHoldEvent()) return;
   if (float(gameClock.time) < mPressBeginTime + HoldTime) return;
@@ -73,31 +75,36 @@ BUTTON(void) Update() {
   SendHoldEvent(HoldingFunction, get_sceneObject());
 }
 
-BUTTON(void) OnClick() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnClick() {
   HOTFIX(OnClick);
   if (!self().beginClick() || !takeClick()) return;
   if (get_enabled() && !IsResponsedHoldEvent() && trigger == Trigger::OnClick) Send(get_sceneObject());
 }
 
-BUTTON(void) OnDoubleClick() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnDoubleClick() {
   HOTFIX(OnDoubleClick);
   if (NoSendClickAfterDrag && mThisTimeDrag) return;
   if (get_enabled() && !IsResponsedHoldEvent() && trigger == Trigger::OnDoubleClick) Send(get_sceneObject());
 }
 
-BUTTON(void) OnDrag(Vector2 delta) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnDrag(Vector2 delta) {
   HOTFIX(OnDrag, delta);
   mThisTimeDrag = true;
 }
 
-BUTTON(void) OnForceClick() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::OnForceClick() {
   HOTFIX(OnForceClick);
   if (get_enabled() && trigger == Trigger::OnClick) Send(get_sceneObject());
 }
 
 // ---- what it sends
 
-BUTTON(void) Send(Any value) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::Send(Any value) {
   HOTFIX(Send, value);
   if (notOpen) return self().explainLock();
   if (!running() || functionName.empty()) return;
@@ -107,26 +114,30 @@ BUTTON(void) Send(Any value) {
   deliver(functionName, value);
 }
 
-BUTTON(void) SendHoldEvent(std::string szFunctionName, Any value) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::SendHoldEvent(std::string szFunctionName, Any value) {
   HOTFIX(SendHoldEvent, szFunctionName, value);
   if (!notOpen && running() && !szFunctionName.empty()) deliver(szFunctionName, value);
 }
 
-BUTTON(void) deliver(const std::string& message, const Any& value) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::deliver(const std::string& message, const Any& value) {
   if (!target) target = get_sceneObject();
-  target->send(message, value, false,
-               includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
+  target->send(message, value, false, includeChildren ? SceneObject::Reach::Descendants : SceneObject::Reach::Self);
 }
 
-BUTTON(bool) HasHoldEvent() {
+template <class Button, class Enums>
+bool ButtonMessage<Button, Enums>::HasHoldEvent() {
   HOTFIX(HasHoldEvent);
   return HoldTime > 0.001f;
 }
-BUTTON(bool) IsResponsedHoldEvent() {
+template <class Button, class Enums>
+bool ButtonMessage<Button, Enums>::IsResponsedHoldEvent() {
   HOTFIX(IsResponsedHoldEvent);
   return mHoldState == HoldEventState::WaitSendRelease || mHoldState == HoldEventState::Finished;
 }
-BUTTON(void) ClearHoldEvent() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::ClearHoldEvent() {
   HOTFIX(ClearHoldEvent);
   mHoldState = HoldEventState::None;
   HoldTime = 0;
@@ -135,15 +146,18 @@ BUTTON(void) ClearHoldEvent() {
 
 // ---- how it looks
 
-BUTTON(void) showSprite(const std::string& name) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::showSprite(const std::string& name) {
   if (Sprite) Sprite->set_spriteName(name);
 }
-BUTTON(void) learnLook() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::learnLook() {
   if (!Sprite) return;
   const std::string name = Sprite->get_spriteName();
   if (!(disable || notOpen) || name != disableSprite) enableSprite = name;
 }
-BUTTON(void) show(bool enabled) {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::show(bool enabled) {
   if (!mStarted && !enabled) learnLook();
   if (!boxCollider) boxCollider = owner().template component<BoxCollider>();
   disable = !enabled;
@@ -157,63 +171,33 @@ BUTTON(void) show(bool enabled) {
   }
   if (boxCollider) boxCollider->set_enabled(enabled);
 }
-BUTTON(void) DisableButton() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::DisableButton() {
   HOTFIX(DisableButton);
   show(false);
 }
-BUTTON(void) EnableButton() {
+template <class Button, class Enums>
+void ButtonMessage<Button, Enums>::EnableButton() {
   HOTFIX(EnableButton);
   show(true);
 }
 
-BUTTON(MemberList) members() {
-  return {FIELD(target),
-          FIELD(functionName),
-          FIELD(trigger),
-          FIELD(includeChildren),
-          FIELD(HoldingFunction),
-          FIELD(HoldReleaseFunction),
-          FIELD(HoldFailFunction),
-          FIELD(HoldTime),
-          FIELD(NoSendClickAfterDrag),
-          FIELD(disable),
-          FIELD(notOpen),
-          FIELD(LimitOpen),
-          FIELD(Sprite),
-          FIELD(Label),
-          FIELD(enableSprite),
-          FIELD(disableSprite),
-          FIELD(LevelLimit),
-          FIELD(StarLimit),
-          FIELD(MessageId),
-          FIELD(ClickCheckFunction),
-          HIDDEN_FIELD(mStarted),
-          HIDDEN_FIELD(mHighlighted),
-          HIDDEN_FIELD(boxCollider),
-          HIDDEN_FIELD(mPressBeginTime),
-          HIDDEN_FIELD(mHoldState),
-          HIDDEN_FIELD(mThisTimeDrag),
-          METHOD(ClearHoldEvent),
-          HIDDEN(Start),
-          HIDDEN(OnEnable),
-          HIDDEN(Update),
-          HIDDEN(OnHover),
-          HIDDEN(OnPress),
-          HIDDEN(OnClick),
-          HIDDEN(OnDoubleClick),
-          HIDDEN(OnDrag),
-          HIDDEN(OnForceClick),
-          HIDDEN(DisableButton),
-          HIDDEN(EnableButton),
-          HIDDEN(Send),
-          HIDDEN(SendHoldEvent),
-          HIDDEN(HasHoldEvent),
-          HIDDEN(IsResponsedHoldEvent)};
+template <class Button, class Enums>
+MemberList ButtonMessage<Button, Enums>::members() {
+  return {FIELD(target), FIELD(functionName), FIELD(trigger), FIELD(includeChildren), FIELD(HoldingFunction),
+          FIELD(HoldReleaseFunction), FIELD(HoldFailFunction), FIELD(HoldTime), FIELD(NoSendClickAfterDrag), FIELD(disable),
+          FIELD(notOpen), FIELD(LimitOpen), FIELD(Sprite), FIELD(Label), FIELD(enableSprite), FIELD(disableSprite),
+          FIELD(LevelLimit), FIELD(StarLimit), FIELD(MessageId), FIELD(ClickCheckFunction), HIDDEN_FIELD(mStarted),
+          HIDDEN_FIELD(mHighlighted), HIDDEN_FIELD(boxCollider), HIDDEN_FIELD(mPressBeginTime), HIDDEN_FIELD(mHoldState),
+          HIDDEN_FIELD(mThisTimeDrag), METHOD(ClearHoldEvent), HIDDEN(Start), HIDDEN(OnEnable), HIDDEN(Update), HIDDEN(OnHover),
+          HIDDEN(OnPress), HIDDEN(OnClick), HIDDEN(OnDoubleClick), HIDDEN(OnDrag), HIDDEN(OnForceClick), HIDDEN(DisableButton),
+          HIDDEN(EnableButton), HIDDEN(Send), HIDDEN(SendHoldEvent), HIDDEN(HasHoldEvent), HIDDEN(IsResponsedHoldEvent)};
 }
 
 // ---- the two classes
 
-BUTTON(NoviceNewModule*) lockMarker() const { return owner().component<NoviceNewModule>(); }
+template <class Button, class Enums>
+NoviceNewModule* ButtonMessage<Button, Enums>::lockMarker() const { return owner().component<NoviceNewModule>(); }
 
 bool UIButtonMessage::beginClick() {
   ScriptCalls::CSCallLua("GetLittleSecretaryMgr", "setWaitStatus", false, {false});
