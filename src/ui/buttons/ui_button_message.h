@@ -1,10 +1,9 @@
-// Makes an object with a collider a button: what a finger does to it becomes a message to another object. In
-// a scene file:
+// Makes an object with a collider a button: what a finger does to it becomes a message to another object. In a scene file:
 //
 //   {"class": "UIButtonMessage", "target": "@/Lobby", "functionName": "OnOpenShop", "trigger": "OnClick"}
 //
-// Held for some time, it can send three more: when it has been held long enough, when it is let go after
-// that, and when it is let go too early. A click that ends a long hold is none.
+// Held for some time, it can send three more: when it has been held long enough, when it is let go after that, and when it is
+// let go too early. A click that ends a long hold is none.
 #pragma once
 #include "engine/physics/collider.h"
 #include "ui/buttons/click_limited.h"
@@ -105,8 +104,7 @@ BUTTON_ENUMS(UIButtonMessageVR);
 class UIButtonMessageVR : public ButtonMessage<UIButtonMessageVR, UIButtonMessageVREnums> {
   CLASS(UIButtonMessageVR, ButtonMessage)
  public:
-  NESTED_ENUM(UIButtonMessageVR, VRHierarchy, Default, OuterLayer, MiddleLayer, LnnerLayer, DifficultyMode,
-              SongList);
+  NESTED_ENUM(UIButtonMessageVR, VRHierarchy, Default, OuterLayer, MiddleLayer, LnnerLayer, DifficultyMode, SongList);
   UIButtonMessageVR() { HOTFIX_NEW(); }
   // For the scripts.
   bool IsKELMARVR = false;

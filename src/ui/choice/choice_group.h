@@ -1,5 +1,5 @@
-// Of the choices below a group one is selected at a time. Groups differ in what they tell of it, not in how
-// they find, click and disable them.
+// Of the choices below a group one is selected at a time. Groups differ in what they tell of it, not in how they find, click
+// and disable them.
 #pragma once
 #include "ui/choice/choice.h"
 
@@ -12,10 +12,7 @@ class ChoiceGroup : public Component {
  public:
   int MaxChildLevel = 1;  // so deep below it its choices are
 
-  T* get_CurSelected() {
-    HOTFIX(get_CurSelected);
-    return m_currSelected;
-  }
+  T* get_CurSelected() { HOTFIX(get_CurSelected); return m_currSelected; }
   virtual void RefreshChild() = 0;
   virtual void Select(T* selected) = 0;
 
@@ -41,10 +38,7 @@ class ChoiceGroup : public Component {
     forEach(m_lstChilds, [&](T& choice) { choice.OnDisableState(bDisable); });
   }
 
-  void Awake() override {
-    HOTFIX(Awake);
-    RefreshChild();
-  }
+  void Awake() override { HOTFIX(Awake); RefreshChild(); }
   /// What the scripts have selected since it woke stays selected.
   void Start() override { HOTFIX(Start); }
 
@@ -55,12 +49,8 @@ class ChoiceGroup : public Component {
       if (each && test(each->owner())) return each;
     return nullptr;
   }
-  T* find(const std::string& name) const {
-    return first([&](SceneObject& object) { return object.get_name() == name; });
-  }
-  T* find(const SceneObject* object) const {
-    return first([&](SceneObject& each) { return &each == object; });
-  }
+  T* find(const std::string& name) const { return first([&](SceneObject& object) { return object.get_name() == name; }); }
+  T* find(const SceneObject* object) const { return first([&](SceneObject& each) { return &each == object; }); }
   void choose(T* choice, bool click, Force... force) {
     if (choice) click ? choice->click(force...) : Select(choice);
   }

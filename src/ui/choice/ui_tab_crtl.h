@@ -35,7 +35,7 @@ class UITabcrtlContents : public Choice {
   CtrlObjShowCondition targetShowCondition;  // if there is one, and this answers so
 
   State get_NowState();
-  /// It can't be selected then, and says nothing; that is no matter of its looks.
+  /// A disabled tab can't be selected, and nobody is told of a tap on it. Its looks stay.
   bool get_IsDisable();
   void set_IsDisable(bool value);
 
@@ -91,7 +91,7 @@ class UITabCrtl : public ChoiceGroup<UITabcrtlContents, bool> {
   void SelectDefault(bool bClick, bool isForceClick);
 
  private:
-  /// Answers whether the change still holds: who hears of it may select another tab.
+  /// Answers whether the change still holds: a listener may select another tab.
   bool tell(UITabcrtlContents& changed);
 
   TabEffects m_listEffectBase = make<List<Handle<TabEffectBase>>>();  // those that no tab has

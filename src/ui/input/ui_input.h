@@ -1,12 +1,11 @@
-// A field that the player writes into. It stands on an object with a collider, above the label that shows its
-// text; what that says at first is the hint of the empty field. In a scene file:
+// A field that the player writes into. It stands on an object with a collider, above the label that shows its text; what that
+// says at first is the hint of the empty field. In a scene file:
 //
 //   {"class": "BoxCollider", "size": [300, 40, 0]},
-//   {"class": "UIInput", "maxChars": 20, "caratChar": "|", "eventReceiver": "@/Chat", "functionName":
-//   "OnSend"}
+//   {"class": "UIInput", "maxChars": 20, "caratChar": "|", "eventReceiver": "@/Chat", "functionName": "OnSend"}
 //
-// Selected, it opens the keyboard of a phone, or takes the keys of a desktop. The return key ends the text:
-// then the receiver gets it, or the next field takes over.
+// Selected, it opens the keyboard of a phone, or takes the keys of a desktop. The return key ends the text: then the receiver
+// gets it, or the next field takes over.
 #pragma once
 #include "engine/routine.h"
 #include "engine/text_entry/screen_keyboard.h"

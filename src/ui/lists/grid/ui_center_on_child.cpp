@@ -38,10 +38,8 @@ glm::vec3 UICenterOnChild::middle() const {
 glm::vec3 UICenterOnChild::placeFor(Transform& item, bool alongZ) const {
   const Transform& panel = *mDrag->get_transform();
   const glm::vec3 at = panel.InverseTransformPoint(item.get_position()), now = panel.get_localPosition();
-  const Vector3 own = RecenterUseSelfPos ? Vector3() : get_transform()->get_localPosition(),
-                scale = mDrag->scale;
-  return {scale.x == 0 ? now.x : own.x - at.x, scale.y == 0 ? now.y : own.y - at.y,
-          !alongZ || scale.z == 0 ? now.z : -at.z};
+  const Vector3 own = RecenterUseSelfPos ? Vector3() : get_transform()->get_localPosition(), scale = mDrag->scale;
+  return {scale.x == 0 ? now.x : own.x - at.x, scale.y == 0 ? now.y : own.y - at.y, !alongZ || scale.z == 0 ? now.z : -at.z};
 }
 
 void UICenterOnChild::spring(const glm::vec3& place) {
@@ -55,8 +53,7 @@ void UICenterOnChild::tell(const Handle<SceneObject>& whom, const std::string& f
   if (!whom || function.empty()) return;
   whom->send(function, index);
   if (whom)
-    CS2LuaMsgBridge::SendLuaMessage(whom.get(), function, Any(index),
-                                    SendMessageOptions::DontRequireReceiver);
+    CS2LuaMsgBridge::SendLuaMessage(whom.get(), function, Any(index), SendMessageOptions::DontRequireReceiver);
 }
 
 SceneObject* UICenterOnChild::get_centeredObject() {
@@ -69,8 +66,7 @@ void UICenterOnChild::Recenter(bool bForceStopSpring) {
   if (!mDrag) {
     mDrag = owner().componentAbove<UIDraggablePanel>();
     if (!mDrag) {
-      ClientLog::Instance->LogWarning(
-          "UICenterOnChild requires UIDraggablePanel on a parent object in order to work", this);
+      ClientLog::Instance->LogWarning("UICenterOnChild requires UIDraggablePanel on a parent object in order to work", this);
       return set_enabled(false);
     }
     mDrag->onDragFinished = UIDraggablePanel::OnDragFinished::to<&UICenterOnChild::OnDragFinished>(this);
@@ -83,8 +79,7 @@ void UICenterOnChild::Recenter(bool bForceStopSpring) {
       return;
   }
   constexpr float carries = 0.1f;  // what the momentum still has to go
-  const glm::vec3 aim =
-      middle() - glm::vec3(mDrag->get_currentMomentum()) * (mDrag->momentumAmount * carries);
+  const glm::vec3 aim = middle() - glm::vec3(mDrag->get_currentMomentum()) * (mDrag->momentumAmount * carries);
   const auto all = items();
   const int found = nearest(all, aim), index = std::max(0, found);
   if (NeedRecenter) {
@@ -195,8 +190,7 @@ void UICenterOnChild::UpdateMovePageBtn() {
   HOTFIX(UpdateMovePageBtn);
   if (!bNotInEditor || !CanHidePageBtn) return;
   const int count = int((m_Grid ? m_Grid->owner() : owner()).children().size());
-  const bool atTop = CenterIndex == 0 && TopPageBtn,
-             atBottom = !atTop && CenterIndex == count - 1 && BottomPageBtn;
+  const bool atTop = CenterIndex == 0 && TopPageBtn, atBottom = !atTop && CenterIndex == count - 1 && BottomPageBtn;
   if (TopPageBtn) TopPageBtn->SetActive(count > 1 && !atTop);
   if (BottomPageBtn) BottomPageBtn->SetActive(count > 1 && !atBottom);
 }
@@ -205,8 +199,7 @@ void UICenterOnChild::Awake() {
   HOTFIX(Awake);
   bNotInEditor = true;
   m_Grid = owner().component<UIGrid>();
-  for (const auto& [button, message] :
-       {std::pair(TopPageBtn, "MovePageTop"), std::pair(BottomPageBtn, "MovePageBottom")}) {
+  for (const auto& [button, message] : {std::pair(TopPageBtn, "MovePageTop"), std::pair(BottomPageBtn, "MovePageBottom")}) {
     if (!button) continue;
     button->add<UIGridPageEvent>().UICenterOnChildScript = this;
     button->add<UIButtonMessage>().functionName = message;

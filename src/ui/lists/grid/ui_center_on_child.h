@@ -1,6 +1,5 @@
-// Makes a pager of a scrolling panel: after each drag the item that is nearest to the middle moves there, and
-// the scripts hear its number. It stands on the object that holds the items, beside a UIGrid where there is
-// one.
+// Makes a pager of a scrolling panel: after each drag the item that is nearest to the middle moves there, and the scripts hear
+// its number. It stands on the object that holds the items, beside a UIGrid where there is one.
 #pragma once
 #include "engine/scene_object.h"
 #include "ui/lists/panel/panel_center.h"

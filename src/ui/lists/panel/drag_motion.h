@@ -1,5 +1,5 @@
-// How things go along with a finger: held at a point, they follow it on a plane that faces the screen, and
-// glide on when it lets go.
+// How things go along with a finger: held at a point, they follow it on a plane that faces the screen, and glide on when it
+// lets go.
 #pragma once
 #include "engine/plane.h"
 #include "widgets/panel.h"
@@ -25,14 +25,14 @@ class DragMotion : public Component {
   void hold(const Transform& facing);
   /// The same for a finger that has come down before, and moved so far since it was last heard.
   void takeOver(const Transform& facing, Vector2 delta);
-  /// Whether the finger that is heard just now is another than the one that holds it.
+  /// Whether the present message is of another finger than the one that holds the object.
   bool heardAnother() const;
   /// Whether this is a finger without a say: it came down on what another one holds.
   bool isIdle(bool pressed) const { return heardAnother() && !(pressed && (!mPressed || fingerIsLost())); }
-  /// Whether that one went unheard, since what it came down on is gone.
+  /// Whether the holding finger was lifted without a message, since the object that it came down on is gone.
   bool fingerIsLost() const;
-  /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where
-  /// it points beside the plane.
+  /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where it points beside
+  /// the plane.
   std::optional<Vector3> follow(const Transform& axes);
   void gather(Vector3 way);
   void turnWheel(float delta);
@@ -43,7 +43,7 @@ class DragMotion : public Component {
   void slowWheel(float seconds);
   void halt() { mMomentum = {}, mScroll = 0; }
   bool clips() const { return mPanel && mPanel->clipping != PanelClipping::None; }
-  /// Of the finger that is heard just now, on the screen.
+  /// Where on the screen the finger of the present message is.
   static Vector2 fingerPlace();
 
   Handle<Panel> mPanel;

@@ -69,8 +69,7 @@ void MSliderOpen::OnDrag(Vector2 delta) {
   const glm::vec3 before = target->get_localPosition();
   shift(*way);
   mBounds.center = glm::vec3(mBounds.center) + glm::vec3(target->get_localPosition()) - before;
-  if (dragEffect != DragEffect::MomentumAndSpring && clips() &&
-      constrainToPanel(*mPanel, *target, mBounds, true))
+  if (dragEffect != DragEffect::MomentumAndSpring && clips() && constrainToPanel(*mPanel, *target, mBounds, true))
     halt();
 }
 

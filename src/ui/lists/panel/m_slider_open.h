@@ -1,5 +1,5 @@
-// Drags an object with the finger, to slide something open. To the left it goes no farther than where it
-// began. In a scene file, on an object with a collider:
+// Drags an object with the finger, to slide something open. To the left it goes no farther than where it began. In a scene
+// file, on an object with a collider:
 //
 //   {"class": "MSliderOpen", "target": "@/Cover:Transform", "scale": [1, 0, 0]}
 #pragma once
@@ -11,15 +11,9 @@ class MSliderOpen : public DragMotion {
   CLASS(MSliderOpen, DragMotion)
  public:
   using OnPressCB = Callback<void(bool pressed)>;
-  MSliderOpen() {
-    restrictWithinPanel = false;
-    HOTFIX_NEW();
-  }
+  MSliderOpen() { restrictWithinPanel = false; HOTFIX_NEW(); }
 
-  static const ClassInfo* get_DragEffect() {
-    HOTFIX_STATIC(get_DragEffect);
-    return &enumInfo(DragEffect()).type;
-  }
+  static const ClassInfo* get_DragEffect() { HOTFIX_STATIC(get_DragEffect); return &enumInfo(DragEffect()).type; }
   OnPressCB callback;
   Handle<Transform> target;  // its own object, unless another is set
 

@@ -75,10 +75,8 @@ void UIDraggablePanel::Start() {
     bar->onChange.add(changed);
     bar->set_alpha(showScrollBars == ShowCondition::Always || needed ? 1 : 0);
   };
-  connect(horizontalScrollBar, Callback<void(ScrollBar*)>::to<&Self::OnHorizontalBar>(this),
-          get_shouldMoveHorizontally());
-  connect(verticalScrollBar, Callback<void(ScrollBar*)>::to<&Self::OnVerticalBar>(this),
-          get_shouldMoveVertically());
+  connect(horizontalScrollBar, Callback<void(ScrollBar*)>::to<&Self::OnHorizontalBar>(this), get_shouldMoveHorizontally());
+  connect(verticalScrollBar, Callback<void(ScrollBar*)>::to<&Self::OnVerticalBar>(this), get_shouldMoveVertically());
 }
 
 void UIDraggablePanel::OnDisable() {
@@ -158,8 +156,7 @@ bool UIDraggablePanel::get_shouldMove() {
     const auto beyond = [](float weight, float low, float high, float center, float size) {
       return std::abs(weight) > 1e-6f && (low < center - size / 2 || high > center + size / 2);
     };
-    if (beyond(scale.x, min.x, max.x, window.x, window.z) ||
-        beyond(scale.y, min.y, max.y, window.y, window.w))
+    if (beyond(scale.x, min.x, max.x, window.x, window.z) || beyond(scale.y, min.y, max.y, window.y, window.w))
       return true;
   }
   paint(FitsColor, FitsColor);
@@ -338,8 +335,7 @@ int UIDraggablePanel::alignEdge(bool instant, int edge) {
   const auto* panel = get_panel();
   if (!panel) return InPlace;
   mCalculatedBounds = false;
-  const glm::vec4 gaps =
-      glm::vec4(panel->EdgeGaps(get_bounds())) * glm::vec4(scale.x, scale.y, scale.x, scale.y);
+  const glm::vec4 gaps = glm::vec4(panel->EdgeGaps(get_bounds())) * glm::vec4(scale.x, scale.y, scale.x, scale.y);
   if (std::abs(gaps[edge]) <= nothing) return InPlace;
   glm::vec3 way(0);
   way[edge % 2] = -gaps[edge];

@@ -1,11 +1,11 @@
-// Scrolls a list: stands beside a clipping panel and moves what that shows, under a window that stays in its
-// place. In a scene file:
+// Scrolls a list: stands beside a clipping panel and moves its contents, while the window that shows them stays in its place.
+// In a scene file:
 //
 //   {"class": "Panel", "clipping": "SoftClip", "clipRange": [0, 0, 400, 600]},
 //   {"class": "UIDraggablePanel", "scale": [0, 1, 0]}
 //
-// The player drags it by its contents (see widgets/controls/drag_contents.h). Let go, it glides on and
-// springs back inside its bounds. On the way it calls, in this order:
+// The player drags it by its contents (see widgets/controls/drag_contents.h). Let go, it glides on and springs back inside its
+// bounds. On the way it calls, in this order:
 //
 //   onPanelPress  onMoveReset  onDragBegin  onDragging...  onPanelPress  onDragFinished  onHitBorder
 //   onSpringFinished

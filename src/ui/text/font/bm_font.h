@@ -1,5 +1,5 @@
-// The characters of a font as rectangles in a texture, and the emoticons: sequences of characters in whose
-// place a picture is shown. In a scene file, for a texture of 64 by 32 pixels:
+// The characters of a font as rectangles in a texture, and the emoticons: sequences of characters in whose place a picture is
+// shown. In a scene file, for a texture of 64 by 32 pixels:
 //
 //   {"class": "BMFont", "charSize": 16, "texWidth": 64, "texHeight": 32, "mSaved": [
 //     {"class": "BMGlyph", "index": 65, "x": 1, "y": 1, "width": 9, "height": 12, "advance": 10}]}
@@ -31,8 +31,8 @@ class BMGlyph : public Record {
   bool flipped = false;  // lies on its side in the texture
   std::vector<Kerning> kerning;
 
-  /// Its places in the texture and beside the pen. Where the display has other pixels than the text counts, there
-  /// is a finer drawing for it.
+  /// Its places in the texture and beside the pen. Where the display has other pixels than the text counts, there is a finer
+  /// drawing for it.
   struct Drawn {
     Rect texels, shape;
   };

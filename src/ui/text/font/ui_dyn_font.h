@@ -1,11 +1,9 @@
-// A font whose characters are drawn when a label first shows them, at any size and in four styles. In a scene
-// file:
+// A font whose characters are drawn when a label first shows them, at any size and in four styles. In a scene file:
 //
 //   {"class": "UIDynFont", "mDynFontName": "msyh", "mDummyAtlas": "@/Fonts/Sheet:Atlas"}
 //
-// The atlas lends its material, which shows the sheet of all characters drawn so far (see drawing/font.h).
-// When that changes, all labels fill again. Which emoticons there are is the scripts' business: the font
-// leaves room for them.
+// The atlas lends its material, which shows the sheet of all characters drawn so far (see drawing/font.h). When that changes,
+// all labels fill again. Which emoticons there are is the scripts' business: the font leaves room for them.
 #pragma once
 #include <map>
 #include <set>

@@ -164,8 +164,7 @@ Shared<AtlasSprite> UIFont::sprite() {
   mSprite = mAtlas->GetSprite(mFont->get_spriteName());
   if (!mSprite) mSprite = mAtlas->GetSprite(owner().get_name());
   if (!mSprite) {
-    ClientLog::Instance->LogError("Can't find the sprite '" + mFont->get_spriteName() + "' in " +
-                                  mAtlas->owner().path());
+    ClientLog::Instance->LogError("Can't find the sprite '" + mFont->get_spriteName() + "' in " + mAtlas->owner().path());
     mFont->set_spriteName("");
   }
   return mSprite;

@@ -1,11 +1,11 @@
-// What labels draw their texts with. A font has the characters in a table, as rectangles of a texture, and
-// that texture as a material or as a sprite of an atlas; one may also stand for another font. It wraps,
-// measures and prints texts with their markup (see tags/markup.h). In a scene file:
+// What labels draw their texts with. A font has the characters in a table, as rectangles of a texture, and that texture as a
+// material or as a sprite of an atlas; one may also stand for another font. It wraps, measures and prints texts with their
+// markup (see tags/markup.h). In a scene file:
 //
 //   {"class": "UIFont", "mAtlas": "@/Atlases/Numbers:Atlas", "mFont": {"class": "BMFont", ...}}
 //
-// Labels share fonts: right before each use they set what differs between them, which is build size and
-// style, spacing and gradient.
+// Labels share fonts: right before each use they set what differs between them, which is build size and style, spacing and
+// gradient.
 #pragma once
 #include "ui/text/font/bm_font.h"
 #include "ui/text/tags/label_ext_widget.h"
@@ -31,8 +31,8 @@ class UIFont : public Component {
   void set_fontBuildSize(int value);
   /// Of a dynamic font's characters. RebuildFontTexture sets it too.
   FontStyle fontBuildStyle = FontStyle::Normal;
-  /// How large these are on the display, in its pixels. Texts measure the same whatever it is. Characters of
-  /// unseen texts are measured, but not drawn.
+  /// How large these are on the display, in its pixels. Texts measure the same whatever it is. Characters of unseen texts are
+  /// measured, but not drawn.
   float shownSize = 0;
   static constexpr float unseen = std::numeric_limits<float>::infinity();
   int get_spacingX();
@@ -86,12 +86,10 @@ class UIFont : public Component {
   int get_lineCount();
   /// Closes the tags whose ends were cut off: what is left of a link still answers.
   static void closeTags(std::u16string& text);
-  std::u16string GetEndOfLineThatFits(const std::u16string& text, float maxWidth, bool encoding,
-                                      SymbolStyle symbolStyle);
+  std::u16string GetEndOfLineThatFits(const std::u16string& text, float maxWidth, bool encoding, SymbolStyle symbolStyle);
   Vector2 CalculatePrintedSize(const std::u16string& text, bool encoding, SymbolStyle symbolStyle);
   Vector2 CalculatePixelSize(const std::u16string& text, bool encoding, SymbolStyle symbolStyle);
-  Vector2 CalculatePixelSize(const std::u16string& text, int textSpace, bool encoding,
-                             SymbolStyle symbolStyle);
+  Vector2 CalculatePixelSize(const std::u16string& text, int textSpace, bool encoding, SymbolStyle symbolStyle);
   /// Adds the text to the lists, and to `widgets` what stands inside it. The line width is for the alignment.
   void Print(const std::u16string& text, Color color, Points verts, TexturePoints uvs, Colors cols,
              LabelExtWidgets widgets, bool encoding, SymbolStyle symbolStyle, Alignment alignment,
@@ -118,9 +116,9 @@ class UIFont : public Component {
   static std::vector<Handle<UILabel>> labels();
 
  private:
-  /// The one at the end of the replacements, which may be this one. Breaks a ring that a scene file has made.
+  /// The font at the end of the chain of replacements, or this font when it has none. Breaks a ring that a scene file has made.
   UIFont& last();
-  /// Has the last one do something at this one's build size and style.
+  /// Has the last font do something at this font's build size and style.
   template <class F>
   auto forward(const F& call);
   Shared<AtlasSprite> sprite();

@@ -1,11 +1,9 @@
 // The text of the interface. In a scene file:
 //
-//   {"class": "UILabel", "font": "@/Fonts/Main", "text": "Hello, [ff8000]you[-]", "fontSize": 24,
-//   "lineWidth": 300}
+//   {"class": "UILabel", "font": "@/Fonts/Main", "text": "Hello, [ff8000]you[-]", "fontSize": 24, "lineWidth": 300}
 //
-// Its letters come from a font that many labels share, so a label tells the font its size, spacing and
-// gradient before each use. The object's scale is the size of the letters. See tags/markup.h for what a text
-// can contain.
+// Its letters come from a font that many labels share, so a label tells the font its size, spacing and gradient before each
+// use. The object's scale is the size of the letters. See tags/markup.h for what a text can contain.
 #pragma once
 #include "ui/text/font/ui_font.h"
 #include "ui/text/tags/ui_label_ext.h"
@@ -114,8 +112,8 @@ class UILabel : public Widget {
   void useFont();
   /// The size of its letters in pixels of the display, while nothing above it is scaled for a moment.
   float shownSize() const;
-  /// The size at which the font draws them: coarser when there are more than a display shows, and not at all as long
-  /// as the label is out of view of a font that is short of room.
+  /// The size at which the font draws them: coarser when there are more than a display shows, and not at all as long as the
+  /// label is out of view of a font that is short of room.
   float drawnSize() const;
   /// Is it in view by now? That counts until the font's texture begins anew.
   void look();
@@ -130,12 +128,10 @@ class UILabel : public Widget {
   bool pending();
   /// What ProcessText works on, and what that was the last time.
   auto inputs() {
-    return std::tie(mText, mMaxLineWidth, mEncoding, mMaxLineCount, mPassword, mShowLastChar, mEffectStyle,
-                    mEffectColor);
+    return std::tie(mText, mMaxLineWidth, mEncoding, mMaxLineCount, mPassword, mShowLastChar, mEffectStyle, mEffectColor);
   }
   auto lastInputs() {
-    return std::tie(mLastText, mLastWidth, mLastEncoding, mLastCount, mLastPass, mLastShow, mLastEffect,
-                    mLastColor);
+    return std::tie(mLastText, mLastWidth, mLastEncoding, mLastCount, mLastPass, mLastShow, mLastEffect, mLastColor);
   }
   /// Measures the processed text at the label's own size, whatever size the font is used at.
   template <class F>
@@ -143,8 +139,7 @@ class UILabel : public Widget {
   float pixelSize();
   /// The nearest place where a text of this size lies on whole pixels.
   Vector3 snapped(Vector3 place, Vector2 size, float pixel, bool upright) const;
-  void ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int start, int end, float x, float y,
-                   bool bUseColor2);
+  void ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int start, int end, float x, float y, bool bUseColor2);
 
 #define VALUE(type, name, field, first, then) type field = first;
 #include "ui/text/label/label_values.inc"

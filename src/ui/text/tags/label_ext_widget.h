@@ -1,5 +1,5 @@
-// What stands inside a label's text besides letters: pictures, links and voice entries. Printing a text
-// leaves one record for each, with the vertices that it covers.
+// What stands inside a label's text besides letters: pictures, links and voice entries. Printing a text leaves one record for
+// each, with the vertices that it covers.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "engine/binding/utf16.h"

@@ -19,12 +19,11 @@ constexpr int digitAt(std::u16string_view text, std::size_t at) {
 }
 
 std::u16string_view from(const std::u16string& text, int index) {
-  return index < 0 || std::size_t(index) >= text.size() ? std::u16string_view()
-                                                        : std::u16string_view(text).substr(index);
+  return index < 0 || std::size_t(index) >= text.size() ? std::u16string_view() : std::u16string_view(text).substr(index);
 }
 
-/// The nearest tag before the closer that is still open; others may have closed inside it. The last record keeps how
-/// far that was, so that the next closer needn't pass them again.
+/// The nearest tag before the closer that is still open; others may have closed inside it. The last record keeps how far that
+/// was, so that the next closer needn't pass them again.
 void closeNearest(const std::vector<Shared<LabelExtWidget>>& widgets, int vertices) {
   const int last = int(widgets.size()) - 1;
   int at = last;
@@ -36,8 +35,7 @@ void closeNearest(const std::vector<Shared<LabelExtWidget>>& widgets, int vertic
 
 }  // namespace
 
-int Markup::ParseSymbol(const std::u16string& text, int index, Colors colors, Ref<bool> underline,
-                        Ref<bool> ignoreColor) {
+int Markup::ParseSymbol(const std::u16string& text, int index, Colors colors, Ref<bool> underline, Ref<bool> ignoreColor) {
   HOTFIX_STATIC(ParseSymbol, text, index, colors, underline, ignoreColor);
   ignoreColor.value = false;
   const auto rest = from(text, index);
@@ -48,8 +46,7 @@ int Markup::ParseSymbol(const std::u16string& text, int index, Colors colors, Re
   }
   if (rest.starts_with(u"[u]")) return underline.value = true, 3;
   if (rest.starts_with(u"[/u]")) return underline.value = false, 4;
-  if (rest.size() < colorDigits + 2 || rest[0] != '[' || rest[colorDigits + 1] != ']' ||
-      !IsColor(text, index + 1))
+  if (rest.size() < colorDigits + 2 || rest[0] != '[' || rest[colorDigits + 1] != ']' || !IsColor(text, index + 1))
     return 0;
   if (colors) {
     Color color = ParseColor(text, index + 1);

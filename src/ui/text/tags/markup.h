@@ -1,6 +1,6 @@
-// The markup of label texts: "[ff8000]" and "[-]" change the colour and bring the one before back, "[u]" and
-// "[/u]" underline, "<Sp:32:32:Faces:smile:><->" is a picture, "<LK:shop>here<->" a link (see tag_params.h).
-// Whoever wraps, measures, prints, strips or cuts a text walks over it with the one scanner:
+// The markup of label texts: "[ff8000]" and "[-]" change the colour and bring the one before back, "[u]" and "[/u]" underline,
+// "<Sp:32:32:Faces:smile:><->" is a picture, "<LK:shop>here<->" a link (see tag_params.h). Wrapping, measuring, printing,
+// stripping and cutting all walk over the text with this scanner:
 //
 //   for (MarkupScanner at(text, encoding); at.next();)
 //     if (at.kind == MarkupScanner::Letter) width += advanceOf(text[at.position]);
@@ -16,12 +16,11 @@ namespace dance {
 struct Markup {
   CLASS(Markup, void)
  public:
-  /// The length of a colour or underline mark at the position, 0 without one. Where `colors` is given, its
-  /// last is the colour that holds; `ignoreColor` tells that it may have changed.
-  static int ParseSymbol(const std::u16string& text, int index, Colors colors, Ref<bool> underline,
-                         Ref<bool> ignoreColor);
-  /// The length of a tag at the position, 0 without one, and the size of its picture. Where both lists are
-  /// given, a record of what the tag opens is added, and a closer closes the nearest open one.
+  /// The length of a colour or underline mark at the position, 0 without one. Where `colors` is given, its last is the colour
+  /// that holds; `ignoreColor` tells that it may have changed.
+  static int ParseSymbol(const std::u16string& text, int index, Colors colors, Ref<bool> underline, Ref<bool> ignoreColor);
+  /// The length of a tag at the position, 0 without one, and the size of its picture. Where both lists are given, a record of
+  /// what the tag opens is added, and a closer closes the nearest open one.
   static int ParseXml(const std::u16string& text, int index, LabelExtWidgets widgets, Points verts,
                       Out<int> xmlWidth, Out<int> xmlHeight);
   /// The text without its markup, and with line breaks where it says "\n".
@@ -78,7 +77,7 @@ class MarkupScanner {
   bool colorChanged = false;  // by the last Style
   Colors colors;              // the last one holds; only kept where there is a list
 
-  // Where records of the tags go, for who prints.
+  // For printing: where the records of the tags go.
   LabelExtWidgets widgets;
   Points points;
 

@@ -129,8 +129,7 @@ MEMBERS(UIAnimSpriteWidget::AnimSpriteParam) {
           CONSTRUCTOR()};
 }
 MEMBERS(UIAnimTextureWidget::AnimTexParam) {
-  using Make =
-      Builder<Self, "MakeAnimTexData", frames, int, int, Text, int, int, int, int, std::int16_t, bool, Text>;
+  using Make = Builder<Self, "MakeAnimTexData", frames, int, int, Text, int, int, int, int, std::int16_t, bool, Text>;
   return {OPERATION(MakeAnimTexData, Make::body),
           OPERATION(MakeAnimTexXml, Make::tag),
           OPERATION(ParseAnimTexData, parsed<Self>),
