@@ -7,9 +7,10 @@ local scripts = {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
     'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'Screen'},
   {'Screens',
-    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Prizes'},
+    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Film', 'Prizes'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
-  {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr'},
+  {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
+    'MovieController', 'FilmActions', 'MoveToTargetPosByTime'},
   {'Network', 'Collector', 'ClientNetwork', 'SdkCallbackMessage'},
 }
 

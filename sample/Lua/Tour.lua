@@ -46,7 +46,7 @@ local steps = {
 }
 -- How long each of the screens that follow the song is looked at, in seconds.
 local after = {
-  Result = {4, 'Result/Right/Next'},
+  Result = {4, 'Result/Right/Next'},  -- and then the film, which ends by itself
   Prizes = {4, function()
     tap 'Prizes/Right/Back'
     Language.Choose(LanguageType.English)
@@ -67,7 +67,7 @@ local function take(step)
   if type(step) == 'string' then tap(step) elseif step then step() end
 end
 
-Lobby.waits = true
+Lobby.waits, Film.always = true, true
 local frame = 0
 Loop.AddUpdateHandler(EUpdatePriority.Realtime, function(delta)
   frame = frame + 1

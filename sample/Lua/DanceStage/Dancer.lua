@@ -1,14 +1,20 @@
--- Dances to the song. The moves are states of an animator, whose clips count beats; the song's chart says which comes when.
+-- Dances to the song. The moves are states of an animator, whose clips count beats; the song's chart says which comes when, or
+-- a film.
 Dancer = Class(Mono)
+DancePlayer = Dancer  -- as the client calls a dancer's component
 
 local Animators = Host.AnimatorHelper
-local moves = {'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale'}  -- as charts number them
+local moves = {  -- as charts and films number them
+  'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale', 'idle', 'cheer', 'walk', 'throw', 'catch',
+}
 
 -- What the designer can choose; the colours of clothes and hair.
 local outfits = {
   Rose = {Color(1, 0.3, 0.6), Color(0.4, 0.25, 0.6)},
   Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
   Lemon = {Color(1, 0.8, 0.25), Color(0.3, 0.3, 0.4)},
+  Mint = {Color(0.3, 0.9, 0.65), Color(0.75, 0.25, 0.3)},
+  Plum = {Color(0.65, 0.35, 1), Color(0.95, 0.8, 0.5)},
 }
 local clothes = {'Hips/Shorts', 'Hips/Skirt', 'Hips/Chest/Collar', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
 local hair = {'Hips/Chest/Head/Hair'}
@@ -42,6 +48,7 @@ end
 
 --- One move goes softly over into the next. Without any she waits, or cheers when the song is over.
 function Dancer:Update()
+  if self.acts then return end
   local song = DanceStage.song
   local move = song:Move()
   self.animator.speed = song.pace
@@ -51,4 +58,14 @@ function Dancer:Update()
     Animators.CrossFadeInFixedTime5(self.animator, moves[move.id], move.blending, 0, song.beat % 4)
   end
   self.move = move
+end
+
+--- From now on a film says what she does; it has two beats in a second. Without a move she goes on as she is.
+function Dancer:Act(id)
+  self.acts = true
+  if not moves[id] then return end
+  self.animator.speed = 2
+  Animators.SetBool1(self.animator, 'dances', true)
+  Animators.SetBool1(self.animator, 'cheers', false)
+  Animators.CrossFadeInFixedTime5(self.animator, moves[id], 0.2, 0, 0)
 end

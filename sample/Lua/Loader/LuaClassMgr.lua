@@ -6,3 +6,5 @@ function LuaClassMgr.GetSoundTools() return require 'Lua.Loader.SoundTools' end
 function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
 function LuaClassMgr.GetMessageBox() return Tips end
 function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end
+function LuaClassMgr.GetLuaMgrInstance() return FilmActions end
+function LuaClassMgr.Action_Camera() return FilmActions.camera end

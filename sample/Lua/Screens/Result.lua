@@ -12,7 +12,7 @@ local huge, usual, hidden = Vector3(3, 3, 1), Vector3(1, 1, 1), Vector3(0, 0, 1)
 function Result:Awake()
   Screen.Awake(self)
   self.rank = self.transform:Find 'Right/Rank'
-  MonoToScript.functions['Result.Next'] = function() self:ChangeTo 'Prizes' end
+  MonoToScript.functions['Result.Next'] = function() self:ChangeTo(Film.Follows(Prizes.rank) and 'Film' or 'Prizes') end
   MonoToScript.functions['Result.Again'] = function() self:ChangeTo 'Show' end
 end
 

@@ -1,0 +1,79 @@
+-- Plays a film, whose designer has filled in what happens when:
+--
+--   film:GetComponent(Host.MovieController).luaClass:Begin(function() ... end)  -- called at its end
+MovieController = Class(Mono)
+
+local Loop = Host.MainLoopScript
+Host.replace(Host.MovieController, {})  -- replaces nothing, but opens where a film is
+
+local function each(list, visit)
+  for i = 0, list.Count - 1 do visit(list[i], i) end
+end
+
+function MovieController:Awake()
+  self.film = self.component
+  self.step = function(delta) self:Advance(delta) end
+end
+function MovieController:OnDestroy() Loop.DelUpdateHandler(self.step) end
+
+function MovieController:Begin(ended)
+  self:Stop()
+  self.ended = ended
+  Host.MovieController.instance = self.film
+  self:Show(true)
+  self:Order()
+  self.film:StartMovie()
+  Loop.AddUpdateHandler(EUpdatePriority.Realtime, self.step)
+end
+function MovieController:Stop()
+  self.film:StopMovie()
+  self:Show(false)
+  Loop.DelUpdateHandler(self.step)
+end
+
+--- The players are there as long as it plays.
+function MovieController:Show(seen)
+  each(self.film.movieData.personData.personInfoList, function(person, i)
+    self.film.allPlayer[i] = person.model
+    person.model:SetActive(seen)
+  end)
+end
+
+--- Puts all actions into the order of their times.
+function MovieController:Order()
+  local order, start = Host.ActionNodeDataComparer(), 0
+  self.actions = {}
+  each(self.film.movieData.movieNodeData, function(node)
+    local events = {}
+    each(node.eventDataList, function(event) table.insert(events, event) end)
+    table.sort(events, function(a, b) return order:Compare(a, b) < 0 end)
+    for _, event in ipairs(events) do
+      event:SetActionStartTime(start)
+      each(event.actionDatas, function(action) table.insert(self.actions, action) end)
+    end
+    start = start + node.movieTimeLength
+  end)
+  self.length = start
+end
+
+--- What fails is not played on.
+function MovieController:Advance(delta)
+  local film = self.film
+  if film.isPause then return end
+  film.curAllTime = film.curAllTime + delta
+  local time, playing = film.curAllTime, film.updateActionList
+  while film.actionIndex < #self.actions and self.actions[film.actionIndex + 1].actionStartTime <= time do
+    film.actionIndex = film.actionIndex + 1
+    local data = self.actions[film.actionIndex]
+    local action = data:GetAction()()
+    if action:Play(data) then playing:Add(function(now) return action:Update(now) end) end
+  end
+  for i = playing.Count - 1, 0, -1 do
+    local update = playing[i]
+    playing:RemoveAt(i)
+    if not update(time) then playing:Insert(i, update) end
+  end
+  if time < self.length then return end
+  self:Stop()
+  self.ended()
+end
