@@ -82,6 +82,20 @@ TEST(Markup, CloserClosesTheNearestOpenTag) {
       << "one without letters, one left open";
 }
 
+// Once, that is, and not again for each tag: a megabyte would hold the game for minutes.
+TEST(Markup, IsReadOnce) {
+  const std::pair<std::u16string, std::u16string> cases[] = {
+      {u"<", u""}, {u"<LK:a>", u"<->"}, {u"<LK:a>b<->", u"<->"}, {u"*", u"<->"}, {u"<Sp:9:9:F:s:><->", u"<"}};
+  for (auto& [first, then] : cases) {
+    std::u16string text = u"<LK:x>";
+    for (const auto& part : {first, then})
+      for (std::size_t i = 0; i < 200'000 && !part.empty(); ++i) text += part;
+    const auto since = std::chrono::steady_clock::now();
+    records(text);
+    EXPECT_LT(std::chrono::steady_clock::now() - since, std::chrono::seconds(20)) << toUtf8(first);
+  }
+}
+
 TEST(TagParams, ScriptsBuildAndReadTags) {
   const struct {
     std::string code, result;

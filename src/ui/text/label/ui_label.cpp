@@ -16,6 +16,7 @@ namespace {
 
 constexpr float endless = 100000;      // no line is longer
 constexpr float largestLetters = 256;  // that are drawn for the display
+constexpr std::size_t longestText = 100'000;  // letters and markup, more than a display shows at once
 constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than a phone has
 
 template <class T>
@@ -282,7 +283,8 @@ void UILabel::ProcessText() {
   lastDrawnSize_ = drawnSize();
   useFont();
 
-  const std::u16string text = isEncodingN ? mText : withLineBreaks(mText);
+  std::u16string text = isEncodingN ? mText : withLineBreaks(mText);
+  if (text.size() > longestText) text.resize(longestText);
   request(text);
   mProcessedText = wrapped(text, mLastScale.x);
   request(mProcessedText);

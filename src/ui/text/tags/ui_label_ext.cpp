@@ -100,7 +100,7 @@ constexpr std::size_t mostWidgets = 500;
 void complain(const UILabel& label) {
   static std::set<std::string> said;
   const std::string line = "Label Ext Widget Match Error, Label Name = " + label.owner().get_name() +
-                           "  Text = " + toUtf8(label.shownText());
+                           "  Text = " + toUtf8(std::u16string_view(label.shownText()).substr(0, 200));
   if (said.size() > 1000) said.clear();
   if (said.insert(line).second) ClientLog::Instance->LogError(line);
 }

@@ -79,21 +79,21 @@ TEST_F(Labels, CopiesTakeAwayWhatStoodInTheirText) {
   EXPECT_TRUE(row.child("Link")) << "the original keeps its own";
 }
 
-// A player who writes as much as a megabyte must not hold the others' game: each is read a few times, not again for
-// each of its tags.
+// A player who writes as much as a megabyte must not hold the others' game.
 TEST_F(Labels, AreQuickWithWhateverPlayersWrite) {
   label->set_material(make<Material>());
   lua("local factory = {CreateNewSprite = function() made = (made or 0) + 1 end}"
       " WidgetTemplateMgr = {getInstance = function() return factory end}");
-  constexpr std::size_t units = 1 << 18;
+  constexpr std::size_t units = 1 << 20;
   for (const std::u16string_view unit : {u"<", u"<LK:a>", u"<LK:a>b<->", u"<LK:a><LK:b>c<->", u"<Sp:9:9:F:s:><->", u"[ff0000]"}) {
     std::u16string text;
     while (text.size() < units) text += unit;
-    for (std::size_t i = 0; i < units / 8; ++i) text += u"<->";
     const auto since = std::chrono::steady_clock::now();
     label->set_text(text);
     Engine::runFrame(0.016);
     EXPECT_LT(std::chrono::steady_clock::now() - since, std::chrono::seconds(20)) << toUtf8(unit);
+    EXPECT_EQ(label->shownText().size(), text.size());
+    EXPECT_LE(label->get_processedText().size(), 100'000u) << toUtf8(unit);
   }
   EXPECT_LE(std::stoi(lua("return made")), 1000);
 }
