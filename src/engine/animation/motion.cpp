@@ -1,5 +1,6 @@
 #include "engine/animation/motion.h"
 
+#include "engine/animation/flights.h"
 #include "engine/chance.h"
 #include "engine/engine.h"
 
@@ -61,6 +62,7 @@ void startMotion(SceneObject& object, Motion kind, Vector3 value, float seconds)
 }
 
 void stopMotion(SceneObject& object, Motion kind) {
+  if (kind == Motion::Move) Flights::Stop(&object);
   std::erase_if(moving, [&](Moving& m) {
     if (m.object.get() != object.get_transform() || m.kind != kind) return false;
     shake(m, {});

@@ -7,7 +7,7 @@ namespace dance {
 class SceneObject;
 
 enum class Motion {
-  Move,   // to a place in the world
+  Move,   // to a place in the world; flights are of this kind, too (see flights.h)
   Turn,   // to Euler angles in the world, the short way
   Scale,  // to a local scale
   Shake,  // by up to so much to each side, fading out; then it stands where it stood

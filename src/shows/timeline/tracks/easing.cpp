@@ -1,49 +1,38 @@
 #include "shows/timeline/tracks/easing.h"
 
-#include <cmath>
+#include "engine/animation/path_ease.h"
 
 namespace dance {
 
 namespace {
 
-constexpr float pi = 3.1415927f, half = 1.5707964f, elastic = 20.420353f;
-
-float bounce(float t) {
-  if (t < 0.36363637f) return 121 * t * t * 0.0625f;
-  if (t < 0.72727275f) return 9.075f * t * t - 9.9f * t + 3.4f;
-  if (t < 0.9f) return 12.066482f * t * t - 19.635458f * t + 8.898061f;
-  return 10.8f * t * t - 20.52f * t + 10.72f;
-}
-float back(float t) { return t * t * t - t * std::sin(t * pi); }
-float power(float t, int n) { return n ? t * power(t, n - 1) : 1; }
-
 struct Form {
   const char* name;
-  float (*at)(float);
+  PathEase curve;
 };
 constexpr Form forms[] = {
     // in the order of the modes, from Linear on
-    {"LinearEasing", [](float t) { return t; }},
-    {"InQuadEasing", [](float t) { return t * t; }},
-    {"OutQuadEasing", [](float t) { return (2 - t) * t; }},
-    {"InCubicEasing", [](float t) { return power(t, 3); }},
-    {"OutCubicEasing", [](float t) { return power(t - 1, 3) + 1; }},
-    {"InQuartEasing", [](float t) { return power(t, 4); }},
-    {"OutQuartEasing", [](float t) { return 1 - power(t - 1, 4); }},
-    {"InQuintEasing", [](float t) { return power(t, 5); }},
-    {"OutQuintEasing", [](float t) { return power(t - 1, 5) + 1; }},
-    {"InSinEasing", [](float t) { return std::sin(t * half - half) + 1; }},
-    {"OutSinEasing", [](float t) { return std::sin(t * half); }},
-    {"InExpoEasing", [](float t) { return t == 0 ? 0 : std::exp2(10 * (t - 1)); }},
-    {"OutExpoEasing", [](float t) { return t == 1 ? 1 : 1 - std::exp2(-10 * t); }},
-    {"InCircEasing", [](float t) { return 1 - std::sqrt(1 - t * t); }},
-    {"OutCircEasing", [](float t) { return std::sqrt((2 - t) * t); }},
-    {"InBounceEasing", [](float t) { return 1 - bounce(1 - t); }},
-    {"OutBounceEasing", bounce},
-    {"InBackEasing", back},
-    {"OutBackEasing", [](float t) { return 1 - back(1 - t); }},
-    {"InElasticEasing", [](float t) { return std::sin(elastic * t) * std::exp2(10 * (t - 1)); }},
-    {"OutElasticEasing", [](float t) { return std::sin(-elastic * (t + 1)) * std::exp2(-10 * t) + 1; }},
+    {"LinearEasing", PathEase::linear},
+    {"InQuadEasing", PathEase::easeInQuad},
+    {"OutQuadEasing", PathEase::easeOutQuad},
+    {"InCubicEasing", PathEase::easeInCubic},
+    {"OutCubicEasing", PathEase::easeOutCubic},
+    {"InQuartEasing", PathEase::easeInQuart},
+    {"OutQuartEasing", PathEase::easeOutQuart},
+    {"InQuintEasing", PathEase::easeInQuint},
+    {"OutQuintEasing", PathEase::easeOutQuint},
+    {"InSinEasing", PathEase::easeInSine},
+    {"OutSinEasing", PathEase::easeOutSine},
+    {"InExpoEasing", PathEase::easeInExpo},
+    {"OutExpoEasing", PathEase::easeOutExpo},
+    {"InCircEasing", PathEase::easeInCirc},
+    {"OutCircEasing", PathEase::easeOutCirc},
+    {"InBounceEasing", PathEase::easeInBounce},
+    {"OutBounceEasing", PathEase::easeOutBounce},
+    {"InBackEasing", PathEase::easeInBack},
+    {"OutBackEasing", PathEase::easeOutBack},
+    {"InElasticEasing", PathEase::easeInElastic},
+    {"OutElasticEasing", PathEase::easeOutElastic},
 };
 
 template <std::size_t form>
@@ -53,11 +42,11 @@ class EasingOf : public IEasing {
   EasingOf() { HOTFIX_NEW(); }
   float Calculate(float t) override {
     HOTFIX(Calculate, t);
-    return forms[form].at(t);
+    return ease(forms[form].curve, t);
   }
   static float GetBounce(float t) {
     HOTFIX_STATIC(GetBounce, t);
-    return bounce(t);
+    return ease(PathEase::easeOutBounce, t);
   }
 };
 template <std::size_t form>

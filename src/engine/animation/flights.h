@@ -1,0 +1,49 @@
+// Objects that fly through points, on a smooth curve and at an even pace. In scripts:
+//
+//   Host.Flights.Start(camera, {path = {door, lamp, Vector3(0, 1, 5)}, time = 3, orienttopath = true})
+//
+// The settings of a flight:
+//
+//   path                  places and objects, or the name of a ScenePath
+//   time, speed           seconds, or units in a second; a speed above 0 wins. Without either the object is there at once
+//   easetype              a PathEase, its name or its number; linear without one
+//   movetopath            begins where the object stands, and not at the first point
+//   orienttopath          the object looks where it flies
+//   looktarget            or always at this object or place
+//   oncomplete            a message for the end,
+//   oncompletetarget        to this object, or else to the one that flies,
+//   oncompleteparams        with this value
+#pragma once
+#include "engine/binding/map.h"
+#include "engine/scene_object.h"
+
+namespace dance {
+
+struct Flights {
+  PLAIN_CLASS(Flights, void)
+ public:
+  /// Takes the place of another flight or Motion::Move of the object. A path without points starts nothing.
+  static void Start(SceneObject* object, Shared<Map> settings);
+  /// The object stays where it is, and nobody is told.
+  static void Stop(SceneObject* object);
+};
+
+/// A path that is drawn in the scene. In a scene file:
+///
+///   {"class": "ScenePath", "pathName": "to the lamp", "points": [[0, 1, 0], [2, 1, 4]]}
+class ScenePath : public Component {
+  PLAIN_CLASS(ScenePath, Component)
+ public:
+  std::string pathName;         // in small or large letters
+  std::vector<Vector3> points;  // in the world
+
+  void OnEnable() override { all_.push_back(this); }
+  void OnDisable() override { std::erase(all_, this); }
+  /// A running one, or null.
+  static const ScenePath* find(std::string_view name);
+
+ private:
+  inline static std::vector<ScenePath*> all_;
+};
+
+}  // namespace dance
