@@ -1,0 +1,48 @@
+// Plays materials whose texture is a sheet of pictures. Their shader declares "_AnimCountXY" (columns, rows and pictures),
+// "_AnimFPS", and "_AnimLoop" where it can be switched off. In scripts:
+//
+//   local manager = Host.MaterialAnimManager.GetInstance()
+//   manager:PlayMaterialAnimation(material)
+//   manager:UpdateAnimation()  -- in each frame
+#pragma once
+#include "engine/drawing/material.h"
+
+namespace dance {
+
+class MaterialAnimManager : public Object {
+  CLASS(MaterialAnimManager, Object)
+ public:
+  class MaterialAnim : public Object {
+    CLASS(MaterialAnim, Object)
+   public:
+    MaterialAnim() { HOTFIX_NEW(); }
+    Handle<dance::Material> Material;  // it ends with its material
+    int ColCount = 0, RowCount = 0;
+    int TotalCell = 0;
+    float FPS = 0;
+    bool Loop = true;
+    double Time = 0;  // of its start, in game seconds
+    bool Playing = false;
+    int IndexU = -1, IndexV = -1;  // the picture that it shows, from the top left
+    Vector2 TexSize, TexOffset;
+  };
+
+  MaterialAnimManager() { HOTFIX_NEW(); }
+  static MaterialAnimManager* GetInstance();
+
+  /// Answers whether it plays now; one that does already goes on. As the material says for 0, again and again for 1, and once
+  /// for others.
+  bool PlayMaterialAnimation(Material* InMat, int iForceLoopState);
+  void StopMaterialAnimation(Material* InMat, bool bResetToFirstFrame);
+  bool IsMaterialAnimPlaying(Material* InMat);
+  void UpdateAnimation();
+
+  Shared<MaterialAnim> GetMaterialAnim(Material* InMat);
+  void CalcAnimation(Shared<MaterialAnim> anim);
+  void ResetToFirstFrame(Shared<MaterialAnim> anim);
+
+ private:
+  std::vector<Shared<MaterialAnim>> m_listMaterialAnim;
+};
+
+}  // namespace dance

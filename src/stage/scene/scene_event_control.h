@@ -1,0 +1,67 @@
+// What happens when an object of the scene is pressed: the camera flies along a path, an object moves, an animation plays,
+// others come and go. In a scene file, on an object with a collider:
+//
+//   {"class": "SceneEventControl", "VideoEventType": "EVENT_TYPE_CAM_PATH", "PathName": "to the lamp", "PathMoveTime": 3}
+//
+// Its script class knows the camera, starts the flights that wait for a turn, and fades in what EVENT_TYPE_VISIBLE_UI shows.
+#pragma once
+#include "engine/animation/animation.h"
+#include "engine/binding/map.h"
+#include "luahost/lua_behaviour.h"
+
+namespace dance {
+
+ENUM(ESceneEventType, EVENT_TYPE_NONE, EVENT_TYPE_CAM_PATH, EVENT_TYPE_ANIM, EVENT_TYPE_VISIBLE, EVENT_TYPE_VISIBLE_UI,
+     EVENT_TYPE_MOVE_OBJECT);
+
+class SceneEventControl : public LuaBehaviour {
+  CLASS(SceneEventControl, LuaBehaviour)
+ public:
+  using MoveCameraCallback = Callback<void()>;
+  using Objects = std::vector<Handle<SceneObject>>;
+
+  SceneEventControl() { HOTFIX_NEW(); }
+  ESceneEventType VideoEventType = ESceneEventType::EVENT_TYPE_NONE;
+
+  // A flight, of PathMoveObject or of the camera (see engine/animation/flights.h).
+  Handle<SceneObject> PathMoveObject;
+  std::string PathName, PathMoveType = "linear";
+  float PathMoveTime = -1, PathMoveSpeed = -1;
+  bool SmoothToFirstNode = false;
+  bool OrientToPath = false;
+  bool RotateToFirstNode = false;  // only then it flies; for PathObjects
+  float RotateFirstNodeTime = 0.1f;
+  Handle<Transform> LookTarget;
+  std::vector<Handle<Transform>> PathObjects;  // where the path has no name
+  std::vector<Vector3> ManualNodes;            // and where these are missing, too
+
+  std::vector<std::string> PlayAnim;
+  std::string NextAnim;
+  Objects BecomeVisible, BecomeUnvisible;
+  float UIVisibleTime = 1;
+
+  /// As if it were pressed. The callback is for the end of the camera's flight, and of those of later presses.
+  void Play(MoveCameraCallback callback);
+  void OnMoveEnd();
+  /// Of all widgets from that object down.
+  static void RecursiveSetUIAlpha(SceneObject* Obj, float fAlpha);
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "SceneEventControl"; }
+
+ private:
+  void OnPress(bool isPress);
+  void act();
+  void fly(SceneObject* object, bool tells);
+
+  Handle<SceneObject> MainCamera;
+  int m_iPlayAnimIndex = -1;
+  float m_fCurVisibleTime = -1;
+  Handle<Animation> m_Animation;
+  float m_fWaitMovePathTime = 0;  // until the object has turned and the script starts this flight
+  Shared<Map> m_WaitMovePathHash;
+  Handle<SceneObject> m_WaitMovePathObj;
+  MoveCameraCallback MoveEndCallback;
+};
+
+}  // namespace dance
