@@ -11,7 +11,7 @@ namespace dance {
 
 namespace {
 
-[[noreturn]] void fail(const std::string& why) {
+[[noreturn]] void failToRead(const std::string& why) {
   throw std::runtime_error("the bundle can not be opened: " + why);
 }
 
@@ -40,20 +40,20 @@ void eachFile(const Bytes& bytes, F&& visit) {
   archive_read_support_format_tar(in.get());
   archive_read_support_filter_gzip(in.get());
   if (archive_read_open_memory(in.get(), bytes.data(), bytes.size()) != ARCHIVE_OK)
-    fail(archive_error_string(in.get()));
+    failToRead(archive_error_string(in.get()));
   archive_entry* entry;
   int status;
   // A warning is about one entry, which is there all the same.
   while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK || status == ARCHIVE_WARN)
     if (archive_entry_filetype(entry) == AE_IFREG) visit(in.get(), entry);
-  if (status != ARCHIVE_EOF) fail(archive_error_string(in.get()));
+  if (status != ARCHIVE_EOF) failToRead(archive_error_string(in.get()));
 }
 
 }  // namespace
 
 AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
   const auto take = [](std::size_t& room, std::size_t size) {
-    if (size > room) fail("it is too large");
+    if (size > room) failToRead("it is too large");
     room -= size;
   };
   // One that says itself that it is too large need not be unpacked to find out.
@@ -72,7 +72,7 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
     file.reserve(std::size_t(archive_entry_size(entry)));  // all of them fit
     for (std::uint8_t part[65536];;) {
       const auto got = archive_read_data(in, part, sizeof part);
-      if (got < 0) fail(archive_error_string(in));
+      if (got < 0) failToRead(archive_error_string(in));
       if (got == 0) break;
       take(cap, std::size_t(got));
       file.insert(file.end(), part, part + got);

@@ -13,7 +13,7 @@
 namespace dance {
 
 namespace {
-[[noreturn]] void fail(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
+[[noreturn]] void failToWrite(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
 }  // namespace
 
 void makeFolderFor(const std::string& file) {
@@ -34,7 +34,7 @@ void removeLostParts(const std::string& folder) {
 void PartFile::open(std::string name) {
   name_ = std::move(name);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
-  if (handle_ < 0) fail(part());
+  if (handle_ < 0) failToWrite(part());
   // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until
   // now, the file has got its name, and is no part any more.
   struct stat locked, named;
@@ -43,15 +43,15 @@ void PartFile::open(std::string name) {
   if (!ours) {
     close();
     errno = EBUSY;
-    fail(part());
+    failToWrite(part());
   }
-  if (::ftruncate(handle_, 0) < 0) fail(part());
+  if (::ftruncate(handle_, 0) < 0) failToWrite(part());
 }
 
 void PartFile::write(std::string_view bytes) {
   while (!bytes.empty()) {
     const auto written = ::write(handle_, bytes.data(), bytes.size());
-    if (written < 0 && errno != EINTR) fail(part());
+    if (written < 0 && errno != EINTR) failToWrite(part());
     if (written > 0) bytes.remove_prefix(std::size_t(written));
   }
 }

@@ -2,7 +2,7 @@
 // function of their own name. Such a class is a row of data, and one component type plays them all. To scripts, scene
 // files, messages and replacements it is a class like any other.
 //
-//   const ScreenClass screens[] = {
+//   const ScreenClass mailScreens[] = {
 //       {"AssistLogic"},  // a name is enough: the script class of that name gets the calls of the base
 //       {.name = "RoomEvent", .handlers = {"OnClose", "OnRefresh"}},
 //       {.name = "RoomItem", .script = "RoomCell", .base = extends<LuaBehaviourUpdate>()},

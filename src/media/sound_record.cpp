@@ -7,7 +7,7 @@
 
 namespace dance {
 
-static const bool limited =
+static const bool voicesLimited =
     AssetDownloader::fileLimits().emplace(EAssetType::ASSET_USERSOUND, &SoundRecord::CheckMaxSaveFile).second;
 
 void SoundRecord::CheckMaxSaveFile() {

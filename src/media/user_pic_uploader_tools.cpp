@@ -8,7 +8,7 @@
 
 namespace dance {
 
-static const bool limited =
+static const bool picturesLimited =
     AssetDownloader::fileLimits().emplace(EAssetType::ASSET_USERPIC, &UserPicUploaderTools::CheckMaxSaveFile).second;
 
 void UserPicUploaderTools::CheckMaxSaveFile() {

@@ -6,7 +6,7 @@ namespace dance {
 
 ENUM(ETouchHeartType, Horizontal_Slider, Vertical_Slider, Click, Cricle, Shake);
 
-static const ScreenClass screens[] = {
+static const ScreenClass athleticsScreens[] = {
     {"AthleticesEvent"},
     {.name = "AthleticsGamePrivityEvent",
      .fields = {{"Index", std::uint8_t(0)}},

@@ -9,7 +9,7 @@ class PublicUIEvent : public LuaBehaviour {
 };
 MemberList PublicUIEvent::members() { return {HIDDEN_FIELD(m_fReturnTime)}; }
 
-static const ScreenClass screens[] = {
+static const ScreenClass awardScreens[] = {
     {.name = "AwardBagEvent", .handlers = {allHidden("OnSure", "OnClose")}},
     {.name = "AwardExchangeUIEvent", .handlers = {hidden("OnMovePage").takes(Arg::Int)}},
     {.name = "ItemRewardEventScript", .handlers = {hidden("OnReward")}},

@@ -4,7 +4,7 @@
 namespace dance {
 namespace {
 
-const ScreenClass screens[] = {
+const ScreenClass balanceScreens[] = {
     {"ControlPlayerGold"},
     {"ControlPlayerGoldTicket"},
     {"ControlPlayerMoney"},

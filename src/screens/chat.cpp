@@ -6,7 +6,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass chatScreens[] = {
     {.name = "ChatMainUIEvent",
      .fields = {{"chatType", ERelationType::Friend}},
      .handlers = {allHidden("OnRoomLeaderBussCard", "OnRoomLeaderGift", "OnRoomLeaderChat", "OnRoomListBusiCard",

@@ -42,7 +42,7 @@ MEMBERS(SysSettingsVipEvent) {
   return {PROPERTY(ID), PROPERTY(Style), DESIGNED_FIELD(m_iId), DESIGNED_FIELD(m_eStyle), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass decorationScreens[] = {
     {.name = "VipName", .fields = {{"TargetLabel", Handle<SceneObject>()}}, .hooks = {"Reset"}},
     {.name = "VipHeadIcon", .fields = {{"TargetFore", Handle<SceneObject>()}}, .hooks = {"Reset"}},
     {.name = "VipChatFacade", .fields = {{"TargetBackground", Handle<SceneObject>()}}, .hooks = {"Reset"}},

@@ -113,7 +113,7 @@ class NewFriendDynamicCountTip : public CountTip {
 };
 MemberList NewFriendDynamicCountTip::members() { return {METHOD(Start), BASE_CALL(Start), HIDDEN(CheckNewDynamicCount)}; }
 
-static const ScreenClass screens[] = {
+static const ScreenClass friendScreens[] = {
     {.name = "FriendUIBtnEvent",
      .handlers = {allHidden("OnClickFriendBtn", "OnClickAttentionBtn", "OnClickRelationBtn", "OnClickSearchBtn",
                             "OnClickCloseFriendBtn", "OnClickLoverBtn", "OnClickMentorBtn", "OnClickCharPushBtn",

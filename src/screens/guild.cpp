@@ -88,7 +88,7 @@ MemberList GuildInfoSummary::members() {
           DESIGNED_FIELD(lblVipEx), DESIGNED_FIELD(lblPop), DESIGNED_FIELD(photoTexture)};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass guildScreens[] = {
     {.name = "GuildMainEvent",
      .fields = {{"queryType", MusicCodec::GuildSortType::MemberCount}},
      .handlers = {allHidden("OpenGuildMainUI", "OnGuildListSortClick", "OnGuildApplyListClick", "OnMyGuildClick",

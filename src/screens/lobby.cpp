@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-const ScreenClass screens[] = {
+const ScreenClass lobbyScreens[] = {
     {.name = "MainUIButtonEvent",
      .handlers = {allHidden("OnOpenImpromptu", "MainUI_StartClick", "OnWeekLogin", "OnRecharge", "OnChangeCloth",
                             "OnOpenFriend", "OnOpenShop", "OnOpenRanking", "OpenMatch", "OnOpenBusinessCardUI",

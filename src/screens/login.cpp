@@ -4,7 +4,7 @@
 namespace dance {
 namespace {
 
-const ScreenClass screens[] = {
+const ScreenClass loginScreens[] = {
     {.name = "LoginEvent",
      .handlers = {"OnClick_ImmediatelyStart",
                   allHidden("OnClick_GotoRegister", "OnClick_GotoLogin", "OnClick_GotoSelectRole", "OnClick_AccountMgr",

@@ -136,7 +136,7 @@ MEMBERS(LogoUIEvent) {
           BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass logoScreens[] = {
     {.name = "LogoLogic",
      .base = extends<LogoLogic>(),
      .fields = {{"LoadingTipFile", Shared<TextAsset>()}, {"LoadingTipFileEx", Shared<TextAsset>()},

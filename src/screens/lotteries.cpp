@@ -4,7 +4,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass lotteryScreens[] = {
     {.name = "LotteryUIEvent",
      .fields = {{"ItemID", std::int64_t(-1)}, {"EggID", -1}},
      .handlers = {"StartBrokeEgg", "ViewLotteryPool", "BuyEgg", "CloseViewGift", "CloseLotteryUI", "OnUsePropClick",

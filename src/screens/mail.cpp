@@ -4,7 +4,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass mailScreens[] = {
     {.name = "MailUIEvent",
      .handlers = {allHidden("OnClickMailInfoItems", "OnClickPutMailBtn", "OnClose", "OnMailItemDelClick", "OnClickLeftBtn",
                             "OnClickRightBtn", "OnClickGotoBtn"),

@@ -9,7 +9,7 @@ namespace dance {
 
 ENUM(OPEN_URL_TYPE, TAVRIL, INSET, SELF_EXPLORER);
 
-static const ScreenClass screens[] = {
+static const ScreenClass mainScreens[] = {
     {.name = "GameMainUILogic", .base = extends<LuaBehaviourUpdate>(), .handlers = {"OpenFriend"}},
     {"GameMainExpandEvent"},
     {.name = "CommonExplorerFunc",

@@ -3,7 +3,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass nameScreens[] = {
     {.name = "RenameUIEvent",
      .handlers = {allHidden("OnConfirmNewName", "OnCancelReName", "OnRandomName")},
      .hooks = {"OnConfirmCallBack"}},

@@ -66,7 +66,7 @@ MEMBERS(GUIKeyboard) {
   return {FIELD(KeyBind), FIELD(UseKeyboard), HIDDEN_FIELD(LastPressed), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass numberScreens[] = {
     {.name = "InputNUmberEvent", .handlers = {allHidden("OnClose", "OnOk")}},
     {.name = "InputPasswordEvent", .handlers = {allHidden("OnClose", "OnOK")}},
     {.name = "InputNumberUpdateEvent", .base = extends<InputNumberUpdateEvent>()},

@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-const ScreenClass screens[] = {
+const ScreenClass playerScreens[] = {
     {"UI3DPlayerCamera"},
     {.name = "AutoGetCameraRender", .base = extends<LuaBehaviourUpdate>()},
     {.name = "PlayerAvatarBodyCtrl",

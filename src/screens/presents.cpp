@@ -62,7 +62,7 @@ MemberList PresentEffectSummary::members() {
           HIDDEN_FIELD(spIcon)};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass presentScreens[] = {
     {.name = "PresentUIEvent", .script = nullptr},
     {.name = "PresentEvent",
      .handlers = {allHidden("OnPresentWidgetClick", "OnSendPresentWidgetClick", "OnPresentSimpleTipClick", "OnReturnClick",

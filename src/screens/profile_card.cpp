@@ -69,7 +69,7 @@ class SentPresents : public PresentSection {
 };
 MemberList SentPresents::members() { return {FIELD(objNoPresentTip), WRITEONLY(ShowNoPresentTip)}; }
 
-static const ScreenClass screens[] = {
+static const ScreenClass profileScreens[] = {
     {.name = "CityEditorCtrlEvent", .fields = {{"keepSecret", false}}, .hooks = {"OnClick"}},
     {.name = "BusinessCardEditor", .handlers = {"OnEditDone"}},
     {.name = "BusinessCardEditorEvent",

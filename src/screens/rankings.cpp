@@ -91,7 +91,7 @@ MemberList RankingDoublePlayerDetailPanel::members() {
           DESIGNED_FIELD(m_Is3DPlayer)};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass rankingScreens[] = {
     {.name = "RankingEvent", .handlers = {allHidden("OnReturn", "OpenRankingMain", "OnPrevRank", "OnNextRank")}},
     {"RankingMainPanel"},
     {"RankingGuildSummary"},

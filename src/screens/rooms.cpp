@@ -5,7 +5,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass roomScreens[] = {
     {.name = "RoomListEvent",
      .fields = {{"RoomChannel", MusicCodec::RoomChannel::FREE}, {"RoomTagId", 0}, {"EnterRoomId", 0}},
      .handlers = {allHidden("OnJoinRoom", "OnCreateRoom", "OnCreateWeddingRoom", "OnClickRoom", "OnRefresh",

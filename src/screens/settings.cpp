@@ -64,7 +64,7 @@ MemberList SysHighLvSwitchEvent::members() {
           DESIGNED_FIELD(mSwitchAnim)};
 }
 
-const ScreenClass screens[] = {
+const ScreenClass settingScreens[] = {
     {.name = "SysSettingsEvent",
      .fields = {{"mSwitch", Settings::ESysBaseSwitch::Max},
                 {"eType", ESysSettingsType::None},

@@ -36,7 +36,7 @@ MemberList ShoppingCartEvent::members() {
           HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass shopScreens[] = {
     {.name = "ShopMainUIEvent",
      .fields = {{"ListSelectIndex", -1}, {"mbUpShowDetail", false}, {"mSortIndexByLabelName", 0}, {"mSort", EShopSort::Default},
                 {"mLv1", EFirstCategory::Diamond}, {"mLv2", ESecondCategory::ALL}, {"mLv3", EThirdCategory::ALL}},

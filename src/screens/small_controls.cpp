@@ -15,7 +15,7 @@
 namespace dance {
 namespace {
 
-const ScreenClass screens[] = {
+const ScreenClass controlScreens[] = {
     {.name = "BirthdayCtrl",
      .fields = {hidden("m_curBirthday", DateTime()), hidden("txtYear", Handle<UIInput>()),
                 hidden("txtMonth", Handle<UIInput>()), hidden("txtDay", Handle<UIInput>()),

@@ -24,7 +24,7 @@ class SelectMusicEvent : public LuaBehaviour {
 };
 MemberList SelectMusicEvent::members() { return {PROPERTY(MusicData), HIDDEN_FIELD(mMusicData)}; }
 
-const ScreenClass screens[] = {
+const ScreenClass songScreens[] = {
     {.name = "ModeSelectEvevt",
      .fields = {{"Mode", EDanceMode::DANCE_MODE_DYNAMIC}, hidden("m_iLastIndex", 0)},
      .handlers = {hidden("OnSelectMode"), "OnReturn", hidden("OnSlider").takes(Arg::Int)}},

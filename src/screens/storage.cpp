@@ -5,7 +5,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass storageScreens[] = {
     {.name = "StorageBoxUIEvent",
      .fields = {{"secondTab", ESecondCategory::ALL}, {"thirdTab", EThirdCategory::ALL}, hidden("temp_Bag", -1),
                 hidden("temp_Box", -1)},

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-static const ScreenClass screens[] = {
+static const ScreenClass targetScreens[] = {
     {.name = "AssistEvent", .handlers = {hidden("OnCloseAssist")}},
     {.name = "AssistHelperEvent", .fields = {{"nHelpId", 0}}, .handlers = {allHidden("OnClick", "CloseAssist")}},
     {.name = "AssistLogicMain", .handlers = {hidden("OnHideOK")}},

@@ -25,7 +25,7 @@ MemberList CloseDelay::members() {
           BASE_CALL(Start), BASE_CALL(Update), BASE_CALL(OnEnable), BASE_CALL(OnDisable)};
 }
 
-const ScreenClass screens[] = {
+const ScreenClass waitingScreens[] = {
     {.name = "PlayWaitEvent", .base = extends<LuaBehaviourUpdate>()},
     {.name = "LoadingWaitEvent",
      .base = extends<LuaBehaviourUpdate>(),

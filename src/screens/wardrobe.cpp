@@ -44,7 +44,7 @@ MemberList AvtSkillEasyTouchEvent::members() {
           HIDDEN_FIELD(m_Rotation), HIDDEN_FIELD(m_CamDirAngle)};
 }
 
-static const ScreenClass screens[] = {
+static const ScreenClass wardrobeScreens[] = {
     {.name = "WardrobeBtnEvent",
      .fields = {{"mUpShow", false}, {"mLv1", EWardrobeFirstCategory::All}, {"mLv2", EWardrobeSecondCategory::All},
                 {"mLv3", EThirdCategory::ALL}},

@@ -18,7 +18,7 @@ class WishingUIEvent : public Component {
 };
 MEMBERS(WishingUIEvent) { return {HOST_CONSTRUCTOR}; }
 
-static const ScreenClass screens[] = {
+static const ScreenClass weddingScreens[] = {
     {.name = "WeddingAgeBtnEvent", .handlers = {allHidden("OnTakeClick", "OnClose")}},
     {"WeddingAgeItemSummary"},
     {"WeddingAgeListPanel"},

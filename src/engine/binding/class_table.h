@@ -310,10 +310,10 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define JOIN(a, b) JOIN_(a, b)
 /// The class's list. MEMBERS puts the class under the host table of the scripts, FACADE also among their globals.
 #define MEMBERS(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __LINE__){::dance::classOf<c>(), #c, false}; \
+  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::classOf<c>(), #c, false}; \
   ::dance::MemberList c::members()
 #define FACADE(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __LINE__){::dance::classOf<c>(), #c, true}; \
+  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::classOf<c>(), #c, true}; \
   ::dance::MemberList c::members()
 
 #define SLOT_(m) ::dance::thunks::slotOf<Self, m>()

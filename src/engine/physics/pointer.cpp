@@ -23,7 +23,7 @@ void tellPressed() {
   }
 }
 
-const bool told = (Engine::at(Engine::Input, tellPressed), true);
+const bool tellsPressed = (Engine::at(Engine::Input, tellPressed), true);
 
 }  // namespace
 }  // namespace dance

@@ -55,7 +55,7 @@ void tellTriggers() {
     if (!before.contains(numbers)) pair.tell("OnTriggerEnter");
 }
 
-const bool told = (Engine::at(Engine::FixedStep, tellTriggers), true);
+const bool tellsTriggers = (Engine::at(Engine::FixedStep, tellTriggers), true);
 
 }  // namespace
 }  // namespace dance

@@ -7,15 +7,15 @@ namespace dance {
 
 namespace {
 
-using List = std::vector<std::string_view>;
+using Formats = std::vector<std::string_view>;
 
-const List shortDates{"MM/dd/yyyy", "yyyy-MM-dd"}, longDates{"dddd, dd MMMM yyyy"};
-const List shortTimes{"HH:mm", "hh:mm tt", "H:mm", "h:mm tt"}, longTimes{"HH:mm:ss", "hh:mm:ss tt", "H:mm:ss", "h:mm:ss tt"};
+const Formats shortDates{"MM/dd/yyyy", "yyyy-MM-dd"}, longDates{"dddd, dd MMMM yyyy"};
+const Formats shortTimes{"HH:mm", "hh:mm tt", "H:mm", "h:mm tt"}, longTimes{"HH:mm:ss", "hh:mm:ss tt", "H:mm:ss", "h:mm:ss tt"};
 
 /// What a letter stands for: every date form with every time form.
 struct Standard {
   std::string_view letters;
-  List dates, times;
+  Formats dates, times;
 };
 const Standard standards[] = {
     {"d", shortDates, {}},
@@ -38,7 +38,7 @@ std::vector<std::string> patternsOf(char letter) {
   for (auto& s : standards) {
     if (s.letters.find(letter) == s.letters.npos) continue;
     std::vector<std::string> all;
-    const List none{""};
+    const Formats none{""};
     for (auto date : s.dates.empty() ? none : s.dates)
       for (auto time : s.times.empty() ? none : s.times)
         all.push_back(std::string(date) + (date.empty() || time.empty() ? "" : " ") + std::string(time));

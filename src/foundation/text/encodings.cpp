@@ -78,7 +78,7 @@ struct EncodingRow {
 namespace {
 
 // Constant, so that static fields of other classes can look encodings up.
-constexpr EncodingRow rows[] = {
+constexpr EncodingRow encodingRows[] = {
     {65001, "UTF-8", " utf-8 utf8 "},
     {20127, "ASCII", " us-ascii ascii "},
     {1200, "UTF-16LE", " utf-16 utf-16le unicode ucs-2 ", true},
@@ -94,10 +94,10 @@ constexpr EncodingRow rows[] = {
 
 template <class Fits>
 Shared<Encoding> find(const Fits& fits, const std::string& asked) {
-  static std::vector<Shared<Encoding>> made(std::size(rows));
-  for (std::size_t i = 0; i < std::size(rows); ++i)
-    if (fits(rows[i])) {
-      if (!made[i]) made[i] = make<Encoding>(rows[i]);
+  static std::vector<Shared<Encoding>> made(std::size(encodingRows));
+  for (std::size_t i = 0; i < std::size(encodingRows); ++i)
+    if (fits(encodingRows[i])) {
+      if (!made[i]) made[i] = make<Encoding>(encodingRows[i]);
       return made[i];
     }
   throw std::invalid_argument("no text encoding " + asked);

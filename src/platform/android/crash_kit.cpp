@@ -27,7 +27,7 @@ const crash_reports::File& contentOf(const Any& file) {
   throw std::invalid_argument("only its own files can be in a report");
 }
 
-Any post(const AnyList& given) {
+Any postFile(const AnyList& given) {
   std::vector<crash_reports::File> files{contentOf(given.at(0))};
   for (auto& each : given.at(1).as<AnyList>()) files.push_back(contentOf(each));
   files.push_back({"error type", given.at(2).toText()});
@@ -70,7 +70,7 @@ const JavaClass kit(kitName, {
     {"isLastTimeCrash", [](auto&) { return crash_reports::lastRunCrashed(); }},
     {"isLastTimeAnr", [](auto&) { return false; }},  // nobody ends a client here that does not answer
     {"initWithFile", [](auto& given) { return make<ReportFile>(given.at(0), given.at(1), given.at(2)); }},
-    {"postFile", post},
+    {"postFile", postFile},
     {"addFiles", attach},
 });
 const JavaClass file(fileName, {

@@ -7,14 +7,14 @@ namespace dance::android_host {
 
 namespace {
 
-struct Client {
+struct HttpClient {
   WebCall call{.url = {}, .sizeLimit = 64 << 20};
   Shared<WebRequest> request;
 };
-std::map<int, Client> clients;
+std::map<int, HttpClient> clients;
 
 int idOf(const AnyList& arguments) { return arguments.at(0).as<int>(); }
-Client& clientOf(const AnyList& arguments) {
+HttpClient& clientOf(const AnyList& arguments) {
   const auto client = clients.find(idOf(arguments));
   if (client == clients.end()) throw std::runtime_error("no HTTP client " + std::to_string(idOf(arguments)));
   return client->second;
@@ -22,7 +22,7 @@ Client& clientOf(const AnyList& arguments) {
 std::string textOf(const AnyList& arguments) { return arguments.at(1).as<std::string>(); }
 
 Any start(const AnyList& arguments) {
-  Client& client = clientOf(arguments);
+  HttpClient& client = clientOf(arguments);
   if (arguments.size() > 1) client.call.body = arguments[1].as<Bytes>();
   client.call.finished = [id = std::to_string(idOf(arguments))](WebRequest&) {
     post("/CommonScript/ClientNetwork", "HttpCallback", id);
@@ -50,10 +50,10 @@ Function setsHeader(const char* name) {
   return sets([name](WebCall& call, auto& arguments) { call.setHeader(name, textOf(arguments)); });
 }
 
-const char name[] = "com.brova.nativesocket.MHttpClientMgr";
-const JavaClass manager(name, {
+const char managerName[] = "com.brova.nativesocket.MHttpClientMgr";
+const JavaClass manager(managerName, {
     {"GetInstance", [](auto&) -> Any {
-       static const auto instance = make<JavaObject>(name);
+       static const auto instance = make<JavaObject>(managerName);
        return instance;
      }},
     {"AddMHttpClient", [](auto& arguments) -> Any {

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int bufferSize = 262144;
 
-struct Client {
+struct NettyClient {
   std::string object, onConnect, onSend, onReceive, onClose;
   std::unique_ptr<TcpStream> stream = std::make_unique<TcpStream>(IpVersion::Four);
   bool receiving = false;
@@ -50,8 +50,8 @@ struct Client {
   }
 };
 
-Client& client() {
-  static Client one;
+NettyClient& client() {
+  static NettyClient one;
   return one;
 }
 const bool stepped = (Engine::at(Engine::Network, [] { client().step(); }), true);
@@ -67,37 +67,37 @@ Function does(F work) {
   };
 }
 
-const char name[] = "com.brova.nativesocket.NettyClient";
-const JavaClass nettyClient(name, {
+const char nettyName[] = "com.brova.nativesocket.NettyClient";
+const JavaClass nettyClient(nettyName, {
     {"GetInstance", [](auto&) -> Any {
-       static const auto instance = make<JavaObject>(name);
+       static const auto instance = make<JavaObject>(nettyName);
        return instance;
      }},
-    {"SetCallback", does([](Client& to, auto& arguments) {
+    {"SetCallback", does([](NettyClient& to, auto& arguments) {
        to.object = textOf(arguments, 0);
        to.onConnect = textOf(arguments, 1), to.onSend = textOf(arguments, 2);
        to.onReceive = textOf(arguments, 3), to.onClose = textOf(arguments, 4);
      })},
     {"GetRcvBufSize", [](auto&) -> Any { return bufferSize; }},
-    {"SetRcvBufSize", does([](Client&, auto&) {})},
+    {"SetRcvBufSize", does([](NettyClient&, auto&) {})},
     {"GetSndBufSize", [](auto&) -> Any { return bufferSize; }},
-    {"SetSndBufSize", does([](Client&, auto&) {})},
+    {"SetSndBufSize", does([](NettyClient&, auto&) {})},
     {"Connected", [](auto&) -> Any { return client().stream->connected(); }},
-    {"connect", does([](Client& to, auto& arguments) {
+    {"connect", does([](NettyClient& to, auto& arguments) {
        to.close();
        to.stream->connect(textOf(arguments, 0), arguments.at(1).template as<int>());
      })},
-    {"Send", does([](Client& to, auto& arguments) {
+    {"Send", does([](NettyClient& to, auto& arguments) {
        const Bytes bytes = arguments.at(0).template as<Bytes>();
        to.stream->send(bytes);
      })},
-    {"Recv", does([](Client& to, auto&) { to.receiving = true; })},
+    {"Recv", does([](NettyClient& to, auto&) { to.receiving = true; })},
     {"GetRecvBuffer", [](auto&) -> Any {
        const auto bytes = std::exchange(client().received, std::nullopt);
        return bytes ? Any(*bytes) : Any();
      }},
     {"GetIsReceiveDone", [](auto&) -> Any { return client().received.has_value(); }},
-    {"Close", does([](Client& to, auto&) { to.close(); })},
+    {"Close", does([](NettyClient& to, auto&) { to.close(); })},
 });
 
 }  // namespace

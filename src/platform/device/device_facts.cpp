@@ -29,10 +29,10 @@ const DeviceCalls clipboard(activity(sayWhy), {{"CopyTextToClipboard", "CopyText
 const DeviceCalls restart(activity(sayCall, announce), {{"ReBootApplication", "reboot"}});
 
 // What other platforms answer. Scripts may replace it, and show the box.
-const DeviceCalls fixed({}, {{"PopupMessageBox", "", "TTT"},
-                             {"GetNetworkPermission", "", "", true},
-                             {"GetiOSDeviceModelString", "", "", ""},
-                             {"SetFileAttributeSkipBackupiOS", "", "T"}});
+const DeviceCalls elsewhere({}, {{"PopupMessageBox", "", "TTT"},
+                                 {"GetNetworkPermission", "", "", true},
+                                 {"GetiOSDeviceModelString", "", "", ""},
+                                 {"SetFileAttributeSkipBackupiOS", "", "T"}});
 
 }  // namespace
 

@@ -51,13 +51,13 @@ const SupportCalls orders({.before = sayLength, .failed = sayFailure, .through =
                           {{"SetClipBoardContent", "copyTextToClipboard", "T"}});
 
 // What other platforms answer, and reports that only scripts make.
-const SupportCalls fixed({}, {{"GetIDFA", "", "", "idfa"},
-                              {"GetDetailDeviceType", "", "", "iosunknow"},
-                              {"GetOpenUDID", "", "", "unknow"},
-                              {"IOSAppRate", "", "", false},
-                              {"ReportGameInfo", "", "TTT"},
-                              {"ReportLoginInfo", "", "TTTT"},
-                              {"ReportUMTrackOnStart"}});
+const SupportCalls unsupported({}, {{"GetIDFA", "", "", "idfa"},
+                                    {"GetDetailDeviceType", "", "", "iosunknow"},
+                                    {"GetOpenUDID", "", "", "unknow"},
+                                    {"IOSAppRate", "", "", false},
+                                    {"ReportGameInfo", "", "TTT"},
+                                    {"ReportLoginInfo", "", "TTTT"},
+                                    {"ReportUMTrackOnStart"}});
 
 }  // namespace
 

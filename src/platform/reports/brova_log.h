@@ -2,7 +2,7 @@
 // ReportDot to send something. What they need for it, a record of the device and the way to the collector, is in
 // services/reports/client_start.cpp, and they find it among the members of this class.
 #pragma once
-#include "engine/binding/list.h"
+#include "engine/binding/class_table.h"
 #include "foundation/publisher_settings.h"
 
 namespace dance {

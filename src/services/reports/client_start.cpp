@@ -123,7 +123,7 @@ void ClientStart::RealHttpPostReportDot(BrovaLog* log, std::string param) {
 }
 
 /// The keys of the collector's records.
-const Constants words{
+const Constants startWords{
     {"TABLE_NAME", "table_name"}, {"DOT_ID", "dot_id"}, {"PARAM", "param"}, {"LOG_TIME", "logTime"}, {"PROJECT", "project"},
     {"SOURCE", "source"}, {"TYPE", "type"}, {"IP", "ip"}, {"IPV6", "ipv6"}, {"DEVICE_MODEL", "device_model"},
     {"OS_NAME", "os_name"}, {"OS_VER", "os_ver"}, {"MAC_ADDR", "mac_addr"}, {"UDID", "udid"}, {"BROVA_UDID", "brova_udid"},
@@ -136,7 +136,7 @@ MemberList ClientStart::members() {
           METHOD(GetNetType), METHOD(GetTimeStamp), METHOD(GetJsonStr), HIDDEN(ConvertDateTimeInt)};
 }
 const Extension ofMarks(classOf<BrovaLog>(), &ClientStart::members);
-const Extension ofWords(classOf<BrovaLog>(), [] { return words.members(); });
+const Extension ofStartWords(classOf<BrovaLog>(), [] { return startWords.members(); });
 
 }  // namespace
 }  // namespace dance

@@ -12,7 +12,7 @@ constexpr bool flat::byObject<LuaGameObjectUtility> = true;
 namespace {
 
 int same(Object* x, Object* y) { return x == y; }
-int isNull(Object* object) { return !object; }
+int isMissing(Object* object) { return !object; }
 void moveAlongOwn(Transform& t, Vector3 by) { t.Translate(by); }
 void turnInOwn(Transform& t, Vector3 eulerAngles) { t.Rotate(eulerAngles); }
 void lookAt(Transform& t, Vector3 point) { t.LookAt(point); }
@@ -28,7 +28,7 @@ MemberList transformMembers() {
   return {
       CONSTRUCTOR(),
       FLAT(Equality, same),
-      FLAT(IsNull, isNull),
+      FLAT(IsNull, isMissing),
       FLAT(GetWorldPosition, &Transform::get_position),
       FLAT(SetWorldPosition, &Transform::set_position),
       FLAT(GetLocalPosition, &Transform::get_localPosition),

@@ -22,7 +22,7 @@ Bytes utf8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 // ---- texts
 
 /// Cuts at either separator, at the first where both match; at white space without any.
-std::vector<std::string> split(std::string_view text, std::string first, std::string second) {
+std::vector<std::string> splitAtEither(std::string_view text, std::string first, std::string second) {
   const auto separatorAt = [&](std::size_t at) -> std::size_t {
     for (const std::string_view each : {first, second})
       if (!each.empty() && text.substr(at).starts_with(each)) return each.size();
@@ -105,7 +105,7 @@ MemberList EngineTexts::members() {
       OPERATION(GetBytesByString, utf8Bytes),
       OPERATION(GetBytesString, validUtf8),
 
-      OPERATION(GetSplit, split),
+      OPERATION(GetSplit, splitAtEither),
       OPERATION(Substring, substring),
       GENERIC(AppendChar),
 

@@ -33,12 +33,12 @@ struct Type<Decimal> {
 
 namespace {
 
-using Text = std::optional<std::string_view>;
+using MaybeText = std::optional<std::string_view>;
 using CharArray = Shared<List<char16_t>>;
 
 // ---- what is appended or inserted
 
-std::u16string unitsOf(const Text& text) { return toUtf16(text.value_or("")); }
+std::u16string unitsOf(const MaybeText& text) { return toUtf16(text.value_or("")); }
 std::u16string unitsOf(const Any& value) { return toUtf16(textOf(value)); }
 std::u16string unitsOf(char16_t unit) { return {unit}; }
 std::u16string unitsOf(const CharArray& chars) { return chars ? std::u16string(chars->items.begin(), chars->items.end()) : std::u16string(); }
@@ -62,9 +62,9 @@ using Made = Shared<StringBuilder>;
 Made create() { return make<StringBuilder>(); }
 Made createFor(int capacity) { return make<StringBuilder>(capacity); }
 Made createWithin(int capacity, int maxCapacity) { return make<StringBuilder>(capacity, maxCapacity); }
-Made createWithFor(Text value, int capacity) { return &createFor(capacity)->append(unitsOf(value)); }
-Made createWith(Text value) { return createWithFor(value, 16); }
-Made createWithPiece(Text value, int start, int length, int capacity) {
+Made createWithFor(MaybeText value, int capacity) { return &createFor(capacity)->append(unitsOf(value)); }
+Made createWith(MaybeText value) { return createWithFor(value, 16); }
+Made createWithPiece(MaybeText value, int start, int length, int capacity) {
   return &createFor(capacity)->append(piece(unitsOf(value), start, length));
 }
 
@@ -83,7 +83,7 @@ StringBuilder* appendPiece(StringBuilder& builder, T value, int start, int count
 StringBuilder* appendRepeated(StringBuilder& builder, char16_t unit, int count) {
   return &builder.replace(builder.get_Length(), 0, {&unit, 1}, count);
 }
-StringBuilder* insertRepeated(StringBuilder& builder, int index, Text value, int count) {
+StringBuilder* insertRepeated(StringBuilder& builder, int index, MaybeText value, int count) {
   return &builder.replace(index, 0, unitsOf(value), count);
 }
 StringBuilder* insertPiece(StringBuilder& builder, int index, CharArray value, int start, int count) {
@@ -117,7 +117,7 @@ StringBuilder* replaceCharWithin(StringBuilder& builder, char16_t old, char16_t 
 StringBuilder* replaceChar(StringBuilder& builder, char16_t old, char16_t with) {
   return replaceCharWithin(builder, old, with, 0, builder.get_Length());
 }
-StringBuilder* replaceText(StringBuilder& builder, std::string_view old, Text with) {
+StringBuilder* replaceText(StringBuilder& builder, std::string_view old, MaybeText with) {
   return &builder.replace(0, builder.get_Length(), replaced<char16_t>(builder.units(), toUtf16(old), unitsOf(with)));
 }
 
@@ -134,7 +134,7 @@ FACADE(StringBuilderEx) {
       OPERATION(NewWithValueCapacity, createWithFor),
       OPERATION(NewWithValueStartLengthCapacity, createWithPiece),
       // The inserting half takes its names as the scripts have them.
-      BOTH(AppendString, InsertValue, Text),
+      BOTH(AppendString, InsertValue, MaybeText),
       BOTH(AppendObject, InsertObject, Any),
       BOTH(AppendChar, InsertChar, char16_t),
       BOTH(AppendCharArray, InsertCharArray, CharArray),
@@ -151,7 +151,7 @@ FACADE(StringBuilderEx) {
       BOTH(AppendDouble, InsertDouble, double),
       BOTH(AppendDecimal, InsertDecimal, Decimal),
       OPERATION(AppendCharRepeat, appendRepeated),
-      OPERATION(AppendValueStartIndexCount, appendPiece<Text>),
+      OPERATION(AppendValueStartIndexCount, appendPiece<MaybeText>),
       OPERATION(AppendCharArrayStartIndexCount, appendPiece<CharArray>),
       OPERATION(AppendFormatObject1, appendFormatOf<Any>),
       OPERATION(AppendFormatObject2, appendFormatOf<Any, Any>),

@@ -63,6 +63,6 @@ MemberList AggregatorCalls::members() {
           METHOD(Tessary_LevelAchieved), METHOD(Tessary_QueryStoreSku)};
 }
 
-static const Extension calls(classOf<ChannelSdkController>(), &AggregatorCalls::members);
+static const Extension aggregatorCalls(classOf<ChannelSdkController>(), &AggregatorCalls::members);
 
 }  // namespace dance

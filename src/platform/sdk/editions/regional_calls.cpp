@@ -71,6 +71,6 @@ MemberList RegionalCalls::members() {
           METHOD(VietnamSDK_GetUdid)};
 }
 
-static const Extension calls(classOf<ChannelSdkController>(), &RegionalCalls::members);
+static const Extension regionalCalls(classOf<ChannelSdkController>(), &RegionalCalls::members);
 
 }  // namespace dance

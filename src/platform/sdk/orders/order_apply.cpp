@@ -69,7 +69,7 @@ Bytes OrderApply::HmacSha1Sign(std::string key, std::string input) {
 std::int64_t OrderApply::CurrentTimestamp() {
   HOTFIX_STATIC(CurrentTimestamp);
   using namespace std::chrono;
-  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+  return system_clock::to_time_t(system_clock::now());
 }
 
 static const thunks::Registration payment{classOf<Payment>(), "Pavis.Payment", false};
