@@ -233,6 +233,7 @@ std::vector<glm::vec4> playSample(int framesPerSecond) {
     for _, script in ipairs {'Common.Class', 'Common.Mono', 'Loader.LuaClassMgr', 'DanceStage.Dancer', 'Show.MovieController',
                              'Show.FilmActions', 'Show.MoveToTargetPosByTime'} do require('Lua.' .. script) end
     StageCamera = {Show = function() end}
+    EffectPlayer = {instance = {AutoPlayAndDel_CS = function() return 1 end}}
     DanceStage = {song = {Move = function() end, pace = 1}})"), "");
   const auto file = [&](const std::string& name) -> std::optional<Bytes> { return readFile(sample / "scenes" / name); };
   buildScene("stage", R"({"objects": [{"name": "Stage", "children": [{"name": "Film", "template": "film.json"}]}]})", file);

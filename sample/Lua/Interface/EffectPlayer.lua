@@ -1,4 +1,5 @@
--- Plays the effects that the client asks for by number. The designer keeps them as children of one object.
+-- Plays the effects that the client asks for by number, or in films by the file of that name. The designer keeps them as children
+-- of one object.
 EffectPlayer = Class(Mono)
 
 local effects = Host.EffectTools.Instance
@@ -7,11 +8,12 @@ function EffectPlayer:Awake() EffectPlayer.instance = self end
 
 --- Answers a number for what plays now. The client may end it earlier by that.
 function EffectPlayer:AutoPlayAndDel_CS(id, how)
-  local template = self.transform:Find(tostring(id))
+  local template = self.transform:Find(tostring(id):match '([^/]+)%.prefab$' or tostring(id))
   if not template then return 0 end
   local effect = Host.EffectTools.DelEffInfo()
   effect.iUniqueId = effects.MakeEffectUniqueId
   effect.ObjInst = Host.WidgetTools.AddChild(how.RootTrans.sceneObject, template.sceneObject)
+  effect.ObjInst.transform.localPosition, effect.ObjInst.transform.localScale = how.vPos, how.vScale
   effect.ObjInst:SetActive(true)
   effects.DelEffLst:Add(effect)
   self.component:RunOnce('end', function() effects:Delete(effect.iUniqueId) end, how.fDurTime, true)

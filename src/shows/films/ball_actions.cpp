@@ -187,6 +187,7 @@ void Action_ThrowBall::ReadField(Data data) {
 bool Action_ThrowBall::Play(Data data) {
   HOTFIX(Play, data);
   Super::Play(data);
+  isStartRotate = false;
   const auto film = MovieController::instance;
   bride = film ? film->GetTargetPlayerByIndex(0) : nullptr;
   if (!bride) return false;
