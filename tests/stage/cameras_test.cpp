@@ -73,6 +73,15 @@ TEST_F(StageCameras, SwayBetweenTwoEnds) {
   EXPECT_EQ(take(), "end");
 }
 
+TEST_F(StageCameras, StopOnTheirFlight) {
+  scripted<CameraAutoTrail>("t");
+  lua("t:Init(t.transform) H.Flights.Start(camera.sceneObject, {path = {Vector3(0, 0, 0), Vector3(8, 0, 0)}, time = 1})");
+  wait(2);
+  lua("t:StopCameraMove()");
+  wait(2);
+  EXPECT_EQ(lua("return place(camera)"), "2,0,0");
+}
+
 TEST_F(StageCameras, TurntablesSettleOnARestAngle) {
   scripted<SceneDragRotate>("r");
   const struct {

@@ -27,6 +27,7 @@ struct Flight {
   bool turns;
   Any target;  // what the object looks at
   Message end;
+  std::size_t part = 0;  // in which it is
 };
 std::vector<Flight> flights;
 
@@ -66,19 +67,21 @@ std::vector<float> lengthsOf(const std::vector<Vector3>& controls) {
   }
   return lengths;
 }
-/// Where on its curve a flight is after so much of the curve's length.
-float placeAfter(const std::vector<float>& lengths, float way) {
-  const auto next = std::lower_bound(lengths.begin() + 1, lengths.end() - 1, way);
-  const float part = *next > next[-1] ? (way - next[-1]) / (*next - next[-1]) : 0;
-  return (float(next - lengths.begin() - 1) + part) / float(lengths.size() - 1);
+/// Where on its curve a flight is after so much of the curve's length: near where it was before.
+float placeAfter(Flight& f, float way) {
+  const auto& lengths = f.lengths;
+  while (f.part + 2 < lengths.size() && lengths[f.part + 1] < way) ++f.part;
+  while (f.part > 0 && lengths[f.part] > way) --f.part;
+  const float before = lengths[f.part], length = lengths[f.part + 1] - before;
+  return (float(f.part) + (length > 0 ? (way - before) / length : 0)) / float(lengths.size() - 1);
 }
 
 /// Answers whether it goes on.
-bool step(const Flight& f) {
+bool step(Flight& f) {
   if (!f.object) return false;
   const float done = f.seconds > 0 ? std::min(float((gameClock.time - f.start) / f.seconds), 1.f) : 1;
   const float length = f.lengths.back(), way = ease(f.curve, done) * length, inside = std::clamp(way, 0.f, length);
-  const float t = placeAfter(f.lengths, inside);
+  const float t = placeAfter(f, inside);
   glm::vec3 place = splineAt(f.controls, t);
   if (f.turns || way != inside) {
     const Quaternion along = lookRotation(splineDirection(f.controls, t));
