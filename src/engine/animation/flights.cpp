@@ -103,7 +103,7 @@ void fly() {
   for (auto& end : ends)
     if (end.to && !end.name.empty()) end.to->send(end.name, end.value);
 }
-[[maybe_unused]] const bool steps = (Engine::at(Engine::Animators, fly), true);
+[[maybe_unused]] const bool flying = (Engine::at(Engine::Animators, fly), true);
 
 }  // namespace
 
