@@ -7,6 +7,7 @@
 #pragma once
 #include <deque>
 
+#include "engine/drawing/lines/ribbon.h"
 #include "engine/drawing/renderer.h"
 
 namespace dance {
@@ -36,7 +37,7 @@ class Trail : public Renderer {
   };
   std::deque<Place> places_;  // the newest last
   double now_ = 0;
-  const Shared<Mesh> mesh_ = make<Mesh>();
+  Ribbon ribbon_;
 };
 
 }  // namespace dance
