@@ -7,10 +7,11 @@ local scripts = {
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
     'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'Screen'},
   {'Screens',
-    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Film', 'Prizes'},
+    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Film', 'Prizes',
+    'Runway'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
-    'MovieController', 'FilmActions', 'MoveToTargetPosByTime'},
+    'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
   {'Network', 'Collector', 'ClientNetwork', 'SdkCallbackMessage'},
 }
 

@@ -32,17 +32,19 @@ local steps = {
   [650] = 'Chat/Middle/Send',
   [710] = 'Chat/Middle/Voice',
   [780] = 'Chat/TopLeft/Back',
-  [830] = 'Lobby/BottomRight/Songs',
-  [900] = function() screen 'Songs'.list:Move(Vector3(0, 1500, 0)) end,
-  [960] = function()
+  [830] = 'Lobby/BottomLeft/Runway',
+  [1190] = 'Runway/TopLeft/Back',
+  [1240] = 'Lobby/BottomRight/Songs',
+  [1310] = function() screen 'Songs'.list:Move(Vector3(0, 1500, 0)) end,
+  [1370] = function()
     local songs = screen 'Songs'
     songs:Choose(songs.found[28], true)
   end,
-  [1000] = function()
+  [1410] = function()
     screen 'Songs'.search.text = 'neon'
     screen 'Songs':Want 'neon'
   end,
-  [1080] = 'Songs/Middle/Chosen/Dance',
+  [1490] = 'Songs/Middle/Chosen/Dance',
 }
 -- How long each of the screens that follow the song is looked at, in seconds.
 local after = {

@@ -35,7 +35,7 @@ function Lobby:Awake()
   for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera', 'Picture'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
-  for _, name in ipairs {'Songs', 'Chat', 'Settings'} do
+  for _, name in ipairs {'Songs', 'Chat', 'Settings', 'Runway'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
 end

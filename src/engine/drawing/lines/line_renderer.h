@@ -14,6 +14,7 @@ class LineRenderer : public Renderer {
   float startWidth = 1, endWidth = 1;
   Color color{1, 1, 1, 1};
 
+  int queue() const override { return sharedMaterial ? sharedMaterial->queue() : plain().queue(); }
   void draw(const Camera& camera) override;
 
  private:

@@ -28,6 +28,7 @@ class Trail : public Renderer {
   int get_placeCount() const { return int(places_.size()); }
 
   void LateUpdate() override;
+  int queue() const override { return sharedMaterial ? sharedMaterial->queue() : plain().queue(); }
   void draw(const Camera& camera) override;
 
  private:
