@@ -1,11 +1,10 @@
 // Films: what designers fill in, how their actions play, and the sample game's own film.
 #include "engine/scene_file.h"
-#include "foundation/bytes/open_file.h"
 #include "foundation/events/event_mgr.h"
 #include "heard_log.h"
 #include "luahost/lua_mgr.h"
 #include "luahost/main_loop_script.h"
-#include "packed_game.h"
+#include "shows/sample_piece.h"
 #include "ui/script_side.h"
 
 namespace dance {
@@ -221,52 +220,20 @@ TEST_F(Throws, EndWithWhatTheyNeed) {
   EXPECT_EQ(log.lines, "");
 }
 
-/// Where the players of the sample's film stand at each twentieth of a second, and who has the ball at its end.
-std::vector<glm::vec4> playSample(int framesPerSecond) {
-  const auto sample = buildFolder().parent_path() / "sample";
-  vm::close();
-  gameClock = {};
-  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
-  setGlobal("sample", sample.string());
-  EXPECT_EQ(lua(R"(
-    package.path = sample .. '/?.lua'
-    for _, script in ipairs {'Common.Class', 'Common.Mono', 'Loader.LuaClassMgr', 'DanceStage.Dancer', 'Show.MovieController',
-                             'Show.FilmActions', 'Show.MoveToTargetPosByTime'} do require('Lua.' .. script) end
-    StageCamera = {Show = function() end}
-    EffectPlayer = {instance = {AutoPlayAndDel_CS = function() return 1 end}}
-    DanceStage = {song = {Move = function() end, pace = 1}})"), "");
-  const auto file = [&](const std::string& name) -> std::optional<Bytes> { return readFile(sample / "scenes" / name); };
-  buildScene("stage", R"({"objects": [{"name": "Stage", "children": [{"name": "Film", "template": "film.json"}]}]})", file);
-  auto& film = *SceneObject::find("/Stage/Film");
-  setGlobal("film", film.component<LuaBehaviour>()->scriptEnv);
-  EXPECT_EQ(lua("film:Begin(function() ended = true end)"), "");
-
-  std::vector<glm::vec4> places;
-  for (int i = 1; lua("return ended") == "nil" && i < 20 * framesPerSecond; ++i) {
-    Films::frame(1. / framesPerSecond);
-    if (i % (framesPerSecond / 20)) continue;
-    for (auto* name : {"Thrower", "Catcher"}) {
-      const auto& at = *film.child(name)->get_transform();
-      places.emplace_back(glm::vec3(at.get_position()), at.get_eulerAngles().y);
-    }
-  }
-  EXPECT_TRUE(film.child("Catcher/Hips/Chest/LeftArm/Forearm/Ball"));
-  Engine::clear();
-  vm::close();
-  LuaBehaviourMgr::get_Instance()->m_IsInit = false;
-  return places;
-}
-
 TEST(SampleFilm, GoesAsFastWithFewFrames) {
-  HeardLog log;
-  const auto few = playSample(20), many = playSample(120);
-  ASSERT_EQ(few.size(), many.size());
-  EXPECT_GT(few.size(), 2 * 20 * 5u);
-  for (std::size_t i = 0; i < few.size(); ++i) {
-    EXPECT_LT(glm::distance(glm::vec3(few[i]), glm::vec3(many[i])), 0.1f) << "after " << i / 2 * 0.05 << " s";
-    EXPECT_LT(std::abs(few[i].w - many[i].w), 25) << "after " << i / 2 * 0.05 << " s";
-  }
-  EXPECT_FALSE(log.has(".lua:")) << log.lines;
+  const SamplePiece film{
+      .scripts = R"(
+        for _, script in ipairs {'Loader.LuaClassMgr', 'DanceStage.Dancer', 'Show.MovieController', 'Show.FilmActions',
+                                 'Show.MoveToTargetPosByTime'} do require('Lua.' .. script) end
+        StageCamera = {Show = function() end}
+        EffectPlayer = {instance = {AutoPlayAndDel_CS = function() return 1 end}}
+        DanceStage = {song = {Move = function() end, pace = 1}})",
+      .name = "Film",
+      .file = "film.json",
+      .begin = "piece:GetComponent(Host.MovieController).luaClass:Begin(function() ended = true end)",
+      .over = "ended and piece.transform:Find 'Catcher/Hips/Chest/LeftArm/Forearm/Ball' ~= nil",
+      .dancers = {"Thrower", "Catcher"}};
+  film.expectSameWays();
 }
 
 }  // namespace

@@ -1,11 +1,10 @@
 // The fashion show's runway: the ways through its points, the walk along them, and a lap of the sample game's own.
 #include "engine/scene_file.h"
-#include "foundation/bytes/open_file.h"
 #include "heard_log.h"
 #include "luahost/lua_mgr.h"
 #include "luahost/main_loop_script.h"
-#include "packed_game.h"
 #include "shows/runway/show_script.h"
+#include "shows/sample_piece.h"
 #include "ui/script_side.h"
 
 namespace dance {
@@ -148,6 +147,22 @@ TEST_F(Runways, StayEmptyWithoutTheirParts) {
   EXPECT_EQ(lua(std::string("marker.sceneObject:SetActive(true) for i = 2, 4 do Runway.transform:Find('PathPoint' .. i).sceneObject:SetActive(false) end")
                 + everything), "0 nil nil 0.00/0.00/30");
   EXPECT_TRUE(log.has("/Runway: a runway needs two path points\n")) << log.lines;
+}
+
+TEST(SampleRunway, IsWalkedAsFastWithFewFrames) {
+  const SamplePiece runway{
+      .scripts = "require 'Lua.Loader.LuaClassMgr' require 'Lua.DanceStage.Dancer' require 'Lua.Show.ShowScript'",
+      .name = "Runway",
+      .file = "runway.json",
+      .begin = R"(
+        way = piece.transform:Find 'Way'.sceneObject:GetComponent(Host.ShowScript)
+        local model = piece.transform:Find 'Model'.sceneObject
+        model:SetActive(true)
+        way:InitFromLuaGet()
+        way.luaClass:Begin(model:GetComponent(Host.DancePlayer)))",
+      .over = "way.mCurrLoopNum == 9 and way.mCurrLineIndex == 1",
+      .dancers = {"Model"}};
+  runway.expectSameWays();
 }
 
 }  // namespace

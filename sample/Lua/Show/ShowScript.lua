@@ -6,6 +6,7 @@
 -- The client has dancers look back along the way, as the game's models need it. Those of the sample look ahead, so their runway
 -- is turned by half a turn: its dancers turn once with it and once more for it.
 ShowScript = Class(Mono)
+FashionShowSign = Class(Mono)  -- designers fill it in, and the walk reads it
 
 local Loop = Host.MainLoopScript
 local rounds, walking, waiting = 10, 10, 8  -- the latter are moves of dancers
