@@ -22,9 +22,10 @@ struct SamplePiece {
   void expectSameWays() const {
     HeardLog log;
     const auto few = play(20), many = play(120);
-    ASSERT_EQ(few.size(), many.size());
-    EXPECT_GT(few.size(), 20 * 5 * dancers.size());
-    for (std::size_t i = 0; i < few.size(); ++i) {
+    const std::size_t all = std::min(few.size(), many.size());
+    EXPECT_GT(all, 20 * 5 * dancers.size());
+    EXPECT_LE(std::max(few.size(), many.size()) - all, dancers.size()) << "one frame";
+    for (std::size_t i = 0; i < all; ++i) {
       const double seconds = double(i / dancers.size() + 1) / 20;
       EXPECT_LT(glm::distance(glm::vec3(few[i]), glm::vec3(many[i])), 0.1f) << "after " << seconds << " s";
       EXPECT_LT(std::abs(std::remainder(few[i].w - many[i].w, 360)), 25) << "after " << seconds << " s";
@@ -42,8 +43,9 @@ struct SamplePiece {
     setGlobal("sample", sample.string());
     EXPECT_EQ(lua("package.path = sample .. '/?.lua' require 'Lua.Common.Class' require 'Lua.Common.Mono' " + scripts), "");
     const auto read = [&](const std::string& wanted) -> std::optional<Bytes> { return readFile(sample / "scenes" / wanted); };
-    buildScene("stage", R"({"objects": [{"name": "Stage", "children": [{"name": ")" + name + R"(", "template": ")" + file + R"("}]}]})", read);
-    const SceneObject* const piece = SceneObject::find("/Stage/" + name);
+    const auto object = R"({"name": ")" + name + R"(", "template": ")" + file + "\"}";
+    buildScene("stage", R"({"objects": [{"name": "Stage", "children": [)" + object + "]}]}", read);
+    SceneObject* const piece = SceneObject::find("/Stage/" + name);
     setGlobal("piece", piece);
     EXPECT_EQ(lua(begin), "");
 

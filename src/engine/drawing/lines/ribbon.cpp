@@ -8,14 +8,23 @@ namespace dance {
 Mesh& Ribbon::seenBy(const Camera& camera) {
   const std::size_t count = places.size();
   const glm::vec3 eye = camera.get_transform()->get_position(), ahead = camera.get_transform()->get_forward();
+  const auto besideNext = [&](std::size_t i) {
+    if (i + 1 == count) return glm::vec3(0);
+    const glm::vec3 at = places[i].at, side = glm::cross(places[i + 1].at - at, camera.orthographic ? ahead : at - eye);
+    const float length = glm::length(side);
+    return length > 0 ? side / length : glm::vec3(0);
+  };
   mesh_->vertices.clear(), mesh_->colors.clear(), mesh_->triangles.clear();
   mesh_->normals.assign(count * 2, {0, 0, -1});
+  glm::vec3 before(0);
   for (std::size_t i = 0; i < count; ++i) {
     const auto& [at, width, color] = places[i];
-    const glm::vec3 along = places[std::min(i + 1, count - 1)].at - places[i ? i - 1 : 0].at;
-    const glm::vec3 side = glm::cross(along, camera.orthographic ? ahead : at - eye);
-    const float length = glm::length(side);
-    const glm::vec3 edge = length > 0 ? side * (width / 2 / length) : glm::vec3(0);
+    glm::vec3 after = besideNext(i);
+    if (after == glm::vec3(0)) after = before;
+    if (before == glm::vec3(0)) before = after;
+    // A corner is drawn out until the pieces on both sides of it keep their width; a very sharp one only somewhat.
+    const glm::vec3 both = before + after, edge = both * (width / std::max(glm::dot(both, both), 1.f));
+    before = after;
     for (const float sign : {-1.f, 1.f}) mesh_->vertices.push_back(at + edge * sign), mesh_->colors.push_back(color);
     if (!i) continue;
     const int last = int(i) * 2;
