@@ -1,25 +1,22 @@
-// The game server's side of the connection, as far as a sample needs it. It speaks through Apache Thrift's own
-// implementation of the protocol, and so is a witness for the client's.
-//
-// A frame is its whole length and its type, two bytes each, and a compact-protocol structure. The types, with their
-// structures in sample/schemas/messagedefines.def:
-//
-//   1 Login     answered by 2 Welcome
-//   3 Echo      answered by 4 with the same values, written anew
-//   5 Flood     answered by as many frames of type 6 as it asks for, numbered from 1, all at once
+// The game server's side of the connection. Frames and their types are those of messages.h: after a Login the client may ask
+// for all that services.h has. An echo comes back with the same values, written anew, and a Flood is answered by as many frames
+// as it asks for, all at once; these two also without a login.
 #pragma once
-#include "fault.h"
+#include "world.h"
 
 namespace server {
 
 class GameServer {
  public:
-  explicit GameServer(Faults& faults) : faults_(faults) {}
+  GameServer(World& world, Faults& faults) : world_(world), faults_(faults) {}
 
   /// Answers the frames of one connection until it ends.
   void serve(int connection);
 
  private:
+  std::string answerTo(int type, const std::string& payload, Outbox& out, Person*& who);
+
+  World& world_;
   Faults& faults_;
 };
 

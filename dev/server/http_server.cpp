@@ -5,14 +5,16 @@
 #include <fstream>
 #include <iostream>
 #include <iterator>
-#include <optional>
+#include <sstream>
 
+#include "accounts.h"
 #include "sockets.h"
 
 namespace server {
 
 namespace {
 
+constexpr std::size_t largestBody = 4 << 20;
 constexpr char errorPage[] = "<html><body><h1>The server is being looked after</h1></body></html>\n";
 
 std::optional<std::string> readFile(const std::filesystem::path& file) {
@@ -48,37 +50,63 @@ void HttpServer::serve(int connection) {
     std::size_t end;
     while ((end = received.find("\r\n\r\n")) == received.npos)
       if (!receiveMore(connection, received)) return;
-    const std::string request = received.substr(0, end + 2), length = headerValue(request, "Content-Length");
+    Request request;
+    request.head = received.substr(0, end + 2);
     received.erase(0, end + 4);
-    const std::size_t sent = std::strtoul(length.c_str(), nullptr, 10);
-    while (received.size() < sent)
+    const std::size_t size = std::strtoul(headerValue(request.head, "Content-Length").c_str(), nullptr, 10);
+    if (size > largestBody) {
+      sendBadly(connection, "HTTP/1.1 413 Content Too Large\r\nContent-Length: 0\r\n\r\n", Fault::None);
+      return;
+    }
+    if (!headerValue(request.head, "Expect").empty()) sendBadly(connection, "HTTP/1.1 100 Continue\r\n\r\n", Fault::None);
+    while (received.size() < size)
       if (!receiveMore(connection, received)) return;
-    received.erase(0, sent);
+    request.body = received.substr(0, size);
+    received.erase(0, size);
+
+    std::istringstream line(request.head);
+    line >> request.method >> request.path;
+    if (request.path.starts_with("http://")) request.path.erase(0, request.path.find('/', 7));  // asked as a proxy
+    const std::size_t question = std::min(request.path.find('?'), request.path.size());
+    request.query = request.path.substr(std::min(question + 1, request.path.size()));
+    request.path.resize(question);
     if (!answer(connection, request)) return;
   } while (true);
 }
 
-bool HttpServer::answer(int connection, const std::string& request) {
-  const std::size_t space = request.find(' ');
-  const std::string method = request.substr(0, space);
-  std::string path = request.substr(space + 1, request.find_first_of(" ?", space + 1) - space - 1);
-  if (path.starts_with("http://")) path.erase(0, path.find('/', 7));  // asked as a proxy
-  const Fault fault = faults_.take(path);
+std::optional<std::string> HttpServer::find(const Request& request) {
+  const auto& [method, path, query, head, body] = request;
+  const auto outside = std::ranges::find_if(services, [&](auto& each) { return each.method == method && each.path == path; });
+  if (outside != std::end(services)) return std::string(outside->answer);
 
+  const std::string type = headerValue(head, "Content-Type");
+  const Fields fields = readFields(type.starts_with("application/x-www-form-urlencoded") ? query + '&' + body : query);
+  if (auto made = accountService(world_, path, fields, gameServer_)) return made;
+  if (method == "POST" && path.ends_with("/upload.do") && uploads_.take(readFormFile(type, body))) return "";
+  if (method != "GET") return std::nullopt;
+  if (auto file = uploads_.answer(path, fields)) return file;
+  return path.find("..") == path.npos ? readFile(root_ / ('.' + path)) : std::nullopt;
+}
+
+bool HttpServer::answer(int connection, const Request& request) {
+  const Fault fault = faults_.take(request.path);
   std::string status = "200 OK";
-  auto body = path.find("..") == path.npos ? readFile(root_ / path.substr(1)) : std::nullopt;
-  const auto service = std::ranges::find_if(services, [&](auto& each) { return each.method == method && each.path == path; });
-  if (service != std::end(services)) body = service->answer;
-  else if (method != "GET") status = "405 Method Not Allowed";
-  else if (!body) status = "404 Not Found";
-  else if (fault == Fault::Error) status = "500 Internal Server Error";
-  if (status != "200 OK" || fault == Fault::Page) body = errorPage;
-  if (path.starts_with("/versions_")) {
-    replaceAll(*body, "{web server}", headerValue(request, "Host"));
+  std::optional<std::string> body;
+  try {
+    if (fault != Fault::Error) body = find(request);
+    if (fault == Fault::Error) status = "500 Internal Server Error";
+    else if (!body) status = request.method == "GET" ? "404 Not Found" : "400 Bad Request";
+  } catch (const std::exception& failure) {
+    std::cerr << std::string(failure.what()) + '\n';
+    status = "500 Internal Server Error";
+  }
+  if (!body || fault == Fault::Page) body = errorPage;
+  if (request.path.starts_with("/versions_")) {
+    replaceAll(*body, "{web server}", headerValue(request.head, "Host"));
     replaceAll(*body, "{game server}", gameServer_);
   }
 
-  std::cout << method + ' ' + path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
+  std::cout << request.method + ' ' + request.path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
   std::string length = "\r\nContent-Length: " + std::to_string(body->size());
   if (fault == Fault::Cut) {  // its end is that of the connection
     length.clear();

@@ -12,15 +12,16 @@
 
 namespace {
 
-constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--fault KIND:REQUEST[:TIMES]]...
+constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--keep FOLDER] [--fault KIND:REQUEST[:TIMES]]...
 
 Serves the folder over http, and the game's messages beside it. Says where. Without a port it takes a free one.
+Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
 A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages when that is "game":
   refuse, short, change, stall, split, delay, and for http also error, page and cut
 )";
 
 struct Options {
-  std::string folder;
+  std::string folder, keep;
   int port = 0, gamePort = 0;
 };
 
@@ -35,6 +36,7 @@ Options readArguments(int count, char** arguments, server::Faults& faults) {
     if (++i == count) throw std::runtime_error(name + " needs a value");
     if (name == "--port") options.port = std::stoi(arguments[i]);
     else if (name == "--game-port") options.gamePort = std::stoi(arguments[i]);
+    else if (name == "--keep") options.keep = arguments[i];
     else if (name == "--fault") faults.add(arguments[i]);
     else throw std::runtime_error("there is no " + name);
   }
@@ -52,8 +54,9 @@ int main(int count, char** arguments) {
 
     const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort);
     const std::string host = "127.0.0.1:", gameAddress = host + std::to_string(server::portOf(gameSocket));
-    server::HttpServer web(options.folder, gameAddress, faults);
-    server::GameServer game(faults);
+    server::World world(options.keep);
+    server::HttpServer web(options.folder, gameAddress, world, faults);
+    server::GameServer game(world, faults);
     std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << std::endl;
 
     std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();

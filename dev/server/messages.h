@@ -1,14 +1,98 @@
-// The messages between the game and its server by their numbers. sample/schemas/messagedefines.def says what they hold.
+// The messages between the game and its server, with the types that their frames bear. Their fields have the order of those in
+// sample/schemas/messagedefines.def, which says what they mean.
 #pragma once
+#include <cstdint>
+#include <string>
+#include <tuple>
+#include <vector>
 
 namespace server {
 
-enum Message {
-  Login = 1, Welcome, Echo, EchoReply, Flood, Numbered,
-  AskFriends, Friends, Befriend, PlayerChanged,
-  Say, Said,
-  AskGuilds, Guilds, JoinGuild,
-  AskGoods, Goods, Order, Receipt,
+#define RECORD(...) \
+  auto fields() { return std::tie(__VA_ARGS__); }
+#define MESSAGE(TYPE, ...) \
+  static constexpr int type = TYPE; \
+  RECORD(__VA_ARGS__)
+
+struct Balances { std::int32_t coins = 0, gems = 0; RECORD(coins, gems) };
+struct Notice { std::int32_t id = 0; std::string title = {}, text = {}; std::int64_t time = 0; RECORD(id, title, text, time) };
+struct Player {
+  std::int64_t id = 0;
+  std::string name = {};
+  std::int32_t level = 0;
+  bool here = false;
+  std::string guild = {}, motto = {};
+  RECORD(id, name, level, here, guild, motto)
+};
+
+struct Login { std::string name = {}, token = {}; std::int32_t line = 0; MESSAGE(1, name, token, line) };
+struct Welcome {
+  std::string text = {};
+  Player you = {};
+  Balances money = {};
+  std::vector<Notice> notices = {};
+  std::string refusal = {};
+  MESSAGE(2, text, you, money, notices, refusal)
+};
+
+constexpr int echo = 3, echoReply = 4;  // any structure
+struct Flood { std::int32_t count = 0; MESSAGE(5, count) };
+struct Numbered { std::int32_t number = 0; MESSAGE(6, number) };
+
+struct AskFriends { std::string search = {}; MESSAGE(7, search) };
+struct Friends { std::vector<Player> players = {}; std::string search = {}; MESSAGE(8, players, search) };
+struct Befriend { std::int64_t id = 0; bool ends = false; MESSAGE(9, id, ends) };
+struct PlayerChanged { Player who = {}; MESSAGE(10, who) };
+
+struct Say {
+  std::int32_t channel = 0;
+  std::int64_t to = 0;
+  std::string text = {}, voice = {};
+  MESSAGE(11, channel, to, text, voice)
+};
+struct Said {
+  std::int32_t channel = 0;
+  Player from = {};
+  std::int64_t to = 0;
+  std::string text = {}, voice = {};
+  std::int64_t time = 0;
+  std::string refusal = {};
+  MESSAGE(12, channel, from, to, text, voice, time, refusal)
+};
+
+struct AskGuilds { std::int32_t members = 0; MESSAGE(13, members) };
+struct Guild {
+  std::int32_t id = 0;
+  std::string name = {};
+  std::int32_t level = 0, count = 0, room = 0;
+  std::string leader = {};
+  RECORD(id, name, level, count, room, leader)
+};
+struct Guilds {
+  std::vector<Guild> all = {};
+  std::vector<Player> members = {};
+  std::string refusal = {};
+  MESSAGE(14, all, members, refusal)
+};
+struct JoinGuild { std::int32_t id = 0; MESSAGE(15, id) };
+
+struct AskGoods { std::int32_t category = 0; MESSAGE(16, category) };
+struct Good {
+  std::int32_t id = 0;
+  std::string name = {};
+  std::int32_t category = 0, coins = 0, gems = 0, left = 0;
+  std::string picture = {};
+  RECORD(id, name, category, coins, gems, left, picture)
+};
+struct Goods { std::vector<Good> all = {}; MESSAGE(17, all) };
+struct OrderLine { std::int32_t good = 0, count = 0; RECORD(good, count) };
+struct Order { std::int64_t number = 0; std::vector<OrderLine> lines = {}; MESSAGE(18, number, lines) };
+struct Receipt {
+  std::int64_t number = 0;
+  Balances money = {};
+  std::string refusal = {};
+  std::vector<OrderLine> owned = {};
+  MESSAGE(19, number, money, refusal, owned)
 };
 
 }  // namespace server

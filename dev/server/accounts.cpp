@@ -1,0 +1,126 @@
+#include "accounts.h"
+
+#include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
+
+#include "lines.h"
+#include "passwords.h"
+
+namespace server {
+
+namespace {
+
+constexpr std::size_t mostTokens = 5;  // devices on which a player stays in
+
+/// Members come in pairs of a key and a value.
+struct Json {
+  rapidjson::StringBuffer text;
+  rapidjson::Writer<rapidjson::StringBuffer> out{text};
+
+  void value(const std::string& content) { out.String(content.data(), rapidjson::SizeType(content.size())); }
+  void value(int content) { out.Int(content); }
+  void value(bool content) { out.Bool(content); }
+  template <class... Rest>
+  void members(const char* key, const auto& content, const Rest&... rest) {
+    out.Key(key);
+    value(content);
+    if constexpr (sizeof...(rest) > 0) members(rest...);
+  }
+  template <class List, class Each>
+  void list(const char* key, const List& all, const Each& each) {
+    out.Key(key);
+    out.StartArray();
+    for (auto& item : all) {
+      out.StartObject();
+      each(item);
+      out.EndObject();
+    }
+    out.EndArray();
+  }
+};
+
+template <class... Members>
+std::string object(const Members&... members) {
+  Json json;
+  json.out.StartObject();
+  json.members(members...);
+  json.out.EndObject();
+  return json.text.GetString();
+}
+std::string refused(const std::string& reason) { return object("result", std::string("false"), "reason", reason); }
+
+/// The rule for accounts and their passwords.
+bool fits(const std::string& text) {
+  constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
+  return text.size() >= 6 && text.size() <= 20 && text.find_first_not_of(letters) == text.npos;
+}
+
+std::string check(World& world, const Fields& fields) {
+  const std::string name = fieldOf(fields, "name");
+  const std::lock_guard lock(world.mutex);
+  return object("valid", std::string(fits(name) && !world.named(name) ? "Y" : "N"));
+}
+
+std::string enrol(World& world, const Fields& fields) {
+  const std::string name = fieldOf(fields, "name"), password = fieldOf(fields, "password");
+  if (!fits(name) || !fits(password)) return refused("账号和密码为6到20位小写字母, 数字或下划线");
+  if (password != fieldOf(fields, "repassword")) return refused("两次输入的密码不同");
+  const std::string sealed = sealedPassword(password);  // takes a while
+  const std::lock_guard lock(world.mutex);
+  if (world.named(name)) return refused("这个账号已经有人用了");
+  world.add({.name = name, .password = sealed});
+  return object("result", std::string("true"));
+}
+
+std::string login(World& world, const Fields& fields) {
+  const auto account = [&] { return world.named(fieldOf(fields, "name")); };
+  std::unique_lock lock(world.mutex);
+  const std::string sealed = account() ? account()->password : "";
+  lock.unlock();
+  if (!isPassword(fieldOf(fields, "password"), sealed)) return refused("账号或密码不对");
+  const std::string token = newToken();
+  lock.lock();
+  Person& who = *account();
+  who.tokens.push_back(digestOf(token));
+  if (who.tokens.size() > mostTokens) who.tokens.erase(who.tokens.begin());
+  world.keep(who);
+  return object("result", std::string("true"), "token", token, "id", std::to_string(who.id));
+}
+
+std::string servers(World& world, const std::string& gameServer) {
+  const std::size_t colon = gameServer.rfind(':');
+  const std::string host = gameServer.substr(0, colon), port = gameServer.substr(colon + 1);
+  const std::lock_guard lock(world.mutex);
+  Json json;
+  json.out.StartObject();
+  json.list("servers", zones(), [&](const Zone& zone) {
+    json.members("name", std::string(zone.name), "domain", host, "type", 0, "group", zone.group);
+    json.list("lines", zone.lines, [&](const Line& line) {
+      json.members("id", std::to_string(line.id), "name", std::string(line.name), "online", playersIn(world, line.id), "room",
+                   line.room, "new", line.isNew, "recommended", line.recommended);
+    });
+    const bool doors[] = {zone.open};
+    json.list("logins", doors, [&](bool open) { json.members("ip", host, "port", port, "open", open); });
+  });
+  json.out.EndObject();
+  return json.text.GetString();
+}
+
+}  // namespace
+
+std::optional<std::string> accountService(World& world, const std::string& path, const Fields& fields,
+                                          const std::string& gameServer) {
+  if (path == "/account/check") return check(world, fields);
+  if (path == "/account/register") return enrol(world, fields);
+  if (path == "/account/login") return login(world, fields);
+  if (path == "/account/servers") return servers(world, gameServer);
+  return std::nullopt;
+}
+
+Person* ownerOf(World& world, const std::string& token) {
+  const std::string digest = digestOf(token);
+  const auto found = std::ranges::find_if(world.people, [&](auto& each) { return contains(each.second.tokens, digest); });
+  return found == world.people.end() ? nullptr : &found->second;
+}
+
+}  // namespace server

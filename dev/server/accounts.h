@@ -1,0 +1,25 @@
+// The account service. Its answers are JSON, and its addresses take what the player typed at their end:
+//
+//   /account/check?name=player_01                            {"valid": "Y"} while nobody has the name
+//   /account/register?name=player_01&password=..&repassword=..   {"result": "true"}, or "false" with a "reason" for the player
+//   /account/login?name=player_01&password=..                    the same, with the "token" that the game server asks for
+//   /account/servers                                             {"servers": [..]}
+//
+// The first three take their fields in the body of a POST as well.
+#pragma once
+#include <optional>
+#include <string>
+
+#include "forms.h"
+#include "world.h"
+
+namespace server {
+
+/// Nothing when the path belongs to others. `gameServer` is where the game's messages go.
+std::optional<std::string> accountService(World& world, const std::string& path, const Fields& fields,
+                                          const std::string& gameServer);
+
+/// The player that a token was given to, or nobody.
+Person* ownerOf(World& world, const std::string& token);
+
+}  // namespace server

@@ -1,0 +1,37 @@
+#include "services.h"
+#include "texts.h"
+
+namespace server {
+
+namespace {
+constexpr std::size_t most = 60;  // players that surely fit into a frame
+}
+
+Friends answer(World& world, Person& who, const AskFriends& question) {
+  Friends found{{}, asName(question.search)};
+  for (auto& [id, other] : world.people) {
+    const bool named = id != who.id && other.name.find(found.search) != other.name.npos;
+    const bool wanted = found.search.empty() ? contains(who.friends, id) : named;
+    if (wanted && found.players.size() < most) found.players.push_back(world.seen(other));
+  }
+  return found;
+}
+
+/// Both have each other in their lists, and both hear of it.
+Friends answer(World& world, Person& who, const Befriend& wish) {
+  const auto found = world.people.find(wish.id);
+  if (found != world.people.end() && found->first != who.id) {
+    Person& other = found->second;
+    const auto enter = [&](Person& in, const Person& friendly) {
+      std::erase(in.friends, friendly.id);
+      if (!wish.ends && in.friends.size() < most) in.friends.push_back(friendly.id);
+      world.keep(in);
+    };
+    enter(who, other);
+    enter(other, who);
+    world.tell(other, answer(world, other, AskFriends()));
+  }
+  return answer(world, who, AskFriends());
+}
+
+}  // namespace server

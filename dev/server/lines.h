@@ -1,0 +1,27 @@
+// The servers that a player can choose, with their lines: halls of the same game, each with room for so many.
+#pragma once
+#include <span>
+
+#include "world.h"
+
+namespace server {
+
+struct Line {
+  std::int32_t id;
+  const char* name;
+  int room;
+  bool isNew, recommended;
+};
+struct Zone {
+  const char* name;
+  int group;
+  std::span<const Line> lines;
+  bool open;
+};
+std::span<const Zone> zones();
+
+int playersIn(const World& world, std::int32_t line);
+/// Whether one more may enter. Nobody is turned away from line 0, which is for players who chose none.
+bool hasRoom(const World& world, std::int32_t line);
+
+}  // namespace server

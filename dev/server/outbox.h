@@ -1,0 +1,34 @@
+// What one connection still has to be sent. Whoever puts something in never waits for the other side.
+#pragma once
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
+#include "fault.h"
+
+namespace server {
+
+class Outbox {
+ public:
+  explicit Outbox(int connection);
+  /// Sends the rest first.
+  ~Outbox();
+  Outbox(const Outbox&) = delete;
+
+  void put(std::string data, Fault fault = Fault::None);
+  /// Ends the connection, and with it what its thread reads.
+  void hangUp();
+
+ private:
+  void send();
+
+  const int connection_;
+  std::mutex mutex_;
+  std::condition_variable changed_;
+  std::deque<std::pair<std::string, Fault>> waiting_;
+  bool ending_ = false;
+  std::thread sender_;
+};
+
+}  // namespace server

@@ -1,0 +1,16 @@
+// What players ask of the game server once they are in. The function for a message is the answer() that takes it; what others
+// have to hear it tells them itself.
+#pragma once
+#include "world.h"
+
+namespace server {
+
+Friends answer(World& world, Person& who, const AskFriends& question);
+Friends answer(World& world, Person& who, const Befriend& wish);
+Said answer(World& world, Person& who, const Say& say);
+Guilds answer(World& world, Person& who, const AskGuilds& question);
+Guilds answer(World& world, Person& who, const JoinGuild& wish);
+Goods answer(World& world, Person& who, const AskGoods& question);
+Receipt answer(World& world, Person& who, const Order& order);
+
+}  // namespace server

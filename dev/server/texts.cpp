@@ -1,0 +1,40 @@
+#include "texts.h"
+
+#include <unicode/uchar.h>
+#include <unicode/utf8.h>
+
+#include <algorithm>
+
+namespace server {
+
+std::string harmless(std::string_view text, std::size_t characters) {
+  std::string out;
+  const auto size = std::int32_t(text.size());
+  for (std::int32_t i = 0; i < size && characters; --characters) {
+    UChar32 c;
+    U8_NEXT_OR_FFFD(text.data(), i, size, c);
+    if (c == '<') c = U'‹';
+    if (u_iscntrl(c) && c != '\n') continue;
+    char bytes[U8_MAX_LENGTH];
+    std::int32_t count = 0;
+    U8_APPEND_UNSAFE(bytes, count, c);
+    out.append(bytes, std::size_t(count));
+  }
+  return out;
+}
+
+std::string asName(std::string_view text) {
+  std::string out;
+  for (const char c : harmless(text, longestName)) {
+    if (c == '[') out += "［";
+    else if (c != '\n') out += c;
+  }
+  return out;
+}
+
+bool isPlainKey(std::string_view key) {
+  const auto plain = [](unsigned char c) { return c < 128 && (std::isalnum(c) || c == '_' || c == '-' || c == '.'); };
+  return !key.empty() && key.size() <= 128 && key.front() != '.' && std::ranges::all_of(key, plain);
+}
+
+}  // namespace server

@@ -1,0 +1,26 @@
+// Pictures and voices of the players, kept while the server runs. The version list names the address; behind it stand
+//
+//   upload.do                                              a form with one file: its type is the kind, such as "KeepSound"
+//   KeepSound/20240105/NAME.bytes                          that file; the date is part of its name, too
+//   delete.do?file_name=NAME.bytes&content_type=KeepSound
+#pragma once
+#include <mutex>
+#include <optional>
+
+#include "forms.h"
+
+namespace server {
+
+class Uploads {
+ public:
+  /// Answers false for what can't be kept.
+  bool take(const FormFile& file);
+  /// The file, an empty answer to a deletion, or nothing when the path is none of these.
+  std::optional<std::string> answer(const std::string& path, const Fields& fields);
+
+ private:
+  std::mutex mutex_;
+  std::map<std::string, std::string> files_;  // by kind and name, "KeepSound/NAME.bytes"
+};
+
+}  // namespace server

@@ -1,0 +1,75 @@
+#include "world.h"
+
+#include <fstream>
+#include <iostream>
+#include <iterator>
+#include <random>
+
+#include "guilds.h"
+
+namespace server {
+
+namespace {
+
+constexpr char nobodys[] = "-";  // a password that fits nothing
+
+/// Who has always been there, so that nobody is alone.
+const Person residents[] = {
+    {.id = 1, .name = "阿星 Star", .password = nobodys, .level = 32, .guild = 1, .motto = "今晚八点, 不见不散"},
+    {.id = 2, .name = "米拉 Mira", .password = nobodys, .level = 27, .guild = 1, .motto = "新舞裙, 新心情"},
+    {.id = 3, .name = "回声 Echo", .password = nobodys, .level = 18, .guild = 2, .motto = "你说什么, 我就说什么"},
+};
+
+}  // namespace
+
+World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
+  for (auto& each : residents) people[each.id] = each;
+  if (folder_.empty()) return;
+  std::filesystem::create_directories(folder_);
+  for (auto& file : std::filesystem::directory_iterator(folder_)) {
+    if (file.path().extension() != ".player") continue;
+    try {
+      std::ifstream in(file.path(), std::ios::binary);
+      auto person = decoded<Person>({std::istreambuf_iterator<char>(in), {}});
+      people[person.id] = std::move(person);
+    } catch (const std::exception& failure) {
+      std::cerr << file.path().string() + ": " + failure.what() + '\n';
+    }
+  }
+}
+
+Person* World::named(const std::string& name) {
+  const auto found = std::ranges::find_if(people, [&](auto& each) { return each.second.name == name; });
+  return found == people.end() ? nullptr : &found->second;
+}
+
+Person& World::add(Person newcomer) {
+  static std::mt19937_64 dice(std::random_device{}());
+  do newcomer.id = std::uniform_int_distribution<std::int64_t>(100'000'000, 999'999'999)(dice);
+  while (people.contains(newcomer.id));
+  Person& person = people[newcomer.id] = std::move(newcomer);
+  keep(person);
+  return person;
+}
+
+void World::keep(Person& who) {
+  if (folder_.empty() || who.password.empty()) return;
+  const auto file = folder_ / (std::to_string(who.id) + ".player"), anew = folder_ / (std::to_string(who.id) + ".new");
+  std::ofstream out(anew, std::ios::binary);
+  out << encoded(who);
+  out.close();
+  if (!out) throw std::runtime_error("the player can't be written to " + anew.string());
+  std::filesystem::rename(anew, file);
+}
+
+Player World::seen(const Person& who) const {
+  return {who.id, who.name, who.level, who.out != nullptr, guildName(who.guild), who.motto};
+}
+
+void World::changed(const Person& who) {
+  const PlayerChanged news{seen(who)};
+  for (auto& [id, other] : people)
+    if (&other != &who && (contains(other.friends, who.id) || (who.guild && other.guild == who.guild))) tell(other, news);
+}
+
+}  // namespace server

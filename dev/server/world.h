@@ -1,0 +1,57 @@
+// The players, and what is theirs.
+#pragma once
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <mutex>
+
+#include "codec.h"
+#include "messages.h"
+#include "outbox.h"
+
+namespace server {
+
+struct Person {
+  std::int64_t id = 0;
+  std::string name = {};
+  std::string password = {};             // sealed; guests have none
+  std::vector<std::string> tokens = {};  // digests of what lets the player in without the password
+  std::int32_t level = 1, guild = 0;
+  std::string motto = {};
+  Balances money = {5000, 100};
+  std::vector<std::int64_t> friends = {}, orders = {};
+  std::vector<OrderLine> owned = {};
+  RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned)
+
+  std::int32_t line = 0;
+  Outbox* out = nullptr;  // while the player is here
+};
+
+/// Whoever uses it holds its mutex.
+class World {
+ public:
+  /// Players with a password are kept in the folder, a file for each, and are there again at the next start. Without a folder
+  /// nobody is.
+  explicit World(std::filesystem::path folder);
+
+  std::mutex mutex;
+  std::map<std::int64_t, Person> people;
+
+  Person* named(const std::string& name);
+  Person& add(Person newcomer);
+  void keep(Person& who);
+
+  /// As others see the player.
+  Player seen(const Person& who) const;
+  template <class Message>
+  void tell(const Person& who, const Message& message) { if (who.out) who.out->put(frame(message)); }
+  /// Tells friends and guild.
+  void changed(const Person& who);
+
+ private:
+  const std::filesystem::path folder_;
+};
+
+inline bool contains(const auto& list, const auto& item) { return std::ranges::find(list, item) != std::end(list); }
+
+}  // namespace server
