@@ -20,7 +20,7 @@ int bind(int port) {
   address.sin_family = AF_INET;
   address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
   address.sin_port = htons(std::uint16_t(port));
-  if (::bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address))
+  if (::bind(socket, reinterpret_cast<sockaddr*>(&address), sizeof address) || ::listen(socket, SOMAXCONN))
     throw std::runtime_error("port " + std::to_string(port) + ": " + std::strerror(errno));
   return socket;
 }
@@ -33,7 +33,6 @@ int portOf(int socket) {
 }
 
 void listen(int socket, const std::function<void(int)>& serve) {
-  if (::listen(socket, SOMAXCONN)) throw std::runtime_error(std::strerror(errno));
   while (true) {
     const int connection = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
     if (connection < 0) continue;

@@ -7,7 +7,7 @@
 
 namespace server {
 
-/// A loopback socket, at any free port for 0. Nothing can connect before listen().
+/// A loopback socket, at any free port for 0. Who connects before listen() waits.
 int bind(int port);
 int portOf(int socket);
 /// Calls the function on a thread of its own for each connection, and closes the connection afterwards. Never returns.

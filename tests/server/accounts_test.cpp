@@ -1,0 +1,85 @@
+// The account service, and what outlives the server.
+#include <fstream>
+
+#include "server/game_client.h"
+
+namespace dance {
+namespace {
+
+TEST(Accounts, LetAPlayerInAgainAfterTheServerWentAndCameBack) {
+  const TempFolder folder;
+  const Arguments options{folder / "served", "--keep", folder / "players"};
+  std::string token, said;
+  server::Receipt bought;
+  {
+    Server server(options);
+    EXPECT_EQ(fetched(server, "account/check?name=player_01"), R"({"valid":"Y"})");
+    token = registered(server, "player_01");
+    EXPECT_EQ(fetched(server, "account/check?name=player_01"), R"({"valid":"N"})");
+    GameClient player(server);
+    EXPECT_EQ(player.login("", token).you.name, "player_01");
+    bought = player.ask<server::Receipt>(server::Order{77, {{5, 2}}});
+    EXPECT_EQ(bought.refusal, "");
+    said = server.output();
+  }
+  Server server(options);
+  GameClient player(server);
+  const server::Welcome welcome = player.login("", token);
+  EXPECT_EQ(welcome.you.name, "player_01");
+  EXPECT_EQ(welcome.money.coins, bought.money.coins);
+  const auto again = player.ask<server::Receipt>(server::Order{77, {{5, 2}}});
+  EXPECT_EQ(again.money.coins, bought.money.coins) << "the order is the same";
+  ASSERT_EQ(again.owned.size(), 1u);
+  EXPECT_EQ(again.owned[0].count, 2);
+
+  for (auto& file : std::filesystem::directory_iterator(folder / "players"))
+    said.append(std::istreambuf_iterator<char>(std::ifstream(file.path(), std::ios::binary).rdbuf()), {});
+  EXPECT_NE(said.find("player_01"), said.npos);
+  for (auto& secret : {std::string("secret_1"), token}) EXPECT_EQ(said.find(secret), said.npos) << "neither logged nor kept";
+}
+
+TEST(Accounts, TellWhatTheyRefuse) {
+  const TempFolder folder;
+  Server server({folder / "served"});
+  registered(server, "player_01");
+  const struct {
+    const char *path, *answer;
+  } cases[] = {{"check?name=abc", "N"},
+               {"check?name=..%2Fetc%2Fpasswd", "N"},
+               {"check", "N"},
+               {"register?name=player_01&password=secret_2&repassword=secret_2", "有人用了"},
+               {"register?name=%5Bff0000%5D_red&password=secret_2&repassword=secret_2", "6到20位"},
+               {"register?name=player_02&password=a%26b%23cde&repassword=a%26b%23cde", "6到20位"},
+               {"register?name=player_02&password=secret_2&repassword=secret_3", "不同"},
+               {"login?name=player_01&password=secret_2", "不对"},
+               {"login?name=player_02&password=", "不对"}};
+  for (auto& each : cases) {
+    const std::string answer = fetched(server, std::string("account/") + each.path);
+    EXPECT_NE(answer.find(each.answer), answer.npos) << each.path << ": " << answer;
+    EXPECT_EQ(answer.find("true"), answer.npos) << each.path;
+  }
+}
+
+TEST(Accounts, ShowHowFullTheLinesAre) {
+  const TempFolder folder;
+  Server server({folder / "served"});
+  constexpr int small = 10013;  // has room for two
+  const auto online = [&] {
+    const std::string list = fetched(server, "account/servers");
+    const std::size_t line = list.find(R"("id":"10013")");
+    return std::atoi(list.c_str() + list.find("\"online\":", line) + 9);
+  };
+  const auto token = registered(server, "player_01");
+  GameClient one(server), two(server), three(server), anew(server);
+  EXPECT_EQ(one.login("", token, small).refusal, "");
+  EXPECT_EQ(two.login("小雨", "", small).refusal, "");
+  EXPECT_EQ(online(), 2);
+  EXPECT_NE(three.login("小雪", "", small).refusal, "");
+  EXPECT_NE(three.login("小雪", "", 4711).refusal, "") << "there is no such line";
+  EXPECT_EQ(three.login("小雪").refusal, "") << "another one has room";
+  EXPECT_EQ(anew.login("", token, small).refusal, "") << "whose old connection is still there";
+  EXPECT_EQ(online(), 2);
+}
+
+}  // namespace
+}  // namespace dance

@@ -1,0 +1,156 @@
+// What players of the game server hear of each other.
+#include <fstream>
+#include <regex>
+
+#include "server/game_client.h"
+
+namespace dance {
+namespace {
+
+class Players : public testing::Test {
+ protected:
+  const TempFolder folder;
+  Server server{{folder / "served"}};
+};
+
+TEST_F(Players, FindEachOther) {
+  GameClient rain(server), snow(server);
+  rain.login("小雨");
+  const auto id = snow.login("小雪").you.id;
+
+  const auto found = rain.ask<server::Friends>(server::AskFriends{"雪"});
+  ASSERT_EQ(found.players.size(), 1u);
+  EXPECT_EQ(found.players[0].id, id);
+  EXPECT_EQ(rain.ask<server::Friends>(server::Befriend{id}).players.size(), 1u);
+  ASSERT_EQ(snow.hear<server::Friends>().players.size(), 1u) << "hears of it";
+
+  snow.ask<server::Guilds>(server::JoinGuild{2});
+  EXPECT_EQ(rain.hear<server::PlayerChanged>().who.guild, "回声剧场");
+  const auto members = snow.ask<server::Guilds>(server::AskGuilds{2}).members;
+  EXPECT_TRUE(std::ranges::any_of(members, [&](auto& each) { return each.id == id && each.here; }));
+}
+
+TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
+  GameClient rain(server);
+  rain.login("小雨");
+  std::int64_t id = 0;
+  {
+    GameClient snow(server);
+    id = snow.login("小雪").you.id;
+    rain.ask<server::Friends>(server::Befriend{id});
+  }
+  const auto news = rain.hear<server::PlayerChanged>().who;
+  EXPECT_EQ(news.id, id);
+  EXPECT_FALSE(news.here);
+  EXPECT_NE(rain.ask<server::Said>(server::Say{2, id, "还在吗?"}).refusal, "");
+  GameClient snow(server);
+  EXPECT_EQ(snow.login("小雪").you.id, id) << "is the same when coming back";
+  EXPECT_TRUE(rain.hear<server::PlayerChanged>().who.here);
+}
+
+TEST_F(Players, HearWhatIsMeantForThem) {
+  GameClient rain(server), snow(server), star(server);
+  rain.login("小雨");
+  const auto id = snow.login("小雪").you.id;
+  star.login("[ff0000]<LK:Lobby.Dress>星");
+  enum { World, Guild, Whisper };
+  EXPECT_NE(rain.ask<server::Said>(server::Say{Guild, 0, "大家好"}).refusal, "") << "has none yet";
+  for (auto* member : {&rain, &star}) member->ask<server::Guilds>(server::JoinGuild{1});
+
+  // The next thing that each hears is what was said for them.
+  rain.ask<server::Said>(server::Say{Whisper, id, "悄悄话"});
+  rain.ask<server::Said>(server::Say{Guild, 0, "舞团的话"});
+  EXPECT_EQ(snow.hear<server::Said>().text, "悄悄话");
+  EXPECT_EQ(star.hear<server::Said>().text, "舞团的话");
+  star.ask<server::Said>(server::Say{World, 0, "<LK:Lobby.Dress>[9fe8ff]点我<->", "../../boot"});
+  rain.hear<server::Said>();
+  const auto said = snow.hear<server::Said>();
+  EXPECT_EQ(said.text, "‹LK:Lobby.Dress>[9fe8ff]点我‹->") << "colours are fine, tags are not";
+  EXPECT_EQ(said.from.name, "［ff0000]‹LK:Lobby.Dress>");
+  EXPECT_EQ(said.voice, "") << "its key would be a path";
+
+  const auto tooLong = rain.ask<server::Said>(server::Say{World, 0, std::string(30'000, 'a')});
+  EXPECT_NE(tooLong.refusal, "");
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{World, 0, "短"}).refusal, "");
+  EXPECT_EQ(snow.hear<server::Said>().text, "短") << "nothing of the long one";
+}
+
+TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
+  GameClient rain(server), snow(server);
+  const auto before = rain.login("小雨").money;
+  snow.login("小雪");
+  const auto goods = rain.ask<server::Goods>(server::AskGoods{}).all;
+  const auto horn = std::ranges::find(goods, 1, &server::Good::left);
+  const auto soldOut = std::ranges::find(goods, 0, &server::Good::left);
+  ASSERT_TRUE(horn != goods.end() && soldOut != goods.end());
+
+  const std::vector<std::vector<server::OrderLine>> refused{{}, {{4711, 1}}, {{soldOut->id, 1}}, {{horn->id, 2}},
+                                                            {{horn->id, 1}, {horn->id, 1}}, {{1, -1}}, {{1, 0}}, {{1, 500}},
+                                                            {{5, 1}, {1, 2'000'000'000}}};
+  for (auto& lines : refused) {
+    const auto receipt = rain.ask<server::Receipt>(server::Order{1, lines});
+    EXPECT_NE(receipt.refusal, "") << "case " << &lines - refused.data();
+    EXPECT_EQ(receipt.money.coins, before.coins);
+    EXPECT_TRUE(receipt.owned.empty());
+  }
+  for (int i = 0; i < 2; ++i) {
+    const auto receipt = rain.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}});
+    EXPECT_EQ(receipt.refusal, "");
+    EXPECT_EQ(receipt.money.coins, before.coins - horn->coins) << "carried out once";
+  }
+  EXPECT_NE(snow.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}}).refusal, "") << "the other has it";
+}
+
+TEST_F(Players, AreOutWithTheirOwnBadFrames) {
+  GameClient rain(server);
+  rain.login("小雨");
+  const std::string nested(20'000, '\x1c');  // structures in structures
+  const std::string shorterThanItsHead("\0\2\0\1", 4), endlessText = "\x18\xff\xff\xff\xff\x0f";
+  for (auto& bytes : {shorterThanItsHead, server::frame(99, ""), server::frame(server::AskFriends()),
+                      server::frame(server::echo, nested), server::frame(server::Login::type, endlessText)}) {
+    GameClient bad(server);
+    bad.send(bytes);
+    EXPECT_THROW(bad.hear<server::Welcome>(), std::runtime_error);
+  }
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, "");
+}
+
+/// As the schema writes it.
+template <class T>
+std::string kinds() {
+  constexpr auto kind = server::kindOf<T>();
+  if constexpr (kind == server::T_LIST) return "list<" + kinds<typename T::value_type>() + ">";
+  return kind == server::T_BOOL     ? "bool"
+         : kind == server::T_I32    ? "i32"
+         : kind == server::T_I64    ? "i64"
+         : kind == server::T_STRING ? "string"
+                                    : "struct";
+}
+template <class T>
+std::string fieldsOf() {
+  T structure;
+  return std::apply([](auto&... each) { return ((kinds<std::remove_reference_t<decltype(each)>>() + ' ') + ...); },
+                    structure.fields());
+}
+
+TEST(Messages, HaveTheFieldsOfTheScriptsSchema) {
+  std::ifstream file(buildFolder().parent_path() / "sample/schemas/messagedefines.def");
+  const std::string schema(std::istreambuf_iterator<char>(file), {});
+  const auto written = [&](const std::string& name) {
+    std::smatch body;
+    std::regex_search(schema, body, std::regex("struct " + name + " \\{([^}]*)\\}"));
+    const std::string text = body[1];
+    std::string fields;
+    const std::regex field("\\d+: (\\S+) ");
+    for (std::sregex_iterator each(text.begin(), text.end(), field), end; each != end; ++each) fields += (*each)[1].str() + ' ';
+    return std::regex_replace(fields, std::regex("[A-Z]\\w+"), "struct");
+  };
+#define SAME(name) EXPECT_EQ(fieldsOf<server::name>(), written(#name)) << #name;
+  SAME(Balances) SAME(Notice) SAME(Player) SAME(Login) SAME(Welcome) SAME(AskFriends) SAME(Friends) SAME(Befriend)
+  SAME(PlayerChanged) SAME(Say) SAME(Said) SAME(AskGuilds) SAME(Guild) SAME(Guilds) SAME(JoinGuild) SAME(AskGoods)
+  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt)
+#undef SAME
+}
+
+}  // namespace
+}  // namespace dance
