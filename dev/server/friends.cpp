@@ -5,7 +5,9 @@ namespace server {
 
 namespace {
 constexpr std::size_t most = 60;  // players that surely fit into a frame
-}
+
+bool hasPlace(const Person& who) { return who.friends.size() < most; }
+}  // namespace
 
 Friends answer(World& world, Person& who, const AskFriends& question) {
   Friends found{{}, asName(question.search)};
@@ -20,11 +22,11 @@ Friends answer(World& world, Person& who, const AskFriends& question) {
 /// Both have each other in their lists, and both hear of it.
 Friends answer(World& world, Person& who, const Befriend& wish) {
   const auto found = world.people.find(wish.id);
-  if (found != world.people.end() && found->first != who.id) {
+  if (found != world.people.end() && found->first != who.id && (wish.ends || (hasPlace(who) && hasPlace(found->second)))) {
     Person& other = found->second;
     const auto enter = [&](Person& in, const Person& friendly) {
       std::erase(in.friends, friendly.id);
-      if (!wish.ends && in.friends.size() < most) in.friends.push_back(friendly.id);
+      if (!wish.ends) in.friends.push_back(friendly.id);
       world.keep(in);
     };
     enter(who, other);
