@@ -7,6 +7,52 @@
 namespace dance {
 namespace {
 
+class PlayerAvatarBodyDoubleCtrl : public LuaBehaviourUpdate {
+  CLASS(PlayerAvatarBodyDoubleCtrl, LuaBehaviourUpdate)
+ public:
+  static constexpr int PLAYER_COUNT = 2;
+};
+MemberList PlayerAvatarBodyDoubleCtrl::members() { return {FIELD(PLAYER_COUNT)}; }
+
+/// Keeps a head at its size, or all heads at one, whatever the dancer's moves make of it.
+class HeadBoneScale : public Component {
+  CLASS(HeadBoneScale, Component)
+ public:
+  HeadBoneScale() { HOTFIX_NEW(); }
+  float ScaleValue = 1;
+  void SetScaleValue(float fValue) { HOTFIX(SetScaleValue, fValue); ScaleValue = fValue; }
+  static void SetGlobalScale(float fScale) {
+    HOTFIX_STATIC(SetGlobalScale, fScale);
+    m_bUseGlobalScale = true;
+    m_fGlobalScaleValue = fScale;
+  }
+  void Awake() override { HOTFIX(Awake); m_CachedTransform = get_transform(); }
+  void LateUpdate() override {
+    HOTFIX(LateUpdate);
+    const float scale = m_bUseGlobalScale ? m_fGlobalScaleValue : ScaleValue;
+    if (m_CachedTransform) m_CachedTransform->set_localScale({scale, scale, scale});
+  }
+
+ private:
+  Handle<Transform> m_CachedTransform;
+  inline static bool m_bUseGlobalScale = false;
+  inline static float m_fGlobalScaleValue = 1;
+};
+MEMBERS(HeadBoneScale) {
+  return {FIELD(ScaleValue), METHOD(SetScaleValue), METHOD(SetGlobalScale), HIDDEN(Awake), HIDDEN(LateUpdate),
+          HIDDEN_FIELD(m_CachedTransform), HIDDEN_FIELD(m_bUseGlobalScale), HIDDEN_FIELD(m_fGlobalScaleValue), HOST_CONSTRUCTOR};
+}
+
+/// Scripts replace both steps.
+class BodyPartSlider : public Component {
+  CLASS(BodyPartSlider, Component)
+ public:
+  BodyPartSlider() { HOTFIX_NEW(); }
+  void Start() override { HOTFIX(Start); }
+  void Update() override { HOTFIX(Update); }
+};
+MEMBERS(BodyPartSlider) { return {HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR}; }
+
 const ScreenClass playerScreens[] = {
     {"UI3DPlayerCamera"},
     {.name = "AutoGetCameraRender", .base = extends<LuaBehaviourUpdate>()},
@@ -21,9 +67,9 @@ const ScreenClass playerScreens[] = {
                 {"DownloadingTips", Handle<UILabel>()}},
      .hooks = {"UpdateAvtRelaxActionGroup"}},
     {.name = "PlayerAvatarBodyDoubleCtrl",
-     .base = extends<LuaBehaviourUpdate>(),
-     .fields = {{"DownloadingRoot", std::vector<Handle<SceneObject>>(2)},
-                {"DownloadingTips", std::vector<Handle<UILabel>>(2)},
+     .base = extends<PlayerAvatarBodyDoubleCtrl>(),
+     .fields = {{"DownloadingRoot", std::vector<Handle<SceneObject>>(PlayerAvatarBodyDoubleCtrl::PLAYER_COUNT)},
+                {"DownloadingTips", std::vector<Handle<UILabel>>(PlayerAvatarBodyDoubleCtrl::PLAYER_COUNT)},
                 hidden("m_Is3DPlayer", false)}},
     {.name = "PetAvatarBodyCtrl",
      .fields = {{"waitLoading", Handle<SceneObject>()}, {"avtParent", Handle<SceneObject>()}, {"UseCustomPosAndScale", false}}},

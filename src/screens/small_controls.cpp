@@ -15,11 +15,43 @@
 namespace dance {
 namespace {
 
+class BirthdayCtrl : public LuaBehaviour {
+  CLASS(BirthdayCtrl, LuaBehaviour)
+ public:
+  void Start() override {
+    HOTFIX(Start);
+    listen(txtYear, "OnFocusYear");
+    listen(txtMonth, "OnFocusMonth");
+    listen(txtDay, "OnFocusDay");
+    Super::Start();
+  }
+
+ private:
+  /// A field tells its focus by a callback with two values; messages have one.
+  void listen(UIInput* field, const char* handler) {
+    if (!field) return;
+    lua_State* L = vm::open();
+    const vm::StackGuard guard(L);
+    const Member* method = classInfo().find(handler);
+    vm::pushFunction(L, *method, method->call);
+    field->onFocus = [screen = Handle<BirthdayCtrl>(this), call = LuaFunctionRef(L, -1)](bool focus, const std::u16string& text) {
+      if (screen) call(screen, focus, text);
+    };
+  }
+
+  static constexpr int Default_Min_Year = 1900, Default_Min_Month = 1, default_Max_Month = 12;
+  Handle<UIInput> txtYear, txtMonth, txtDay;
+};
+MemberList BirthdayCtrl::members() {
+  return {HIDDEN(Start), BASE_CALL(Start), HIDDEN_FIELD(Default_Min_Year), HIDDEN_FIELD(Default_Min_Month),
+          HIDDEN_FIELD(default_Max_Month), DESIGNED_FIELD(txtYear), DESIGNED_FIELD(txtMonth), DESIGNED_FIELD(txtDay)};
+}
+
 const ScreenClass controlScreens[] = {
     {.name = "BirthdayCtrl",
-     .fields = {hidden("m_curBirthday", DateTime()), hidden("txtYear", Handle<UIInput>()),
-                hidden("txtMonth", Handle<UIInput>()), hidden("txtDay", Handle<UIInput>()),
-                hidden("m_ConstellationSpr", Handle<SlicedSprite>()), hidden("m_isChanged", false)},
+     .base = extends<BirthdayCtrl>(),
+     .fields = {hidden("m_curBirthday", DateTime()), hidden("m_ConstellationSpr", Handle<SlicedSprite>()),
+                hidden("m_isChanged", false)},
      .handlers = {on("OnSubmitYear").takes(Arg::Text), on("OnSubmitMonth").takes(Arg::Text).calls("SubmitMonth"),
                   on("OnSubmitDay").takes(Arg::Text), hidden("OnFocusYear").takes(Arg::Bool, Arg::Text),
                   hidden("OnFocusMonth").takes(Arg::Bool, Arg::Text), hidden("OnFocusDay").takes(Arg::Bool, Arg::Text)}},

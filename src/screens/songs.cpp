@@ -7,6 +7,12 @@
 namespace dance {
 namespace {
 
+class ModeSelectEvevt : public LuaBehaviour {
+  CLASS(ModeSelectEvevt, LuaBehaviour)
+  inline static bool bPlaySound = false;
+};
+MemberList ModeSelectEvevt::members() { return {HIDDEN_FIELD(bPlaySound)}; }
+
 class SelectMusicEvent : public LuaBehaviour {
   CLASS(SelectMusicEvent, LuaBehaviour)
  public:
@@ -26,6 +32,7 @@ MemberList SelectMusicEvent::members() { return {PROPERTY(MusicData), HIDDEN_FIE
 
 const ScreenClass songScreens[] = {
     {.name = "ModeSelectEvevt",
+     .base = extends<ModeSelectEvevt>(),
      .fields = {{"Mode", EDanceMode::DANCE_MODE_DYNAMIC}, hidden("m_iLastIndex", 0)},
      .handlers = {hidden("OnSelectMode"), "OnReturn", hidden("OnSlider").takes(Arg::Int)}},
     {.name = "SelectMusicEvent",

@@ -1,9 +1,51 @@
 // Screens and markers that wait for something: a time, an update, a level.
+#include "engine/clock.h"
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"
 
 namespace dance {
 namespace {
+
+/// What covers the screen while the game waits. Scripts replace how it opens and closes; here it notices that time is up.
+class PlayWait : public Object {
+  CLASS(PlayWait, Object)
+ public:
+  NESTED_ENUM(PlayWait, EWAITUI_TYPE, NORMAL, TIME_OUT, SEX);
+  PlayWait() { HOTFIX_NEW(); }
+  static PlayWait* get_Instance() { HOTFIX_STATIC(get_Instance); return s_Insance; }
+
+  void Update() {
+    HOTFIX(Update);
+    // One kind's time-out is a length, the other's a moment.
+    const double now = gameClock.realTime;
+    if (m_eWaitType == EWAITUI_TYPE::TIME_OUT && m_fTimeOut >= 0.1f && now - m_fStartTime >= m_fTimeOut) Destroy();
+    else if (m_eWaitType == EWAITUI_TYPE::SEX && m_fTimeOut > 0.1f && now >= m_fTimeOut) Destroy();
+  }
+  void Init() { HOTFIX(Init); }
+  void Destroy() { HOTFIX(Destroy); }
+  void CreateWithTimeOutAndSprite(std::string szName, float fTimeout) { HOTFIX(CreateWithTimeOutAndSprite, szName, fTimeout); }
+  void CreateWithSexInfo(std::string szName) { HOTFIX(CreateWithSexInfo, szName); }
+
+ private:
+  static const Shared<PlayWait> s_Insance;
+  std::string m_szTipSprite;
+  float m_fTimeOut = 0, m_fStartTime = 0;  // real seconds
+  EWAITUI_TYPE m_eWaitType = EWAITUI_TYPE::NORMAL;
+};
+const Shared<PlayWait> PlayWait::s_Insance = make<PlayWait>();
+MEMBERS(PlayWait) {
+  return {READONLY(Instance), METHOD(Update), METHOD(Init), METHOD(Destroy), METHOD(CreateWithTimeOutAndSprite),
+          METHOD(CreateWithSexInfo), HIDDEN_FIELD(s_Insance), HIDDEN_FIELD(m_szTipSprite), HIDDEN_FIELD(m_fTimeOut),
+          HIDDEN_FIELD(m_fStartTime), HIDDEN_FIELD(m_eWaitType), HOST_CONSTRUCTOR};
+}
+
+class NoDestroyOnLoadLevel : public Component {
+  CLASS(NoDestroyOnLoadLevel, Component)
+ public:
+  NoDestroyOnLoadLevel() { HOTFIX_NEW(); }
+  void Awake() override { HOTFIX(Awake); owner().keepAlive(); }
+};
+MEMBERS(NoDestroyOnLoadLevel) { return {HIDDEN(Awake), HOST_CONSTRUCTOR}; }
 
 /// Closes after its time. Its scripts replace both steps.
 class CloseDelay : public LuaBehaviourUpdate {

@@ -11,6 +11,12 @@ const nrbf::Node& nodeAt(const nrbf::Graph& graph, const nrbf::Value& value) {
   return graph.at(std::get<nrbf::Link>(value).node);
 }
 
+bool isMap(const nrbf::Node& node) { return node.type.starts_with("System.Collections.Generic.Dictionary"); }
+std::span<const nrbf::Value> pairs(const nrbf::Graph& graph, const nrbf::Node& map) {
+  auto* pairs = map.find("KeyValuePairs");  // an empty map may have none
+  return pairs ? nrbf::elements(graph, *pairs) : std::span<const nrbf::Value>();
+}
+
 Any restored(const FieldType& type, const nrbf::Graph& graph, const nrbf::Value& value) {
   using enum ThriftType;
   if (std::holds_alternative<std::monostate>(value)) return nullptr;
@@ -30,11 +36,10 @@ Any restored(const FieldType& type, const nrbf::Graph& graph, const nrbf::Value&
     }
     case Map: {
       auto map = make<dance::Map>();
-      if (auto* pairs = nodeAt(graph, value).find("KeyValuePairs"))  // an empty map may have none
-        for (auto& each : nrbf::elements(graph, *pairs)) {
-          auto& pair = nodeAt(graph, each);
-          map->set_Item(restored(*type.key, graph, pair.value("key")), restored(*type.element, graph, pair.value("value")));
-        }
+      for (auto& each : pairs(graph, nodeAt(graph, value))) {
+        auto& pair = nodeAt(graph, each);
+        map->set_Item(restored(*type.key, graph, pair.value("key")), restored(*type.element, graph, pair.value("value")));
+      }
       return map;
     }
     default: {
@@ -68,66 +73,94 @@ std::string className(const nrbf::Node& node) {
   return name;
 }
 
-void pushStored(lua_State* L, const nrbf::Graph& graph, const nrbf::Value& value) {
-  luaL_checkstack(L, 8, nullptr);
-  if (std::holds_alternative<std::monostate>(value)) return lua_pushnil(L);
-  if (auto* link = std::get_if<nrbf::Link>(&value)) {
-    const auto& node = graph.at(link->node);
-    if (auto* member = node.find("value__")) return pushStored(L, graph, *member);
-    if (node.type.starts_with("System.Collections.Generic.Dictionary")) {
+/// Fills records by the lists of their classes.
+class RecordFiller {
+ public:
+  explicit RecordFiller(const nrbf::Graph& graph) : graph_(graph) {}
+
+  void fill(Object& record, const nrbf::Node& node) {
+    lua_State* L = vm::open();
+    const vm::StackGuard guard(L);
+    for (std::size_t i = 0; i < node.fields.size(); ++i) {
+      const Member* member = record.classInfo().find(node.fields[i], Member::Value);
+      if (!member || !member->set) continue;
+      vm::pushFunction(L, *member, member->call);
+      vm::pushObject(L, &record);
+      lua_call(L, 1, 1);
+      const bool isFlag = lua_isboolean(L, -1);
+      vm::pushFunction(L, *member, member->set);
+      vm::pushObject(L, &record);
+      // Files have truth values as numbers, which to scripts are all true.
+      if (const auto* number = std::get_if<std::int32_t>(&node.values[i]); isFlag && number)
+        lua_pushboolean(L, *number);
+      else
+        push(L, node.values[i]);
+      lua_call(L, 2, 0);
+      lua_pop(L, 1);
+    }
+  }
+
+ private:
+  void push(lua_State* L, const nrbf::Value& value) {
+    // A damaged file may have objects that stand in themselves, or in each other over and over.
+    if (++depth_ > 64 || ++pushed_ > 1'000'000) throw std::runtime_error("the stored objects have no end");
+    luaL_checkstack(L, 8, nullptr);
+    if (auto* link = std::get_if<nrbf::Link>(&value))
+      pushNode(L, value, graph_.at(link->node));
+    else
+      std::visit([L]<class T>(const T& plain) {
+        if constexpr (std::is_same_v<T, std::monostate>) lua_pushnil(L);
+        else if constexpr (!std::is_same_v<T, nrbf::Link>) dance::push(L, plain);
+      }, value);
+    --depth_;
+  }
+
+  void pushNode(lua_State* L, const nrbf::Value& value, const nrbf::Node& node) {
+    if (auto* member = node.find("value__")) return push(L, *member);
+    if (isMap(node)) {
       auto map = make<Map>();
-      if (auto* pairs = node.find("KeyValuePairs"))
-        for (auto& each : nrbf::elements(graph, *pairs)) {
-          auto& pair = nodeAt(graph, each);
-          pushStored(L, graph, pair.value("key"));
-          pushStored(L, graph, pair.value("value"));
-          map->set_Item(Any(L, -2), Any(L, -1));
-          lua_pop(L, 2);
-        }
-      return push(L, map);
+      for (auto& each : pairs(graph_, node)) {
+        auto& pair = nodeAt(graph_, each);
+        push(L, pair.value("key"));
+        push(L, pair.value("value"));
+        map->set_Item(Any(L, -2), Any(L, -1));
+        lua_pop(L, 2);
+      }
+      return dance::push(L, map);
     }
     if (node.type.empty() || node.find("_items")) {
       lua_newtable(L);
-      for (lua_Integer i = 0; auto& each : nrbf::elements(graph, value)) pushStored(L, graph, each), lua_rawseti(L, -2, ++i);
+      for (lua_Integer i = 0; auto& each : nrbf::elements(graph_, value)) push(L, each), lua_rawseti(L, -2, ++i);
       return;
     }
     auto* info = ClassRegistry::find(std::string_view(node.type).substr(node.type.rfind('.') + 1));
     if (!info || !info->is(classOf<Structure>())) throw std::runtime_error("a stored " + node.type + " is no message");
     const Shared<Structure> record = static_cast<Structure*>(info->create(*info));
-    restore(*record, graph, node);
-    return push(L, record);
+    restore(*record, graph_, node);
+    dance::push(L, record);
   }
-  std::visit([L]<class T>(const T& plain) {
-    if constexpr (!std::is_same_v<T, nrbf::Link> && !std::is_same_v<T, std::monostate>) push(L, plain);
-  }, value);
-}
 
-void fill(Object& record, const nrbf::Graph& graph, const nrbf::Node& node) {
-  lua_State* L = vm::open();
-  const vm::StackGuard guard(L);
-  for (std::size_t i = 0; i < node.fields.size(); ++i) {
-    const Member* member = record.classInfo().find(node.fields[i], Member::Value);
-    if (!member || !member->set) continue;
-    vm::pushFunction(L, *member, member->set);
-    vm::pushObject(L, &record);
-    pushStored(L, graph, node.values[i]);
-    lua_call(L, 2, 0);
-  }
-}
+  const nrbf::Graph& graph_;
+  int depth_ = 0, pushed_ = 0;
+};
 
 }  // namespace
 
-void storedRecords(const std::string& path, const ClassInfo& type, const std::function<void(Object&)>& found) {
+void storedRecords(const std::string& path, const ClassInfo& type, StoredIn holder, const std::function<void(Object&)>& found) {
   if (!isFile(path)) return;
   const auto bytes = FileIO::get_Instance()->ReadFromFile(path);
   if (!bytes || bytes->empty()) return;
   const auto graph = nrbf::readStored(*bytes);
-  for (auto& each : nrbf::elements(graph, nrbf::Link{0})) {
-    if (std::holds_alternative<std::monostate>(each)) continue;
-    const auto& node = nodeAt(graph, each);
+  const bool mapped = holder == StoredIn::Map;
+  if (isMap(graph.front()) != mapped) throw std::runtime_error(path + " holds no " + (mapped ? "map" : "list"));
+  RecordFiller filler(graph);
+  for (auto& each : mapped ? pairs(graph, graph.front()) : nrbf::elements(graph, nrbf::Link{0})) {
+    const auto& value = mapped ? nodeAt(graph, each).value("value") : each;
+    if (std::holds_alternative<std::monostate>(value)) continue;
+    const auto& node = nodeAt(graph, value);
     if (className(node) != type.name) throw std::runtime_error("a " + node.type + " stands where a " + std::string(type.name) + " should");
     const Shared<Object> record = type.create(type);
-    fill(*record, graph, node);
+    filler.fill(*record, node);
     found(*record);
   }
 }

@@ -185,5 +185,28 @@ TEST_F(Snapshots, ScriptsPutThingsBackWhereTheyStood) {
       << "one that holds itself";
 }
 
+TEST_F(Snapshots, ThePlayersCameraGoesWhereItStoodAtFirst) {
+  auto& screen = SceneObject::create("screen");
+  setGlobal("renderer", screen.add(*ClassRegistry::find("UI3DPlayerRenderer")));
+  setGlobal("eye", &SceneObject::create("eye").add<Camera>());
+  EXPECT_EQ(lua(R"(
+    eye.transform.localPosition = H.Vector3(1, 2, 3)
+    record = H.RecordTransform(eye.transform)
+    function back()
+      eye.transform.localPosition = H.Vector3()
+      record:SetToInit()
+      return eye.transform.localPosition.x
+    end
+    return back())"),
+            "1.0");
+  EXPECT_FALSE(SceneObject::find("UI3DPlayerRenderer")) << "nobody asked for one";
+  EXPECT_EQ(lua("return H.UI3DPlayerRenderer.instance.Player3DCameraTrans, back()"), "nil 1.0");
+  EXPECT_EQ(lua(R"(
+    H.replace(H.UI3DPlayerRenderer, 'get_instance', function() return renderer end)
+    renderer.Player3DCamera, renderer.m_InitPos, renderer.m_InitSca = eye, H.Vector3(7, 0, 0), H.Vector3(1, 1, 1)
+    return back())"),
+            "7.0");
+}
+
 }  // namespace
 }  // namespace dance

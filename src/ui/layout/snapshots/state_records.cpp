@@ -1,6 +1,7 @@
 #include "ui/layout/snapshots/state_records.h"
 
 #include "ui/layout/root/ui_auto_align_root.h"
+#include "ui/layout/snapshots/ui_3d_player_renderer.h"
 
 namespace dance {
 
@@ -11,9 +12,17 @@ void RecordTransform::OnRecord() {
 void RecordTransform::OnSetToInit(Transform* pTrans) {
   HOTFIX(OnSetToInit, pTrans);
   if (!pTrans) return;
-  pTrans->set_localPosition(Pos);
-  pTrans->set_rotation(Rot);
-  pTrans->set_localScale(Scale);
+  const auto place = [pTrans](Vector3 position, Quaternion rotation, Vector3 scale) {
+    pTrans->set_localPosition(position);
+    pTrans->set_rotation(rotation);
+    pTrans->set_localScale(scale);
+  };
+  // The camera of the player's avatar goes where it stood at first, wherever it was recorded.
+  auto* renderer = UI3DPlayerRenderer::registered();
+  if (renderer && renderer->get_Player3DCameraTrans() == pTrans)
+    place(renderer->get_Player3DCameraInitPos(), renderer->get_Player3DCameraInitRot(), renderer->get_Player3DCameraInitSca());
+  else
+    place(Pos, Rot, Scale);
 }
 
 void RecordCamera::OnRecord() {

@@ -1,0 +1,62 @@
+// Earlier clients marked what is new in a file for each character and feature. Scripts take the marks over from there; the
+// files stay as they are.
+#include "foundation/log/client_log.h"
+#include "foundation/paths/asset_path.h"
+#include "net/messages/stored_objects.h"
+
+namespace dance {
+
+class NewFlagLogic : public Object {
+  CLASS(NewFlagLogic, Object)
+ public:
+  NESTED_ENUM(NewFlagLogic, ENewFlagType, COMPOSE, EVOLUTION, COLORDIY, FASHIONCENTER, ANNOUNCESHOP, GUILDSHOP);
+  class NewFlagData;
+  NewFlagLogic() { HOTFIX_NEW(); }
+
+  static std::string GetTypePath(ENewFlagType type);
+  static Shared<List<Shared<NewFlagData>>> ReadOldFlagTypeDataFromConfigDB(int NewFlagType, std::int64_t iCharId);
+};
+
+class NewFlagLogic::NewFlagData : public Object {
+  CLASS(NewFlagData, Object)
+ public:
+  NewFlagData() { HOTFIX_NEW(); }
+  ENewFlagType type = ENewFlagType::COMPOSE;
+  int id = 0;  // of the new thing, within its feature
+  float startTime = 0, endTime = 0;
+  bool isNew = true, isFirstNew = true, isTabelNew = true;
+  int type_int = 0;  // the same as the type, for the scripts
+};
+
+std::string NewFlagLogic::GetTypePath(ENewFlagType type) {
+  HOTFIX_STATIC(GetTypePath, type);
+  switch (type) {
+    case ENewFlagType::COMPOSE: return "compose";
+    case ENewFlagType::EVOLUTION: return "evolution";
+    case ENewFlagType::COLORDIY: return "colordiy";
+    case ENewFlagType::FASHIONCENTER: return "fashioncenter";
+    default: return nameOf(type);  // the later ones are written large
+  }
+}
+
+Shared<List<Shared<NewFlagLogic::NewFlagData>>> NewFlagLogic::ReadOldFlagTypeDataFromConfigDB(int NewFlagType, std::int64_t iCharId) {
+  HOTFIX_STATIC(ReadOldFlagTypeDataFromConfigDB, NewFlagType, iCharId);
+  try {
+    const auto marks = storedList<NewFlagData>(AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_DOWNCONFIG) +
+                                                   "/NewFlagTips" + std::to_string(iCharId) + GetTypePath(ENewFlagType(NewFlagType)) + ".bytes",
+                                               StoredIn::Map);
+    for (auto& mark : marks->items) mark->type_int = int(mark->type);
+    return marks;
+  } catch (const std::exception& failure) {
+    ClientLog::Instance->LogError(failure.what());
+    return make<List<Shared<NewFlagData>>>();
+  }
+}
+
+MEMBERS(NewFlagLogic) { return {METHOD(GetTypePath), METHOD(ReadOldFlagTypeDataFromConfigDB), CONSTRUCTOR()}; }
+MEMBERS(NewFlagLogic::NewFlagData) {
+  return {FIELD(type), FIELD(id), FIELD(startTime), FIELD(endTime), FIELD(isNew), FIELD(isFirstNew), FIELD(isTabelNew),
+          FIELD(type_int), CONSTRUCTOR()};
+}
+
+}  // namespace dance

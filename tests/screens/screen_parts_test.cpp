@@ -1,0 +1,160 @@
+// The parts of screens that do something themselves, as scripts use them.
+#include "engine/clock.h"
+#include "engine/engine.h"
+#include "engine/physics/collider.h"
+#include "engine/scene_file.h"
+#include "luahost/lua_mgr.h"
+#include "script.h"
+#include "ui/input/ui_input.h"
+#include "ui/motion/tweens/transform_tweens.h"
+
+namespace dance {
+namespace {
+
+struct ScreenParts : testing::Test {
+  void SetUp() override { vm::close(); }
+  void TearDown() override {
+    Engine::clear();
+    vm::close();
+  }
+  static SceneObject& object(const char* name, Vector3 place = {}, SceneObject* parent = nullptr) {
+    auto& made = SceneObject::create(name, parent);
+    made.get_transform()->set_localPosition(place);
+    setGlobal(name, &made);
+    return made;
+  }
+  static Component& add(SceneObject& to, const char* type) {
+    Component* part = to.add(*ClassRegistry::find(type));
+    setGlobal("part", part);
+    return *part;
+  }
+};
+
+struct ModeCarousel : ScreenParts {
+  SceneObject& panel = SceneObject::create("Panel");
+  void SetUp() override {
+    ScreenParts::SetUp();
+    object("Mode10", {300, 0, 0}, &panel);
+    object("Mode2", {200, 0, 0}, &panel).add<BoxCollider>().size = {5, 5, 5};
+    object("Mode1", {100, 0, 0}, &panel).get_transform()->set_localScale({2, 2, 2});
+    object("Mode3", {}, &panel).SetActive(false);
+    add(panel, "SelectModePannel");
+  }
+  void drag(float x, int times) {
+    while (times--) panel.send("OnDrag", Vector2{x, 0});
+  }
+  /// Where the buttons stand, and where they go to.
+  static std::string seen() {
+    return lua(R"(local all = ''
+      for i = 0, #part.m_MoveObjAttributeLst - 1 do
+        local each = part.m_MoveObjAttributeLst[i]
+        all = all .. ('%s %.0f>%.0f '):format(each.Obj.sceneObject.name, each.Obj.localPosition.x, each.nextPos.x)
+      end
+      return all)");
+  }
+};
+
+TEST_F(ModeCarousel, DriftsToTheNextPlaceAndTurnsBack) {
+  panel.send("OnPress", false);
+  EXPECT_FALSE(panel.children()[0]->component<TweenPosition>()) << "nothing was dragged yet";
+  drag(5, 1);
+  EXPECT_EQ(seen(), "Mode1 110>200 Mode2 210>300 Mode10 280>100 ");
+  EXPECT_EQ(lua("return Mode10.transform.localScale.x, Mode1.transform.localScale.x, Mode2:GetComponent(Host.BoxCollider).size.x"), "2.0 1.0 5.0");
+  drag(5, 21);
+  EXPECT_EQ(seen(), "Mode1 190>300 Mode2 290>100 Mode10 120>200 ") << "one arrived, and all go on";
+  drag(0, 1);
+  EXPECT_EQ(seen(), "Mode1 201>300 Mode2 271>100 Mode10 128>200 ") << "a new direction counts with the next arrival";
+  drag(0, 20);
+  EXPECT_EQ(seen(), "Mode1 278>200 Mode2 141>300 Mode10 181>100 ") << "back by one place";
+  panel.send("OnPress", false);
+  Engine::runFrame(0.3);
+  Engine::runFrame(0.3);
+  EXPECT_EQ(lua("return Mode10.transform.localPosition.x"), "100.0");
+}
+
+TEST_F(ScreenParts, ObjectListsShowWhatIsAsked) {
+  for (const char* name : {"a", "b", "c"}) object(name);
+  add(object("editor"), "GoCtrlListEditor");
+  lua(R"(part.GoLst = {a, b} list = part:GetGoCtrlList()
+    function shown() local all = '' for _, each in ipairs{a, b, c} do all = all .. (each.activeSelf and '+' or '-') end return all end)");
+  const struct {
+    const char *code, *result;
+  } cases[] = {
+      {"list:SetActive(1) return shown()", "-++"},
+      {"list:SetActive(a) return shown()", "+-+"},
+      {"list:SetActive(c) return shown()", "--+"},
+      {"list:SetAllActive(true) list:SetActive(-1) return shown()", "--+"},
+      {"list:Add(c) list:AddNotContains(c) return list.Count, part.GoLst.Count, list:FindLast() == c", "3 3 true"},
+      {"list:AddRange{a, a} list:Remove(a) list:Remove(0) list:Remove(9) list:Remove(-1) return list.Count, list:FindIndex(a)", "3 1"},
+      {"return list:FindGo(3), list:FindGo(-1), list:Contains(b)", "nil nil false"},
+      {"list:Init(nil) return list:FindLast(), part.GoLst.Count", "nil 0"},
+  };
+  for (auto& each : cases) EXPECT_EQ(lua(each.code), each.result) << each.code;
+}
+
+TEST_F(ScreenParts, LockedTransformsStayWhereTheyAreTold) {
+  auto& held = object("held", {}, &object("parent", {10, 0, 0}));
+  add(held, "TransformLocker");
+  lua("part.lockLocalPositionInLateUpdate, part.lockPositionInLateUpdate, part.lockRotationInUpdate = true, true, true"
+      " part:SetLocalPosition(1, 2, 3) part:SetPosition(7, 7, 7) part:SetRotation(0, 1, 0, 0)");
+  Engine::runFrame(0.01);
+  EXPECT_EQ(held.get_transform()->get_position(), Vector3(11, 2, 3)) << "the place below the parent counts";
+  EXPECT_NEAR(held.get_transform()->get_eulerAngles().y, 180, 0.01);
+  const auto moves = held.get_transform()->ownMoves();
+  Engine::runFrame(0.01);
+  EXPECT_EQ(held.get_transform()->ownMoves(), moves) << "what stands right is left alone";
+}
+
+TEST_F(ScreenParts, HeadsKeepTheirSize) {
+  auto& head = object("head");
+  add(head, "HeadBoneScale");
+  const auto sizeAfter = [&](const char* code) {
+    lua(code);
+    Engine::runFrame(0.01);
+    return head.get_transform()->get_localScale().y;
+  };
+  EXPECT_EQ(sizeAfter("part:SetScaleValue(2) head.transform.localScale = Host.Vector3(9, 9, 9)"), 2);
+  EXPECT_EQ(sizeAfter("Host.HeadBoneScale.SetGlobalScale(3)"), 3);
+  lua("Host.replace(Host.HeadBoneScale, 'Awake', function() end) Host.HeadBoneScale.m_bUseGlobalScale = false");
+  EXPECT_EQ(sizeAfter(""), 2);
+}
+
+TEST_F(ScreenParts, WaitsEndByTheirKindOfTime) {
+  lua("ended = 0 wait = Host.PlayWait.Instance Kind = Host.PlayWait.EWAITUI_TYPE"
+      " Host.replace(Host.PlayWait, 'Destroy', function() ended = ended + 1 end)");
+  const struct {
+    const char* kind;
+    float timeOut;
+    double now;
+    bool ends;
+  } cases[] = {{"TIME_OUT", 5, 104.9, false}, {"TIME_OUT", 5, 105, true},  {"TIME_OUT", 0.05f, 200, false}, {"TIME_OUT", 0.1f, 200, true},
+               {"SEX", 105, 104.9, false},    {"SEX", 105, 105, true},     {"SEX", 0.1f, 200, false},       {"NORMAL", 5, 200, false}};
+  const double before = gameClock.realTime;
+  for (auto& each : cases) {
+    gameClock.realTime = each.now;
+    setGlobal("timeOut", each.timeOut);
+    EXPECT_EQ(lua(std::string("ended = 0 wait.m_fStartTime, wait.m_fTimeOut, wait.m_eWaitType = 100, timeOut, Kind.") + each.kind +
+                  " wait:Update() return ended"),
+              each.ends ? "1" : "0")
+        << each.kind << ' ' << each.timeOut << " at " << each.now;
+  }
+  gameClock.realTime = before;
+}
+
+TEST_F(ScreenParts, BirthdaysHearTheFocusOfTheirFields) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  lua("heard = '' local functions = {OnFocusYear = function(_, on, text) heard = heard .. tostring(on) .. text end}"
+      " BirthdayCtrl = setmetatable({}, {__call = function() return setmetatable({}, {__index = functions}) end})");
+  ASSERT_TRUE(buildScene("profile", R"({"objects": [
+    {"name": "Year", "components": [{"class": "UIInput"}]},
+    {"name": "Birthday", "components": [{"class": "BirthdayCtrl", "txtYear": "@/Year:UIInput"}]}]})", [](auto&) { return Bytes(); }));
+  Engine::runFrame(0.01);
+  auto& year = *SceneObject::find("/Year")->component<UIInput>();
+  year.onFocus(true, u"1999");
+  SceneObject::destroyAtOnce(SceneObject::find("/Birthday"));
+  year.onFocus(false, u"2000");
+  EXPECT_EQ(lua("return heard"), "true1999");
+}
+
+}  // namespace
+}  // namespace dance
