@@ -74,7 +74,7 @@ const ScreenClass waitingScreens[] = {
      .fields = {{"TimeOut", 0.f},
                 hidden("m_fTime", 0.f),
                 hidden("m_fTimeoutStarttime", 0.f),
-                hidden("CachedTransfrom", Handle<Transform>()),
+                {"CachedTransfrom", Handle<Transform>()},
                 hidden("ROTATION_SPEED", -360.f)}},
     {.name = "UpdateMessageBoxEvent",
      .handlers = {hidden("OnUpdateCheck").takes(Arg::Bool),
