@@ -1,5 +1,5 @@
-// The buttons of the dance modes, which go round as a finger drags over them. Each stands in a place with a scale and a
-// collider of its own, and drifts towards the place next to it; when one arrives, all are sent on by one place. In a scene file:
+// The buttons of the dance modes, which go round as a finger drags over them. Each place has a scale and a size for touches,
+// and each button drifts towards the place next to it; when one arrives, all are sent on by one place. In a scene file:
 //
 //   {"class": "BoxCollider", ...}, {"class": "SelectModePannel"}
 //

@@ -39,12 +39,12 @@ std::string NewFlagLogic::GetTypePath(ENewFlagType type) {
   }
 }
 
-Shared<List<Shared<NewFlagLogic::NewFlagData>>> NewFlagLogic::ReadOldFlagTypeDataFromConfigDB(int NewFlagType, std::int64_t iCharId) {
+auto NewFlagLogic::ReadOldFlagTypeDataFromConfigDB(int NewFlagType, std::int64_t iCharId) -> Shared<List<Shared<NewFlagData>>> {
   HOTFIX_STATIC(ReadOldFlagTypeDataFromConfigDB, NewFlagType, iCharId);
   try {
-    const auto marks = storedList<NewFlagData>(AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_DOWNCONFIG) +
-                                                   "/NewFlagTips" + std::to_string(iCharId) + GetTypePath(ENewFlagType(NewFlagType)) + ".bytes",
-                                               StoredIn::Map);
+    const std::string folder = AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_DOWNCONFIG);
+    const std::string file = "/NewFlagTips" + std::to_string(iCharId) + GetTypePath(ENewFlagType(NewFlagType)) + ".bytes";
+    const auto marks = storedList<NewFlagData>(folder + file, StoredIn::Map);
     for (auto& mark : marks->items) mark->type_int = int(mark->type);
     return marks;
   } catch (const std::exception& failure) {

@@ -40,7 +40,8 @@ class HeadBoneScale : public Component {
 };
 MEMBERS(HeadBoneScale) {
   return {FIELD(ScaleValue), METHOD(SetScaleValue), METHOD(SetGlobalScale), HIDDEN(Awake), HIDDEN(LateUpdate),
-          HIDDEN_FIELD(m_CachedTransform), HIDDEN_FIELD(m_bUseGlobalScale), HIDDEN_FIELD(m_fGlobalScaleValue), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_CachedTransform), HIDDEN_FIELD(m_bUseGlobalScale), HIDDEN_FIELD(m_fGlobalScaleValue),
+          HOST_CONSTRUCTOR};
 }
 
 /// Scripts replace both steps.

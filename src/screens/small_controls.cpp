@@ -34,7 +34,8 @@ class BirthdayCtrl : public LuaBehaviour {
     const vm::StackGuard guard(L);
     const Member* method = classInfo().find(handler);
     vm::pushFunction(L, *method, method->call);
-    field->onFocus = [screen = Handle<BirthdayCtrl>(this), call = LuaFunctionRef(L, -1)](bool focus, const std::u16string& text) {
+    const LuaFunctionRef call(L, -1);
+    field->onFocus = [screen = Handle<BirthdayCtrl>(this), call](bool focus, const std::u16string& text) {
       if (screen) call(screen, focus, text);
     };
   }

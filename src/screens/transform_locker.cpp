@@ -27,7 +27,10 @@ class TransformLocker : public Component {
   void SetLocalPosition(float x, float y, float z) { HOTFIX(SetLocalPosition, x, y, z); localPosition = {x, y, z}; }
   void SetPosition(float x, float y, float z) { HOTFIX(SetPosition, x, y, z); position = {x, y, z}; }
   void SetScale(float x, float y, float z) { HOTFIX(SetScale, x, y, z); localScale = {x, y, z}; }
-  void SetLocalRotation(float x, float y, float z, float w) { HOTFIX(SetLocalRotation, x, y, z, w); localRotation = {x, y, z, w}; }
+  void SetLocalRotation(float x, float y, float z, float w) {
+    HOTFIX(SetLocalRotation, x, y, z, w);
+    localRotation = {x, y, z, w};
+  }
   void SetRotation(float x, float y, float z, float w) { HOTFIX(SetRotation, x, y, z, w); rotation = {x, y, z, w}; }
 
   void Start() override { HOTFIX(Start); trans = get_transform(); }

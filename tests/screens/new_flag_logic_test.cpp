@@ -68,7 +68,7 @@ TEST_F(NewFlags, SurviveDamagedFiles) {
   EXPECT_EQ(mutate::failure({marks(), Bytes(99, 7)}, [&](const Bytes& bytes) {
     const auto character = std::to_string(::getpid());
     write("NewFlagTips" + character + "compose.bytes", bytes);
-    lua("read(0, " + character + ")");
+    if (lua("return read(0, " + character + ")").starts_with("ERROR")) std::abort();
   }), "");
 }
 

@@ -81,12 +81,14 @@ class RecordFiller {
   void fill(Object& record, const nrbf::Node& node) {
     lua_State* L = vm::open();
     const vm::StackGuard guard(L);
+    lua_pushcfunction(L, vm::onError);
+    const int onError = lua_gettop(L);
     for (std::size_t i = 0; i < node.fields.size(); ++i) {
       const Member* member = record.classInfo().find(node.fields[i], Member::Value);
       if (!member || !member->set) continue;
       vm::pushFunction(L, *member, member->call);
       vm::pushObject(L, &record);
-      lua_call(L, 1, 1);
+      vm::call(L, 1, 1, onError);
       const bool isFlag = lua_isboolean(L, -1);
       vm::pushFunction(L, *member, member->set);
       vm::pushObject(L, &record);
@@ -95,8 +97,8 @@ class RecordFiller {
         lua_pushboolean(L, *number);
       else
         push(L, node.values[i]);
-      lua_call(L, 2, 0);
-      lua_pop(L, 1);
+      vm::call(L, 2, 0, onError);
+      lua_settop(L, onError);
     }
   }
 
@@ -158,7 +160,8 @@ void storedRecords(const std::string& path, const ClassInfo& type, StoredIn hold
     const auto& value = mapped ? nodeAt(graph, each).value("value") : each;
     if (std::holds_alternative<std::monostate>(value)) continue;
     const auto& node = nodeAt(graph, value);
-    if (className(node) != type.name) throw std::runtime_error("a " + node.type + " stands where a " + std::string(type.name) + " should");
+    if (className(node) != type.name)
+      throw std::runtime_error("a " + node.type + " stands where a " + std::string(type.name) + " should");
     const Shared<Object> record = type.create(type);
     filler.fill(*record, node);
     found(*record);
