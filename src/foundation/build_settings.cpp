@@ -29,6 +29,10 @@ constexpr std::string_view quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
                            quenbyTestPrefix = QUENBY_TEST_PREFIX, tessaryTestPrefix = TESSARY_TEST_PREFIX,
                            vietnamTestPrefix = VIETNAM_TEST_PREFIX, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
 
+constexpr std::string_view accountCheckUrl = ACCOUNT_CHECK_URL, registrationUrl = REGISTRATION_URL;
+constexpr std::string_view testGameServerIp = TEST_GAME_SERVER_IP, testGameServerDomain = TEST_GAME_SERVER_DOMAIN,
+                           gameServerIp = GAME_SERVER_IP, gameServerDomain = GAME_SERVER_DOMAIN;
+
 constexpr std::string_view publisherGameCode = PUBLISHER_GAME_CODE, reviewKey = REVIEW_KEY, tessaryPackage = TESSARY_PACKAGE;
 constexpr std::string_view publisherAppId = PUBLISHER_APP_ID, publisherAppKey = PUBLISHER_APP_KEY,
                            publisherOpenLogUrl = PUBLISHER_OPEN_LOG_URL, publisherPayLogUrl = PUBLISHER_PAY_LOG_URL,

@@ -19,6 +19,10 @@ extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVer
 /// How the device's own address begins on the office network.
 extern const std::string_view officeIPv4Prefix;
 
+/// The account service. What is no whole address is a path below the version server.
+extern const std::string_view accountCheckUrl, registrationUrl;
+extern const std::string_view testGameServerIp, testGameServerDomain, gameServerIp, gameServerDomain;
+
 extern const std::string_view publisherGameCode, reviewKey, tessaryPackage;
 /// The payment service for test orders; empty where there is none.
 extern const std::string_view sandboxOrderHost, sandboxGameId, sandboxApiKey;

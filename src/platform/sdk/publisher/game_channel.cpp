@@ -1,39 +1,33 @@
-// GlobalValue for what the publisher's SDK and the phone tell: the channel through which the player got the client, and the
-// device's version.
-#include "foundation/state/global_value.h"
+#include "platform/sdk/publisher/game_channel.h"
+
 #include "foundation/switches/common_defines.h"
 #include "platform/device/game_report.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 
 namespace dance {
 
-struct GameChannel {
-  CLASS(GameChannel, void)
- public:
-  static std::string GetChannelName() {
-    HOTFIX_STATIC(GetChannelName);
-    if (!m_szGameChannel.empty()) return m_szGameChannel;
-    if (!CommonDefines::isQuenbyAndroidVersion() && !CommonDefines::IsQUENBYIOSVersion()) return m_szGameChannel = "1001";
-    return m_szGameChannel = sdkChannel();
-  }
-  static bool isQuenbyVersion() {
-    HOTFIX_STATIC(isQuenbyVersion);
-    return CommonDefines::IsQUENBYIOSVersion() || sdkChannel() == "quenby";
-  }
-  static GlobalValue::Text get_DeviceVersion() {
-    HOTFIX_STATIC(get_DeviceVersion);
-    if (!m_szDeviceVersion || m_szDeviceVersion->empty())
-      m_szDeviceVersion = callPhone<GameReport>("GetDeviceVersion").to<GlobalValue::Text>();
-    return m_szDeviceVersion;
-  }
+/// Empty until there is an SDK that says it.
+static std::string sdkChannel() { return callPhone<ChannelSdkController>("quenby_getChannel").toText(); }
 
- private:
-  /// Empty until there is an SDK that says it.
-  static std::string sdkChannel() { return callPhone<ChannelSdkController>("quenby_getChannel").toText(); }
+std::string GameChannel::GetChannelName() {
+  HOTFIX_STATIC(GetChannelName);
+  if (!m_szGameChannel.empty()) return m_szGameChannel;
+  if (!CommonDefines::isQuenbyAndroidVersion() && !CommonDefines::IsQUENBYIOSVersion()) return m_szGameChannel = "1001";
+  return m_szGameChannel = sdkChannel();
+}
 
-  inline static std::string m_szGameChannel;
-  inline static GlobalValue::Text m_szDeviceVersion = "";
-};
+bool GameChannel::isQuenbyVersion() {
+  HOTFIX_STATIC(isQuenbyVersion);
+  return CommonDefines::IsQUENBYIOSVersion() || sdkChannel() == "quenby";
+}
+
+GlobalValue::Text GameChannel::get_DeviceVersion() {
+  HOTFIX_STATIC(get_DeviceVersion);
+  if (!m_szDeviceVersion || m_szDeviceVersion->empty())
+    m_szDeviceVersion = callPhone<GameReport>("GetDeviceVersion").to<GlobalValue::Text>();
+  return m_szDeviceVersion;
+}
+
 MemberList GameChannel::members() {
   return {METHOD(GetChannelName), METHOD(isQuenbyVersion), READONLY(DeviceVersion), HIDDEN_FIELD(m_szGameChannel),
           HIDDEN_FIELD(m_szDeviceVersion)};
