@@ -2,6 +2,7 @@
 
 #include "engine/binding/hook.h"
 #include "engine/scene_object.h"
+#include "foundation/bytes/des_helper.h"
 #include "net/connection/client_network.h"
 #include "ui/layout/root/ui_auto_align_root.h"
 #include "ui/layout/root/ui_root.h"
@@ -105,14 +106,27 @@ void GlobalScriptInstanceMgr::ReloadUISetting() {
     m_GlobalUIParams = sheet;
 }
 
+#define CIPHER(n)                                                                                                 \
+  DESHelper* GlobalScriptInstanceMgr::GetDesHelp##n() {                                                           \
+    HOTFIX(GetDesHelp##n);                                                                                        \
+    if (!m_WebActivity##n##Des && m_ClientNetwork && !m_ClientNetwork->ClientSecurityKey.empty())                 \
+      m_WebActivity##n##Des = make<DESHelper>(m_ClientNetwork->ClientSecurityKey);                                \
+    return m_WebActivity##n##Des;                                                                                 \
+  }
+CIPHER(1)
+CIPHER(2)
+CIPHER(3)
+CIPHER(4)
+#undef CIPHER
+
 MEMBERS(GlobalScriptInstanceMgr) {
   return {READONLY(Instance), READONLY(_NetWork), READONLY(_ClientLogin), READONLY(_UICameraScript),
           READONLY(_UIRoot), READONLY(_UIAutoAlignRoot), READONLY(_UserPicUploaderTools),
           READONLY(CameraAxis), READONLY(GroundRoomCamera), READONLY(_UI2DCamera), READONLY(UISetting),
           METHOD(GetUI2DCamera), METHOD(GetUI3DCamera), METHOD(GetUI3DCameraPlayer),
           METHOD(GetUI3DCameraPlayerParent), METHOD(ReloadUISetting),
-          // Without the login's ciphers there are none, and the scripts know where the others stand.
-          HOOK(GetDesHelp1, Any), HOOK(GetDesHelp2, Any), HOOK(GetDesHelp3, Any), HOOK(GetDesHelp4, Any),
+          METHOD(GetDesHelp1), METHOD(GetDesHelp2), METHOD(GetDesHelp3), METHOD(GetDesHelp4),
+          // The scripts know where these stand.
           HOOK(GetOtherUIPlayerTrans, Any), HOOK(GetOtherUI3DPlayerTrans, Any),
           HOOK(GetOtherUIMulti3DPlayerTrans, Any), HOOK(GetOtherUI3DPetTrans, Any),
           HOOK(GetOtherUI3DOnlyPetTrans, Any), HOOK(GetOtherUIMulti3DPetTrans, Any),
@@ -120,7 +134,8 @@ MEMBERS(GlobalScriptInstanceMgr) {
           HIDDEN_FIELD(m_UI3dCameraPlayerParent), HIDDEN_FIELD(m_GlobalUIParams),
           HIDDEN_FIELD(m_ClientNetwork), HIDDEN_FIELD(m_ClientLogin), HIDDEN_FIELD(m_UICameraScript),
           HIDDEN_FIELD(m_UIRoot), HIDDEN_FIELD(m_UIAutoAlignRoot), HIDDEN_FIELD(m_UserPicUploaderTools),
-          HIDDEN_FIELD(m_CameraAxis), HIDDEN_FIELD(m_Ground3DCamera), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_CameraAxis), HIDDEN_FIELD(m_Ground3DCamera), HIDDEN_FIELD(m_WebActivity1Des),
+          HIDDEN_FIELD(m_WebActivity2Des), HIDDEN_FIELD(m_WebActivity3Des), HIDDEN_FIELD(m_WebActivity4Des), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

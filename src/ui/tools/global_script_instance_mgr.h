@@ -7,6 +7,7 @@
 namespace dance {
 
 class ClientNetwork;
+class DESHelper;
 class EventCamera;
 class GlobalUIParams;
 class UIAutoAlignRoot;
@@ -37,6 +38,12 @@ class GlobalScriptInstanceMgr : public Object {
   GlobalUIParams* get_UISetting();
   void ReloadUISetting();
 
+  // Ciphers with the network component's key. Null until there is a key; the same from then on, whatever becomes of it.
+  DESHelper* GetDesHelp1();
+  DESHelper* GetDesHelp2();
+  DESHelper* GetDesHelp3();
+  DESHelper* GetDesHelp4();
+
  private:
   Handle<ClientNetwork> m_ClientNetwork;
   Handle<Component> m_ClientLogin, m_UserPicUploaderTools;
@@ -47,6 +54,7 @@ class GlobalScriptInstanceMgr : public Object {
   Handle<UIAutoAlignRoot> m_UIAutoAlignRoot;
   Handle<SceneObject> m_CameraAxis;
   Handle<GlobalUIParams> m_GlobalUIParams;
+  Shared<DESHelper> m_WebActivity1Des, m_WebActivity2Des, m_WebActivity3Des, m_WebActivity4Des;
 };
 
 }  // namespace dance

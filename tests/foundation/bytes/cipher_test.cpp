@@ -2,6 +2,7 @@
 
 #include <numeric>
 
+#include "heard_log.h"
 #include "script.h"
 
 namespace dance {
@@ -53,6 +54,17 @@ TEST(Cipher, ShortArraysAreLeftAlone) {
                 " local hidden = aes:Encode(text, 64, text, 2) return #hidden, hidden == text, aes:Decode(hidden, 64, hidden, 2) "
                 "== text"),
             "64 false true");
+}
+
+TEST(Cipher, HidesShortTexts) {
+  // The block and the key of the standard's example.
+  EXPECT_EQ(lua("d = Host.DESHelper('\\x13\\x34\\x57\\x79\\x9b\\xbc\\xdf\\xf1') long = d:ToDESEncrypt(('x'):rep(3000)) "
+                "return d:ToDESEncrypt('\\x01\\x23\\x45\\x67\\x89\\xab\\xcd\\xef'):sub(1, 10), d:ToDESDecrypt(d:ToDESEncrypt('小雨')), #d:ToDESEncrypt(''), #d:ToDESDecrypt(long)"),
+            "hegTVA8KtA 小雨 12 3000");
+  const HeardLog log;
+  EXPECT_EQ(lua("return d:ToDESDecrypt('no Base64!') .. d:ToDESDecrypt('QUJD') .. Host.DESHelper('seven77'):ToDESEncrypt('a secret')"), "");
+  EXPECT_EQ(std::ranges::count(log.lines, '\n'), 3);
+  EXPECT_FALSE(log.has("secret"));
 }
 
 }  // namespace

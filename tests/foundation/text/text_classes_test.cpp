@@ -33,6 +33,15 @@ TEST_F(TextClasses, ParseTolerantly) {
   });
 }
 
+TEST_F(TextClasses, ReadSettingsInSections) {
+  lua("r = Host.IniReader() r:Parse('x=0\\n[Sys]\\r\\nTipTime=3\\r\\ntiptime=5\\r\\n[]\\r\\n  ;note=1\\r\\na=b=c\\r\\n=none\\r\\n[t]\\r\\nkey = value \\r\\n[SYS]\\r\\nhalf=3.5')");
+  expect({
+      {"r:GetFloat('SYS', 'TIPTIME', 1), r:GetInt('sys', 'half', 7), r:GetDouble('sys', 'half', 7), r:GetInt('sys', 'none', 7)", "3.0 7 3.5 7"},
+      {"r:GetValue('sys', 'a'), r:GetValue('t', 'key ') == ' value', r:GetValue('t', 'key') == '', r:GetValue('', 'x') == ''", "b=c true true true"},
+      {"r:GetString('t', 'key', 'other'), r:Parse('') or r:GetString('sys', 'A', 'other')", "other b=c"},
+  });
+}
+
 TEST_F(TextClasses, KnowAdultsByTheServersClock) {
   lua("GlobalValue.RecvServerTime = 1704634205");  // 2024-01-07
   expect({

@@ -1,0 +1,30 @@
+// Settings in sections, as the scripts read them. Sections and keys are found in any letter case and keep the order of the text.
+//
+// Unlike the desktop's settings (ini_text.h), keys and values keep the blanks around "=", sections of one name are one, and of a
+// key that comes twice the first counts.
+#pragma once
+#include "engine/binding/class_table.h"
+
+namespace dance {
+
+class IniReader : public Object {
+  CLASS(IniReader, Object)
+ public:
+  IniReader() { HOTFIX_NEW(); }
+
+  /// An empty text changes nothing, so a failed load leaves what was read before.
+  void Parse(std::string strInfo);
+  std::string GetValue(std::string strSection, std::string strKey);
+  std::string GetString(std::string strSection, std::string strKey, std::string strDefault);
+  int GetInt(std::string strSection, std::string strKey, int nDefaule);
+  float GetFloat(std::string strSection, std::string strKey, float fDefaule);
+  double GetDouble(std::string strSection, std::string strKey, double dDefault);
+  /// Into the default settings of the downloaded configuration, whatever the path says.
+  void SaveIni(std::string strPath);
+
+ private:
+  using Values = std::vector<std::pair<std::string, std::string>>;
+  std::vector<std::pair<std::string, Values>> sections_;
+};
+
+}  // namespace dance
