@@ -67,8 +67,10 @@ void CityEditor::DoChangeLocation(Shared<CoreLocationData> _locationData) {
   set_isUpdate(false);
   auto* network = ClientNetwork::current();
   auto* player = PlayerControl::GetInstance();
-  if (network && network->IsConnected() && player->get_ControlPlayer() && player->GetControlPlayerCharId())
-    ScriptCalls::CSCallLua("GetBusinessCardMgr", "SendBusinessCardLoacationMsg", true, {get_City(), get_Latitude(), get_Longitude()});
+  if (!network || !network->IsConnected() || !player || !player->get_ControlPlayer()) return;
+  if (!player->GetControlPlayerCharId()) return;
+  const AnyList place{get_City(), get_Latitude(), get_Longitude()};
+  ScriptCalls::CSCallLua("GetBusinessCardMgr", "SendBusinessCardLoacationMsg", true, place);
 }
 void CityEditor::LocationServicesDidFailedEventHandler(bool serviceDisallowed) {
   HOTFIX_STATIC(LocationServicesDidFailedEventHandler, serviceDisallowed);
@@ -83,10 +85,11 @@ void CityEditor::LocationServicesDidFailedEventHandler(bool serviceDisallowed) {
 }
 
 MemberList CityEditor::members() {
-  return {FIELD(locationData), FIELD(txtLocation), FIELD(objWaiting), FIELD(isShowTip), READONLY(LocationData), READONLY(isDetect),
-          READONLY(City), READONLY(Latitude), READONLY(Longitude), METHOD(ManualStartUpdatingLocation), METHOD(StartUpdatingLocation),
-          METHOD(StopUpdatingLocation), READONLY(isBusinessCardEditNow), HIDDEN(set_Location), HIDDEN(set_isUpdate),
-          HIDDEN(LocationServicesDidUpdateEventHandler), HIDDEN(DoChangeLocation), HIDDEN(LocationServicesDidFailedEventHandler)};
+  return {FIELD(locationData), FIELD(txtLocation), FIELD(objWaiting), FIELD(isShowTip), READONLY(LocationData),
+          READONLY(isDetect), READONLY(City), READONLY(Latitude), READONLY(Longitude), METHOD(ManualStartUpdatingLocation),
+          METHOD(StartUpdatingLocation), METHOD(StopUpdatingLocation), HIDDEN(get_isBusinessCardEditNow), HIDDEN(set_Location),
+          HIDDEN(set_isUpdate), HIDDEN(LocationServicesDidUpdateEventHandler), HIDDEN(DoChangeLocation),
+          HIDDEN(LocationServicesDidFailedEventHandler)};
 }
 static const ScreenClass city{.name = "CityEditorCtrl", .base = extends<CityEditor>(), .handlers = {hidden("ServiceDisallowed")}};
 

@@ -26,7 +26,6 @@ class CityEditor : public LuaBehaviourUpdate {
   static void StartUpdatingLocation();
   static void StopUpdatingLocation();
 
-
   static bool get_isBusinessCardEditNow() { HOTFIX_STATIC(get_isBusinessCardEditNow); return false; }
   static void set_Location(std::string value);
   static void set_isUpdate(bool value);
@@ -38,8 +37,8 @@ class CityEditor : public LuaBehaviourUpdate {
   Shared<Routine> refuseLater();
 
   // Kept, so that they are found again.
-  inline static const CoreLocationManager::LocationServicesDidUpdateEventHandler updated{&LocationServicesDidUpdateEventHandler};
-  inline static const CoreLocationManager::LocationServicesDidFailedEventHandler failed{&LocationServicesDidFailedEventHandler};
+  inline static const Callback<void(Shared<CoreLocationData>)> updated{&LocationServicesDidUpdateEventHandler};
+  inline static const Callback<void(bool)> failed{&LocationServicesDidFailedEventHandler};
 };
 
 }  // namespace dance

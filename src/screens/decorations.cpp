@@ -24,6 +24,13 @@ class VMIPEvent : public LuaBehaviour {
 };
 MemberList VMIPEvent::members() { return {PROPERTY(Param), HIDDEN_FIELD(m_iParam)}; }
 
+class VipHeadIcon : public LuaBehaviour {
+  CLASS(VipHeadIcon, LuaBehaviour)
+ public:
+  void Reset(int iResId) { HOTFIX(Reset, iResId); }
+};
+MemberList VipHeadIcon::members() { return {METHOD(Reset, -1)}; }
+
 /// Which decoration a line of the settings stands for.
 class SysSettingsVipEvent : public Component {
   CLASS(SysSettingsVipEvent, Component)
@@ -44,7 +51,7 @@ MEMBERS(SysSettingsVipEvent) {
 
 static const ScreenClass decorationScreens[] = {
     {.name = "VipName", .fields = {{"TargetLabel", Handle<SceneObject>()}}, .hooks = {"Reset"}},
-    {.name = "VipHeadIcon", .fields = {{"TargetFore", Handle<SceneObject>()}}, .hooks = {"Reset"}},
+    {.name = "VipHeadIcon", .base = extends<VipHeadIcon>(), .fields = {{"TargetFore", Handle<SceneObject>()}}},
     {.name = "VipChatFacade", .fields = {{"TargetBackground", Handle<SceneObject>()}}, .hooks = {"Reset"}},
     {.name = "VipChatFontColor", .fields = {{"TargetLabel", Handle<SceneObject>()}, hidden("m_iResId", 0)}},
     {.name = "VipInviteRoom", .fields = {{"TargetBack", Handle<SceneObject>()}}},

@@ -44,26 +44,27 @@ class GUIKeyboard : public Component {
   bool UseKeyboard = true;
 
   void Awake() override { HOTFIX(Awake); }
+  void OnEnable() override { HOTFIX(OnEnable); wasDown_ = input.down(KeyBind); }
   void Update() override {
     HOTFIX(Update);
+    const bool pressed = input.pressed(KeyBind), down = input.down(KeyBind), lifted = !down && (pressed || wasDown_);
+    wasDown_ = down;
     if (!UseKeyboard || !KeyBind) return;
-    const bool pressed = input.pressed(KeyBind), down = input.down(KeyBind);
     if (pressed) {
       LastPressed = true;
       owner().send("OnPress", true);
     }
-    if (!down && (pressed || wasDown_)) {
-      owner().send("OnPress", false);
-      if (std::exchange(LastPressed, false)) owner().send("OnClick");
-    }
-    wasDown_ = down;
+    if (!lifted) return;
+    owner().send("OnPress", false);
+    if (std::exchange(LastPressed, false)) owner().send("OnClick");
   }
 
  private:
   bool LastPressed = false, wasDown_ = false;
 };
 MEMBERS(GUIKeyboard) {
-  return {FIELD(KeyBind), FIELD(UseKeyboard), HIDDEN_FIELD(LastPressed), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+  return {FIELD(KeyBind), FIELD(UseKeyboard), HIDDEN_FIELD(LastPressed), HIDDEN(Awake), HIDDEN(OnEnable), HIDDEN(Update),
+          HOST_CONSTRUCTOR};
 }
 
 static const ScreenClass numberScreens[] = {

@@ -67,7 +67,7 @@ class SentPresents : public PresentSection {
     if (objNoPresentTip) objNoPresentTip->SetActive(value);
   }
 };
-MemberList SentPresents::members() { return {FIELD(objNoPresentTip), WRITEONLY(ShowNoPresentTip)}; }
+MemberList SentPresents::members() { return {FIELD(objNoPresentTip), HIDDEN(set_ShowNoPresentTip)}; }
 
 static const ScreenClass profileScreens[] = {
     {.name = "CityEditorCtrlEvent", .fields = {{"keepSecret", false}}, .hooks = {"OnClick"}},

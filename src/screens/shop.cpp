@@ -16,7 +16,7 @@ class ShoppingCartEvent : public LuaBehaviour {
   }
   void OnInputFocus(bool bIsSelect, std::u16string input) {
     HOTFIX(OnInputFocus, bIsSelect, input);
-    ExecuteEvent(luaOnInputFocus);
+    if (luaOnInputFocus) luaOnInputFocus(scriptEnv);
   }
   std::string GetGameObjName() {
     HOTFIX(GetGameObjName);

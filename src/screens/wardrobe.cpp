@@ -2,11 +2,11 @@
 #include "foundation/switches/game_enums.h"
 #include "luahost/screen_class.h"
 #include "screens/categories.h"
-#include "stage/actors/dance_player.h"
+#include "widgets/gestures/joystick.h"
 
 namespace dance {
 
-/// Turns an arrow by a joystick on the screen, seen from the camera.
+/// Turns an arrow by a joystick on the screen, seen from the camera. Its scripts say which ones, and when.
 class AvtSkillEasyTouchEvent : public LuaBehaviour {
   CLASS(AvtSkillEasyTouchEvent, LuaBehaviour)
  public:
@@ -17,31 +17,35 @@ class AvtSkillEasyTouchEvent : public LuaBehaviour {
     for (auto& camera : {m_CameraFollow, m_CameraTouchRot, m_CameraScale})
       if (camera) camera->set_enabled(isEnabled);
   }
-  /// Where the joystick is pushed, in degrees from straight ahead.
-  void turn(Vector2 axis) {
-    const glm::vec2 up = m_Up, to = axis;
+
+ private:
+  void On_JoystickMove(Shared<JoystickMove> move) {
+    HOTFIX(On_JoystickMove, move);
+    if (!m_CanUse || !m_skillJoystick || !move || move->name != JoystickObjName || !m_CameraAxis) return;
+    const glm::vec2 up = m_Up, to = move->axis;
     const float length = std::sqrt(glm::dot(up, up) * glm::dot(to, to));
     const float angle = length < 1e-15f ? 0 : std::acos(std::clamp(glm::dot(up, to) / length, -1.f, 1.f)) * 57.29578f;
-    m_Rotation.y = axis.x > 0 ? angle : 360 - angle;
+    m_Rotation.y = to.x > 0 ? angle : 360 - angle;
     m_CamDirAngle = Vector3(0, m_CameraAxis->get_eulerAngles().y, 0);
     if (!m_attackArrow) return;
     m_attackArrow->get_transform()->set_eulerAngles(m_CamDirAngle);
     m_attackArrow->get_transform()->Rotate(m_Rotation);
   }
 
- private:
   bool m_CanUse = false, m_isJoyPressed = false;
   Handle<SceneObject> m_attackArrow;
   Handle<Transform> m_CameraAxis, m_meshTrans;
-  Handle<Component> m_skillJoystick, m_CameraFollow, m_CameraTouchRot, m_CameraScale;
+  Handle<Joystick> m_skillJoystick;
+  Handle<Component> m_CameraFollow, m_CameraTouchRot, m_CameraScale;
   Vector2 m_Up{0, 1};
-  Vector3 m_Rotation, m_CamDirAngle;
+  Vector3 m_Rotation;  // degrees; how far to the right of the camera's direction
+  Vector3 m_CamDirAngle;
 };
 MemberList AvtSkillEasyTouchEvent::members() {
-  return {FIELD(JoystickObjName), METHOD(SetCameraEnable), HIDDEN_FIELD(m_CanUse), HIDDEN_FIELD(m_isJoyPressed),
-          HIDDEN_FIELD(m_attackArrow), HIDDEN_FIELD(m_CameraAxis), HIDDEN_FIELD(m_meshTrans), HIDDEN_FIELD(m_skillJoystick),
-          HIDDEN_FIELD(m_CameraFollow), HIDDEN_FIELD(m_CameraTouchRot), HIDDEN_FIELD(m_CameraScale), HIDDEN_FIELD(m_Up),
-          HIDDEN_FIELD(m_Rotation), HIDDEN_FIELD(m_CamDirAngle)};
+  return {FIELD(JoystickObjName), METHOD(SetCameraEnable), HIDDEN(On_JoystickMove), HIDDEN_FIELD(m_CanUse),
+          HIDDEN_FIELD(m_isJoyPressed), HIDDEN_FIELD(m_attackArrow), HIDDEN_FIELD(m_CameraAxis), HIDDEN_FIELD(m_meshTrans),
+          HIDDEN_FIELD(m_skillJoystick), HIDDEN_FIELD(m_CameraFollow), HIDDEN_FIELD(m_CameraTouchRot),
+          HIDDEN_FIELD(m_CameraScale), HIDDEN_FIELD(m_Up), HIDDEN_FIELD(m_Rotation), HIDDEN_FIELD(m_CamDirAngle)};
 }
 
 static const ScreenClass wardrobeScreens[] = {
