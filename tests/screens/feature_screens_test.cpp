@@ -95,6 +95,15 @@ TEST_F(FeatureScreens, CallAsTheirFeatureNeedsIt) {
       {"ModeSelectEvevt", "OnSlider", 3, "OnSlider 3"},
       {"MainUIButtonEvent", "OnCompose", {}, ""},
       {"CloseDelay", "Update", {}, ""},
+      {"BusinessCardEditorEvent", "OnSubmitMoodMessage", "", "OnSubmitMoodMessage "},
+      {"GuildRenameUIEvent", "OnConfirmCallBack", true, "OnConfirmCallBack"},
+      {"ShopMainUIEvent", "OnMovePage", 5, "OnMovePage"},
+      {"ExclusiveShopUIEvent", "OnMovePage", "next", "OnMovePage next"},
+      {"WardrobeBtnEvent", "OnMovePage", 2, "OnMovePage 2"},
+      {"BuyMallItemScript", "OnBuyImm", {}, "OnBuyImmv"},
+      {"RechargeEvent", "OnClickRecrod", {}, "OnOnClickRecrod"},
+      {"SendPresentBtnEvent", "OnShopBuyTimeSeven", true, "OnShopBuyTimeSeven"},
+      {"ConstellationSwapEvent", "OnScrollBar", 3, "OnScrollBar"},
   };
   for (auto& each : cases) {
     auto& object = open(*ClassRegistry::find(each.screen));
