@@ -1,4 +1,7 @@
 -- Keeps the player in at the game server. When the server is away, or goes, it knocks again until it is let in.
+--
+--   ClientNetwork.Hear('Friends', function(message) show(message.Players) end)
+--   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
 ClientNetwork = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
@@ -6,6 +9,8 @@ local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
 local pause = 1  -- second before it knocks again
+local numbers, listeners = {}, {}  -- by the messages' names
+for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers[name] or number, {} end
 
 function ClientNetwork:Awake()
   ClientNetwork.instance = self
@@ -32,6 +37,7 @@ function ClientNetwork:Connect()
 end
 
 function ClientNetwork:OnDisconnect()
+  ClientNetwork.player = nil  -- as others see him
   self.answer.MsgId = 8
   self.component:RunOnce('knock', self.knock, pause, true)
 end
@@ -42,19 +48,29 @@ function ClientNetwork:ConnectCallback()
   self.client:StartSendMsg(1, {Name = texts:GetPlayerName()})
 end
 
---- The server sends it back. Answers whether there is one.
-function ClientNetwork.Say(text)
+function ClientNetwork.Hear(name, listener) table.insert(listeners[name], listener) end
+
+--- Answers whether the player is in: nobody else is heard.
+function ClientNetwork.Send(name, message)
   local client = ClientNetwork.instance.client
-  if not (client and client:IsConnected()) then return false end
-  client:StartSendMsg(3, {Text = text})
+  if not (ClientNetwork.player and client:IsConnected()) then return false end
+  client:StartSendMsg(numbers[name], message)
   return true
 end
 
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
-  local text = GetThriftTable(root).Text
-  if messages[type] == 'Echo' then return ClientNetwork.onEcho and ClientNetwork.onEcho(text) end
-  self.answer.MsgId = 11
-  Host.ClientLog.Instance:Log(text)
+  local message = GetThriftTable(root)
+  for _, listener in ipairs(listeners[messages[type]]) do listener(message) end
 end
+
+ClientNetwork.Hear('Welcome', function(welcome)
+  local answer = ClientNetwork.instance.answer
+  if welcome.Refusal ~= '' then
+    answer.text = welcome.Refusal
+    return
+  end
+  ClientNetwork.player, answer.MsgId = welcome.You, 11
+  Host.ClientLog.Instance:Log(welcome.Text)
+end)

@@ -43,7 +43,7 @@ function Chat:Awake()
     local length, kind = math.random(2, 9), Host.CommonHeader.EVOICE_TYPE.COMMON
     self:Say(voiceMark .. Host.SpeakerData.MakeSoundNameKey(length, kind))
   end
-  ClientNetwork.onEcho = function(text) self:Add(friends.echo, plain(text)) end
+  ClientNetwork.Hear('Echo', function(echo) self:Add(friends.echo, plain(echo.Text)) end)
   for _, line in ipairs(before) do self:Add(table.unpack(line, 1, 2)) end
 end
 
@@ -53,7 +53,7 @@ function Chat:Send()
   if text:match '%S' then self:Say(text) end
 end
 
-function Chat:Say(text) self:Add(nil, plain(text), not ClientNetwork.Say(text)) end
+function Chat:Say(text) self:Add(nil, plain(text), not ClientNetwork.Send('Echo', {Text = text})) end
 
 function Chat:Start() self.write '' end
 
