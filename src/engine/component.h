@@ -24,6 +24,8 @@ class Component : public Object {
   virtual void Update() {}
   virtual void LateUpdate() {}  // after all updates, routines, animators and timelines
   virtual void OnGUI() {}       // draws with the immediate-mode GUI
+  virtual void BeforeDrawn() {}  // a camera is about to draw what the object shows
+  virtual void AfterDrawing() {}  // the camera on the object has drawn, and its target still takes more
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnApplicationFocus(bool) {}

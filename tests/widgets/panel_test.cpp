@@ -136,6 +136,13 @@ TEST_F(Panels, KeepFreeWhatWasCutOffAroundAPicture) {
   EXPECT_EQ(at({{-5, 0}, {5, 0}, {35, 0}}), "-rr");
 }
 
+TEST_F(Panels, RepeatAPictureThatItsMaterialMoves) {
+  sprite("blue", {}, {40, 40}, nullptr);
+  atlas->get_material()->offset = {0.5f, 0};
+  frame();
+  EXPECT_EQ(at({{-10, 0}, {10, 0}}), "rr") << "beyond its right edge it begins again";
+}
+
 TEST_F(Panels, TablesGiveEachRowAndColumnTheRoomItNeeds) {
   auto& object = SceneObject::create("Table");
   auto& table = object.add<TableLayout>();

@@ -18,6 +18,11 @@ glm::mat4 toView(const Transform& at) {
   const glm::mat4 turn = glm::mat4_cast(glm::inverse(glm::quat(at.get_rotation())));
   return glm::translate(turn, -glm::vec3(at.get_position()));
 }
+
+void tell(const SceneObject& object, void (Component::*moment)()) {
+  for (std::size_t i = 0; i < object.components().size(); ++i)  // they may add others
+    if (auto* c = object.components()[i]; c->running()) guardCallback(*c, [&] { (c->*moment)(); });
+}
 }  // namespace
 
 Camera::Camera() { views.push_back(this); }
@@ -121,7 +126,11 @@ void Camera::Render() {
   glDepthFunc(GL_LEQUAL);
   // The target keeps how much of it is covered, so that it can be shown over something else.
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  for (auto* r : seen()) guardCallback(*r, [&] { r->draw(*this); });
+  for (auto* r : seen()) {
+    tell(r->owner(), &Component::BeforeDrawn);
+    if (r->running()) guardCallback(*r, [&] { r->draw(*this); });
+  }
+  tell(owner(), &Component::AfterDrawing);
   RenderTarget::set_active(before);
 }
 

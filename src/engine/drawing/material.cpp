@@ -24,7 +24,7 @@ Material::Value& Material::value(std::string_view name) {
 }
 
 bool Material::HasProperty(std::string_view name) const {
-  return shader && (name == "_MainTex" || name == "_Color" || shader->declares(name));
+  return name == "_MainTex" || name == "_Color" || (shader && shader->declares(name));
 }
 Vector4 Material::GetVector(std::string_view name) const {
   if (name == "_Color") return glm::vec4(color);

@@ -1,17 +1,16 @@
 #include "engine/drawing/mesh.h"
 
+#include <span>
 
 namespace dance {
 
-namespace {
-
-struct Vertex {
+struct Mesh::Vertex {
   glm::vec3 position, normal;
   glm::vec2 uv;
   glm::vec4 color;
 };
 
-std::vector<glm::vec3> meanNormals(const std::vector<Vector3>& vertices, const std::vector<int>& triangles) {
+static std::vector<glm::vec3> meanNormals(const std::vector<Vector3>& vertices, const std::vector<int>& triangles) {
   std::vector<glm::vec3> normals(vertices.size(), glm::vec3(0));
   for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
     const auto corner = [&](std::size_t n) { return std::size_t(triangles[i + n]); };
@@ -24,9 +23,7 @@ std::vector<glm::vec3> meanNormals(const std::vector<Vector3>& vertices, const s
   return normals;
 }
 
-}  // namespace
-
-void Mesh::upload() {
+std::vector<Mesh::Vertex> Mesh::filled() const {
   for (const int i : triangles)
     if (i < 0 || std::size_t(i) >= vertices.size()) throw std::out_of_range("a triangle names vertex " + std::to_string(i) + " of " + std::to_string(vertices.size()));
   const auto means = normals.size() < vertices.size() ? meanNormals(vertices, triangles) : std::vector<glm::vec3>();
@@ -34,7 +31,57 @@ void Mesh::upload() {
   for (std::size_t i = 0; i < data.size(); ++i)
     data[i] = {vertices[i], means.empty() ? glm::vec3(normals[i]) : means[i], i < uv.size() ? glm::vec2(uv[i]) : glm::vec2(0),
                i < colors.size() ? glm::vec4(colors[i]) : glm::vec4(1)};
+  return data;
+}
 
+std::vector<Mesh::Span> Mesh::spans() const {
+  std::vector<Span> spans;
+  std::size_t at = 0;
+  for (const int count : parts) {
+    if (count < 0 || std::size_t(count) > triangles.size() - at) throw std::out_of_range("a part reaches beyond the triangles");
+    spans.push_back({at, std::size_t(count)});
+    at += std::size_t(count);
+  }
+  if (parts.empty()) spans.push_back({0, triangles.size()});
+  return spans;
+}
+
+void Mesh::Join(const std::vector<MeshPart>& from) {
+  const auto joined = make<Mesh>();  // this one may be among them
+  for (const auto& [mesh, part, position, scale, rotation] : from) {
+    const std::size_t start = joined->triangles.size();
+    if (mesh && part >= 0 && part < mesh->get_partCount()) {
+      const glm::quat turn(rotation);
+      const auto data = mesh->filled();
+      const auto [first, count] = mesh->spans()[std::size_t(part)];
+      std::vector<int> places(data.size(), -1);  // of the vertices that the part needs
+      for (const int i : std::span(mesh->triangles).subspan(first, count)) {
+        int& place = places[std::size_t(i)];
+        if (place < 0) {
+          const Vertex& v = data[std::size_t(i)];
+          place = int(joined->vertices.size());
+          joined->vertices.push_back(glm::vec3(position) + turn * (glm::vec3(scale) * v.position));
+          joined->normals.push_back(turn * (v.normal / glm::vec3(scale)));
+          joined->uv.push_back({v.uv.x, v.uv.y});
+          joined->colors.push_back({v.color.r, v.color.g, v.color.b, v.color.a});
+        }
+        joined->triangles.push_back(place);
+      }
+    }
+    joined->parts.push_back(int(joined->triangles.size() - start));
+  }
+  std::swap(vertices, joined->vertices);
+  std::swap(normals, joined->normals);
+  std::swap(uv, joined->uv);
+  std::swap(colors, joined->colors);
+  std::swap(triangles, joined->triangles);
+  std::swap(parts, joined->parts);
+  Apply();
+}
+
+void Mesh::upload() {
+  const auto data = filled();
+  spans_ = spans();
   glBindBuffer(GL_ARRAY_BUFFER, data_());
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(data.size() * sizeof(Vertex)), data.data(), GL_STATIC_DRAW);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, order_());
@@ -47,16 +94,17 @@ void Mesh::upload() {
     glEnableVertexAttribArray(i);
     glVertexAttribPointer(i, inputs[i].size, GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void*>(inputs[i].at));
   }
-  count_ = GLsizei(triangles.size() / 3 * 3);
 }
 
-void Mesh::draw() {
+void Mesh::draw(int part) {
   glBindVertexArray(layout_());
   if (std::exchange(changed_, false)) {
-    count_ = 0;  // a mesh that can not be read is not drawn, and says so once
+    spans_.clear();  // a mesh that can not be read is not drawn, and says so once
     upload();
   }
-  glDrawElements(GL_TRIANGLES, count_, GL_UNSIGNED_INT, nullptr);
+  if (std::size_t(part) >= spans_.size()) return;
+  const auto [first, count] = spans_[std::size_t(part)];
+  glDrawElements(GL_TRIANGLES, GLsizei(count / 3 * 3), GL_UNSIGNED_INT, reinterpret_cast<const void*>(first * sizeof(int)));
 }
 
 Mesh& Mesh::square() {
@@ -71,7 +119,8 @@ Mesh& Mesh::square() {
 }
 
 FACADE(Mesh) {
-  return {FIELD(vertices), FIELD(normals), FIELD(uv), FIELD(colors), FIELD(triangles), METHOD(Apply), CONSTRUCTOR()};
+  return {FIELD(vertices), FIELD(normals), FIELD(uv), FIELD(colors), FIELD(triangles), FIELD(parts), READONLY(partCount),
+          METHOD(Apply), METHOD(Join), CONSTRUCTOR()};
 }
 FACADE(MeshPart) { return {FIELD(mesh), FIELD(part), FIELD(position), FIELD(rotation), FIELD(scale), CONSTRUCTOR()}; }
 

@@ -1,6 +1,10 @@
 #include "engine/drawing/renderer.h"
 
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "engine/drawing/camera.h"
+#include "engine/drawing/fog.h"
+#include "engine/drawing/lightmaps.h"
 #include "engine/engine.h"
 
 namespace dance {
@@ -32,14 +36,31 @@ Material& Renderer::plain() {
 }
 
 void Renderer::use(const Camera& camera, const glm::mat4& place, const Material& material, Shader& shader, const Look& look) {
+  const glm::vec3 ahead = camera.get_transform()->get_forward(), eye = camera.get_transform()->get_position();
+  use(camera.toClip(), {ahead, -glm::dot(ahead, eye)}, place, material, shader, look);
+}
+
+void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& shader,
+                   const Look& look) {
   const auto& at = shader.use();
   const glm::vec4 tint = glm::vec4(material.color) * glm::vec4(look.color);
   glUniformMatrix4fv(at.world, 1, GL_FALSE, &place[0][0]);
-  glUniformMatrix4fv(at.camera, 1, GL_FALSE, &camera.toClip()[0][0]);
+  glUniformMatrix4fv(at.camera, 1, GL_FALSE, &toClip[0][0]);
   glUniform4fv(at.tint, 1, &tint.x);
   glUniform4f(at.placement, material.offset.x, material.offset.y, material.scale.x, material.scale.y);
   glUniform4fv(at.clip, 1, &look.clip.x);
   glUniform2fv(at.softness, 1, &look.softness.x);
+  if (at.lightmap >= 0) {  // it stands in the scene
+    constexpr int unit = 15;  // the last that every driver has: materials count up from the first
+    glActiveTexture(GL_TEXTURE0 + unit);
+    (look.lightmap ? *look.lightmap : Texture::white()).bind();
+    glActiveTexture(GL_TEXTURE0);
+    glUniform1i(at.lightmap, unit);
+    glUniform4fv(at.lightmapPlace, 1, &look.lightmapPlace.x);
+    glUniform4fv(at.ahead, 1, &ahead.x);
+    glUniform4fv(at.fogColor, 1, &fog.color.r);
+    glUniform4f(at.fog, fog.on ? float(fog.mode) : 0, fog.density, fog.start, fog.end);
+  }
   if (shader.blends)
     glEnable(GL_BLEND);
   else
@@ -47,25 +68,41 @@ void Renderer::use(const Camera& camera, const glm::mat4& place, const Material&
   glDepthMask(!shader.blends);
   material.give(shader);
   Texture* texture = look.texture ? look.texture : material.texture.get();
-  (texture ? *texture : Texture::white()).bind(look.whole);
+  (texture ? *texture : Texture::white()).bind(look.whole && material.scale == Vector2{1, 1} && material.offset == Vector2{});
 }
 
 void Renderer::submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look) {
   static auto& lit = *new Shared<Shader>(Shader::Find("Lit"));
   Look whole = look;
-  whole.whole = &mesh == &Mesh::square() && material.scale == Vector2{1, 1} && material.offset == Vector2{};
+  whole.whole = &mesh == &Mesh::square();
   use(camera, place, material, material.shader ? *material.shader : *lit, whole);
-  mesh.draw();
+  mesh.draw(look.part);
+}
+
+void Renderer::cover(Texture& texture, const Material& material) {
+  RenderTarget::set_active(RenderTarget::get_active());  // all of it, whatever part the camera fills
+  glDisable(GL_DEPTH_TEST);
+  use(glm::scale(glm::mat4(1), glm::vec3(2)), {}, glm::mat4(1), material, material.shader ? *material.shader : *plain().shader,
+      {.texture = &texture, .whole = true});
+  Mesh::square().draw();
+  glEnable(GL_DEPTH_TEST);
 }
 
 int Renderer::layers() const { return 1 << (owner().get_layer() & 31); }
 
 void MeshRenderer::draw(const Camera& camera) {
   static auto& standard = *new Shared<Material>(make<Material>());
-  if (mesh) submit(camera, get_transform()->worldMatrix(), *mesh, sharedMaterial ? *sharedMaterial : *standard);
+  if (!mesh) return;
+  Look look{.lightmap = Lightmaps::find(lightmap), .lightmapPlace = lightmapPlace};
+  const Material& first = sharedMaterial ? *sharedMaterial : *standard;
+  for (; look.part < mesh->get_partCount(); ++look.part) {
+    const auto own = std::size_t(look.part) - 1;
+    const bool other = look.part && own < partMaterials.size() && partMaterials[own];
+    submit(camera, get_transform()->worldMatrix(), *mesh, other ? *partMaterials[own] : first, look);
+  }
 }
 
 MEMBERS(Renderer) { return {FIELD(sharedMaterial), PROPERTY(material)}; }
-MEMBERS(MeshRenderer) { return {FIELD(mesh)}; }
+MEMBERS(MeshRenderer) { return {FIELD(mesh), FIELD(partMaterials), FIELD(lightmap), FIELD(lightmapPlace)}; }
 
 }  // namespace dance

@@ -2,7 +2,7 @@
 // far, those that can be seen through from far to near, and at equal distance in the order of the scene's tree.
 //
 // What a scene can hold (each header shows how it is written):
-//   drawing/    Camera, MeshRenderer; with Material, Mesh, and PNG and JPEG files
+//   drawing/    Camera, MeshRenderer, Lightmaps; with Material, Mesh, and PNG and JPEG files
 //   ui/         Image, Label, Slider, Button
 //   animation/  Animation, Animator; with AnimationClip
 //   physics/    BoxCollider, CharacterController
@@ -20,11 +20,14 @@ class Camera;
 struct Look {
   Color color{1, 1, 1, 1};
   Texture* texture = nullptr;
-  bool whole = false;  // the texture ends at its edges
+  bool whole = false;  // the texture ends at its edges, unless the material moves it
   /// From a place in the surface's plane to its place between the edges of a clip rectangle, which are at -1 and 1: scale in
   /// zw, then shift in xy. All of it 0 where nothing is clipped.
   glm::vec4 clip{0};
   glm::vec2 softness{1};  // how steeply it fades towards the edges
+  Texture* lightmap = nullptr;
+  Vector4 lightmapPlace{};
+  int part = 0;  // of the mesh
 };
 
 class Renderer : public Component {
@@ -46,6 +49,9 @@ class Renderer : public Component {
   void OnEnable() override { ++changes; }
   void OnDisable() override { ++changes; }
 
+  /// Draws the texture through the material over all of the active target.
+  static void cover(Texture& texture, const Material& material);
+
   /// Every running one, in the order of the scene's tree.
   static const std::vector<Renderer*>& all();
 
@@ -57,6 +63,9 @@ class Renderer : public Component {
   static Material& plain();
 
  private:
+  /// With the plane that tells how far ahead of the camera a place is.
+  static void use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& shader,
+                  const Look& look);
   inline static int changes = 0;
   bool own_ = false;
 };
@@ -66,6 +75,10 @@ class MeshRenderer : public Renderer {
   PLAIN_CLASS(MeshRenderer, Renderer)
  public:
   Shared<Mesh> mesh;
+  /// For the mesh's second part and on. A part without one looks like the first.
+  std::vector<Shared<Material>> partMaterials;
+  int lightmap = -1;                  // its number in the scene's Lightmaps
+  Vector4 lightmapPlace{1, 1, 0, 0};  // the part of it that is the mesh's: size, then lower left corner
   void draw(const Camera& camera) override;
 };
 

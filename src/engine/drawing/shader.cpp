@@ -13,11 +13,12 @@ layout(location = 1) in vec3 vertexNormal;
 layout(location = 2) in vec2 vertexUv;
 layout(location = 3) in vec4 vertexColor;
 uniform mat4 world, camera;
-uniform vec4 materialTint, placement, clip;
+uniform vec4 materialTint, placement, clip, lightmapPlace, ahead;
 out vec3 normal, position;
 out vec2 uv, edge;
 out vec4 tint;
 out vec3 onScreen;
+out vec3 surroundings;  // where on the lightmap, and how far ahead of the camera
 void main() {
   vec4 place = world * vec4(vertex, 1);
   position = place.xyz;
@@ -27,18 +28,27 @@ void main() {
   edge = vertex.xy * clip.zw + clip.xy;
   gl_Position = camera * place;
   onScreen = gl_Position.xyw;
+  surroundings = vec3(vertexUv * lightmapPlace.xy + lightmapPlace.zw, dot(ahead, place));
 }
 )";
 
 constexpr const char* fragmentStart = R"(#version 300 es
 precision highp float;
-uniform sampler2D mainTexture;
+uniform sampler2D mainTexture, lightmap;
 uniform vec2 softness;
+uniform vec4 fogColor, fog;  // mode, density, start and end
 in vec3 normal, position;
 in vec2 uv, edge;
 in vec4 tint;
-in vec3 onScreen;
+in vec3 onScreen, surroundings;
 out vec4 color;
+vec3 inScene(vec3 seen) {
+  float way = surroundings.z, thick = fog.y * way;
+  float clear = fog.x == 0.0 ? 1.0
+              : fog.x == 1.0 ? (fog.w - way) / max(fog.w - fog.z, 0.0001)
+                             : exp(fog.x == 2.0 ? -thick : -thick * thick);
+  return mix(fogColor.rgb, seen * texture(lightmap, surroundings.xy).rgb, clamp(clear, 0.0, 1.0));
+}
 #line 1
 )";
 // A rectangle in the surface's own plane may clip it: its edges are at -1 and 1, and fade out towards them.
@@ -71,9 +81,9 @@ constexpr Own own[] = {
   vec3 n = normalize(gl_FrontFacing ? normal : -normal);
   float sun = 0.5 + 0.5 * dot(n, normalize(vec3(-0.3, 0.6, -0.75)));
   vec4 base = texture(mainTexture, uv) * tint;
-  return vec4(base.rgb * (0.25 + 0.85 * sun), base.a);
+  return vec4(inScene(base.rgb * (0.25 + 0.85 * sun)), base.a);
 })"},
-    {"Unlit", "vec4 shade() { return vec4((texture(mainTexture, uv) * tint).rgb, 1); }"},
+    {"Unlit", "vec4 shade() { return vec4(inScene((texture(mainTexture, uv) * tint).rgb), 1); }"},
     {"Unlit/Transparent Colored", SEEN_THROUGH "vec4 shade() { return texture(mainTexture, uv) * tint; }"},
     {"Unlit/Transparent Colored2", TWO_PICTURES "vec4 shade() { return picture(); }"},
     {"Unlit/Texture", TWO_PICTURES "vec4 shade() { return picture(); }"},
@@ -91,6 +101,15 @@ vec4 shade() {
   vec2 at = onScreen.xy / onScreen.z;
   bool inside = all(greaterThanEqual(at, _ClipRange.xy)) && all(lessThanEqual(at, _ClipRange.zw));
   return texture(mainTexture, uv) * tint * (inside || _ClipRange == vec4(0) ? 1.0 : 0.0);
+})"},
+    // Over a camera's whole picture. Its strengths: how much brighter the overlay gets, and how much of it is seen.
+    {"Hidden/BlendModesOverlayOnly", SEEN_THROUGH R"(uniform sampler2D _Overlay;
+uniform vec4 _UV_Transform;
+uniform float _ColorIntensity;
+uniform float _AlphaIntensity;
+vec4 shade() {
+  vec4 over = texture(_Overlay, vec2(dot(_UV_Transform.xy, uv), dot(_UV_Transform.zw, uv)));
+  return vec4(over.rgb * (1.0 + _ColorIntensity), over.a * _AlphaIntensity);
 })"},
     // What cameras have drawn is already dimmed by how much it covers.
     {"Unlit/Transparent Colored (RenderTexture)", SEEN_THROUGH R"(vec4 shade() {
@@ -136,7 +155,8 @@ void Shader::compile() {
     throw std::invalid_argument("the shader can not be compiled: " + std::string(reason));
   }
   const auto place = [this](const char* name) { return glGetUniformLocation(program_, name); };
-  places_ = {place("world"), place("camera"), place("materialTint"), place("placement"), place("clip"), place("softness")};
+  places_ = {place("world"), place("camera"), place("materialTint"), place("placement"), place("clip"), place("softness"),
+             place("lightmap"), place("lightmapPlace"), place("ahead"), place("fogColor"), place("fog")};
   for (auto& input : inputs_) input.place = place(input.name.c_str());
 }
 

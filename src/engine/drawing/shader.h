@@ -3,6 +3,7 @@
 //   mainTexture, uv    the material's texture, and where on it, by the material's offset and scale
 //   tint               the material's colour, times that of the vertex
 //   normal, position   in the world
+//   inScene(color)     the colour with the light that was painted ahead, and in the scene's fog
 //
 // and whatever it declares as "uniform float", "uniform vec4" or "uniform sampler2D": materials set those by name.
 // "#pragma queue N" says when it is drawn, "#pragma blend" that it covers what is behind it only in part.
@@ -26,7 +27,7 @@ class Shader : public Object {
   bool blends = false;
   /// Where the program's inputs stand.
   struct Places {
-    int world, camera, tint, placement, clip, softness;
+    int world, camera, tint, placement, clip, softness, lightmap, lightmapPlace, ahead, fogColor, fog;
   };
   const Places& use();
 

@@ -227,10 +227,12 @@ void RenderTarget::create() {
 
 void RenderTarget::upload() {
   if ((made_ && !drawn_) || current.get() == this) return;
-  GLint before;
+  GLint before, view[4];
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+  glGetIntegerv(GL_VIEWPORT, view);
   startReading();
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+  glViewport(view[0], view[1], view[2], view[3]);
 }
 
 void RenderTarget::startReading() {

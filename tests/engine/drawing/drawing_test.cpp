@@ -5,7 +5,9 @@
 #include <cstring>
 
 #include "engine/drawing/camera.h"
+#include "engine/drawing/fog.h"
 #include "engine/drawing/input.h"
+#include "engine/drawing/lightmaps.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
@@ -73,6 +75,14 @@ class Drawing : public testing::Test {
     return text;
   }
   static void frame() { Engine::runFrame(0.016); }
+  /// White, and 10 ahead of the camera.
+  static MeshRenderer& surface(Vector2 size) {
+    auto& shown = element<MeshRenderer>({0, 0, -90});
+    shown.get_transform()->set_localScale({size.x, size.y, 1});
+    shown.mesh = &Mesh::square();
+    shown.get_material()->set_shaderName("Unlit");
+    return shown;
+  }
 };
 
 TEST_F(Drawing, CamerasShowTheirLayersInOrder) {
@@ -146,6 +156,85 @@ TEST_F(Drawing, TargetsShowWhatTheirCamerasSawLast) {
   view.target->Resize(16, 9);
   frame();
   EXPECT_EQ(at(115, 90), "000000") << "clear after a change of size";
+}
+
+TEST_F(Drawing, TargetsWithoutAPictureLeaveTheRestOfTheViewAsItIs) {
+  screenCamera();
+  element<Image>({-50, 0, 1}).picture = make<RenderTarget>(32, 18);
+  auto& later = element<Image>({50, 0, 0});
+  later.color = {0, 1, 0, 1};
+  frame();
+  EXPECT_EQ(at(210, 90), "00ff00");
+}
+
+TEST_F(Drawing, FogHidesWhatIsFarAwayButNotTheInterface) {
+  screenCamera().color = {0, 0, 1, 1};
+  auto& shown = surface({100, 100});
+  const struct {
+    Fog fog;
+    float seen;
+  } cases[] = {
+      {{}, 1},
+      {{true, {}, FogMode::Linear, 9, 5, 15}, 0.5f},
+      {{true, {}, FogMode::Linear, 9, 12, 12}, 1},
+      {{true, {}, FogMode::Linear, 9, 8, 8}, 0},
+      {{true, {}, FogMode::Exponential, 0.0693f}, 0.5f},
+      {{true, {}, FogMode::ExponentialSquared, 0.0833f}, 0.5f},
+  };
+  for (auto& each : cases) {
+    fog = each.fog;
+    frame();
+    EXPECT_NEAR(window::picture()->GetPixel(160, 90).g, each.seen, 0.01f) << nameOf(fog.mode) << fog.start;
+  }
+  fog = {true, {}, FogMode::Linear, 1, 1, 2};
+  shown.get_material()->set_shaderName("Unlit/Transparent Colored");
+  frame();
+  EXPECT_EQ(at(160, 90), "ffffff");
+  fog = {};
+}
+
+TEST_F(Drawing, PaintedLightFallsOntoMeshesFromTheirPartOfIt) {
+  screenCamera();
+  auto halves = make<Picture>(2, 1);
+  halves->smooth = false;
+  halves->SetPixels(0, 0, 2, 1, {{1, 0, 0}, {0, 1, 0}});
+  auto& lightmaps = SceneObject::create("Hall").add<Lightmaps>();
+  lightmaps.pictures = {nullptr, halves};
+  auto& shown = surface({100, 100});
+  const auto seen = [&](int lightmap, Vector4 place) {
+    shown.lightmap = lightmap;
+    shown.lightmapPlace = place;
+    frame();
+    return at(120, 90) + " " + at(200, 90);
+  };
+  EXPECT_EQ(seen(1, {1, 1, 0, 0}), "ff0000 00ff00");
+  EXPECT_EQ(seen(1, {0.5f, 1, 0.5f, 0}), "00ff00 00ff00");
+  for (const int missing : {-1, 0, 2}) EXPECT_EQ(seen(missing, {1, 1, 0, 0}), "ffffff ffffff") << missing;
+  lightmaps.set_enabled(false);
+  EXPECT_EQ(seen(1, {1, 1, 0, 0}), "ffffff ffffff");
+}
+
+TEST_F(Drawing, JoinedMeshesHaveAMaterialForEachPart) {
+  screenCamera();
+  auto& shown = surface({20, 20});
+  const auto joined = make<Mesh>();
+  joined->Join({{.mesh = &Mesh::square(), .position = {-2, 0}}, {}, {.mesh = &Mesh::square(), .part = 1}, {.mesh = &Mesh::square()}});
+  Mesh* const itself = joined;
+  joined->Join({{.mesh = itself}, {.mesh = itself, .part = 3}, {.mesh = itself, .part = 3, .position = {2, 0}, .scale = {2, 1, 1}}});
+  ASSERT_EQ(joined->get_partCount(), 3);
+  EXPECT_EQ(joined->vertices.size(), 12) << "each part has what it needs";
+  shown.mesh = joined;
+  auto green = make<Material>(Shader::Find("Unlit"));
+  green->color = {0, 1, 0, 1};
+  shown.partMaterials = {green};
+  frame();
+  EXPECT_EQ(at(120, 90) + at(140, 90) + at(160, 90) + at(185, 90) + at(215, 90), "ffffff00000000ff00ffffffffffff");
+  joined->parts = {6, 60};
+  joined->Apply();
+  HeardLog log;
+  frame();
+  frame();
+  EXPECT_EQ(log.lines, "/MeshRenderer (MeshRenderer): a part reaches beyond the triangles\n");
 }
 
 TEST_F(Drawing, ButtonsAnswerClicksUnlessCovered) {
