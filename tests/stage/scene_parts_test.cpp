@@ -94,7 +94,7 @@ TEST_F(SceneParts, SwitchTheirObjectsOnAndOff) {
 TEST_F(SceneParts, ShowDownloadedPictures) {
   const TempFolder folder;
   const auto save = [&](const char* name, const Bytes& bytes) {
-    std::ofstream(folder / name, std::ios::binary).write(reinterpret_cast<const char*>(bytes.data()), std::streamsize(bytes.size()));
+    std::ofstream(folder / name, std::ios::binary) << std::string(bytes.begin(), bytes.end());
   };
   save("ShowPicture_3ASSET_EXT", encodePng(*make<Picture>(5, 7)));
   save("ShowPicture_4ASSET_EXT", {1, 2, 3});
@@ -122,6 +122,41 @@ TEST_F(SceneParts, ShowDownloadedPictures) {
     EXPECT_FALSE(texture) << "it ends with the component";
     SceneObject::destroyAtOnce(&frame);
   }
+}
+
+TEST_F(SceneParts, SurfacesTakeTheirPaintedLight) {
+  buildScene("hall", R"({"objects": [
+    {"name": "Wall", "components": [{"class": "MeshRenderer"}]},
+    {"name": "Light", "components": [{"class": "SceneLightMapInfo", "m_LightMapInfo": [
+      {"class": "SceneLightMapInfo.SaveLightMapInfo", "LightMapIndex": 1},
+      {"class": "SceneLightMapInfo.SaveLightMapInfo", "TheRenderer": "@/Wall:MeshRenderer", "LightMapIndex": 2,
+       "LightMapScaleOffset": [0.5, 0.25, 0, 0.75]}]}]}]})", {});
+  wait(1);
+  const auto& wall = *SceneObject::find("Wall")->component<MeshRenderer>();
+  EXPECT_EQ(wall.lightmap, 2);
+  EXPECT_EQ(wall.lightmapPlace, Vector4(0.5f, 0.25f, 0, 0.75f));
+}
+
+TEST_F(SceneParts, AvatarsBecomeOneMesh) {
+  auto& avatar = part(R"({"class": "MeshCombineEditorView"})");
+  const auto add = [&](const char* name, std::vector<int> parts) -> SceneObject& {
+    auto& object = SceneObject::create(name, &avatar);
+    auto& mesh = *(object.add<MeshRenderer>().mesh = make<Mesh>());
+    mesh.vertices = {{0, 0, 0}, {0, 1, 0}, {1, 1, 0}};
+    for (int i = 0; i < std::max(1, int(parts.size())); ++i) mesh.triangles.insert(mesh.triangles.end(), {0, 1, 2});
+    mesh.parts = std::move(parts);
+    return object;
+  };
+  SceneObject::create("Hat", &avatar).add<MeshRenderer>();  // which has not come yet
+  auto &body = add("Body", {3, 3}), &hair = add("Hair", {}), &shoes = add("Shoes", {3, 3, 3}), &spare = add("Spare", {3});
+  spare.SetActive(false);
+  const auto before = body.component<MeshRenderer>()->mesh;
+  wait(1);
+  const auto& whole = *body.component<MeshRenderer>()->mesh;
+  EXPECT_EQ(whole.parts, std::vector<int>(6, 3));
+  EXPECT_EQ(before->parts.size(), 2) << "others may show it";
+  EXPECT_TRUE(body.get_activeSelf());
+  EXPECT_FALSE(hair.get_activeSelf() || shoes.get_activeSelf());
 }
 
 }  // namespace

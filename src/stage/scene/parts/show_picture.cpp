@@ -24,12 +24,14 @@ class PlayShowPicture : public Component {
  private:
   Shared<Routine> load() {
     const std::string name = "ShowPicture_" + std::to_string(PictureNameIndex);
-    const auto request = WebRequest::send({.url = AssetPath::GetInstance()->GetAssetDownloadWWWPath(name, EAssetType::ASSET_EXT)});
+    const std::string url = AssetPath::GetInstance()->GetAssetDownloadWWWPath(name, EAssetType::ASSET_EXT);
+    const auto request = WebRequest::send({.url = url});
     co_await until([=] { return request->done(); });
     const auto picture = make<Picture>();
     if (!request->succeeded() || !tryDecodePicture(request->bytes(), *picture)) co_return;
     mTex = picture;
-    if (auto* renderer = owner().component<Renderer>(); renderer && renderer->sharedMaterial) renderer->get_material()->texture = mTex;
+    auto* renderer = owner().component<Renderer>();
+    if (renderer && renderer->sharedMaterial) renderer->get_material()->texture = mTex;
   }
 
   Shared<Texture> mTex;
