@@ -158,17 +158,14 @@ Bytes encodeJpeg(const Picture& picture, int quality) {
   JpegWriter writer;
   writer.image_width = JDIMENSION(picture.get_width());
   writer.image_height = JDIMENSION(picture.get_height());
-  writer.input_components = 3;
-  writer.in_color_space = JCS_RGB;
+  writer.input_components = 4;
+  writer.in_color_space = JCS_EXT_RGBX;  // the pixels as they lie
   jpeg_set_defaults(&writer);
   jpeg_set_quality(&writer, std::clamp(quality, 0, 100), TRUE);
   jpeg_start_compress(&writer, TRUE);
-  const auto& pixels = picture.bytes();
-  Bytes row(3 * writer.image_width);
+  auto* const pixels = const_cast<std::uint8_t*>(picture.bytes().data());  // the library only reads them
   while (writer.next_scanline < writer.image_height) {
-    const auto* from = pixels.data() + std::size_t(writer.image_height - 1 - writer.next_scanline) * 4 * writer.image_width;
-    for (std::size_t i = 0; i < row.size(); i += 3, from += 4) std::copy_n(from, 3, row.data() + i);
-    JSAMPROW line = row.data();
+    JSAMPROW line = pixels + std::size_t(writer.image_height - 1 - writer.next_scanline) * 4 * writer.image_width;
     jpeg_write_scanlines(&writer, &line, 1);
   }
   jpeg_finish_compress(&writer);

@@ -79,10 +79,10 @@ void Renderer::submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, 
   mesh.draw(look.part);
 }
 
-void Renderer::cover(Texture& texture, const Material& material) {
+void Renderer::cover(Texture& texture, const Material& material, const glm::mat4& place) {
   RenderTarget::set_active(RenderTarget::get_active());  // all of it, whatever part the camera fills
   glDisable(GL_DEPTH_TEST);
-  use(glm::scale(glm::mat4(1), glm::vec3(2)), {}, glm::mat4(1), material, material.shader ? *material.shader : *plain().shader,
+  use(glm::scale(glm::mat4(1), glm::vec3(2)), {}, place, material, material.shader ? *material.shader : *plain().shader,
       {.texture = &texture, .whole = true});
   Mesh::square().draw();
   glEnable(GL_DEPTH_TEST);

@@ -49,8 +49,9 @@ class Renderer : public Component {
   void OnEnable() override { ++changes; }
   void OnDisable() override { ++changes; }
 
-  /// Draws the texture through the material over all of the active target.
-  static void cover(Texture& texture, const Material& material);
+  /// Draws the texture through the material over all of the active target, or over a part of it: the target is the square from
+  /// (-0.5, -0.5) to (0.5, 0.5), and the texture as large before it gets its place.
+  static void cover(Texture& texture, const Material& material, const glm::mat4& place = glm::mat4(1));
 
   /// Every running one, in the order of the scene's tree.
   static const std::vector<Renderer*>& all();

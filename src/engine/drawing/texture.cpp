@@ -160,13 +160,14 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   keepInside(y = std::max(y, -height), height, toY, source->get_height());
   if (!width || !height) return;
   source->startReading();
-  Bytes read(at(width, 0, height));
-  glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.data());
-  RenderTarget::set_active(RenderTarget::get_active());
   auto& all = bytesToWrite();
+  const bool whole = width == width_;  // then the rows lie as they are read
+  Bytes read(whole ? 0 : at(width, 0, height));
+  glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, whole ? all.data() + at(width_, 0, toY) : read.data());
+  RenderTarget::set_active(RenderTarget::get_active());
   for (int row = 0; row < height; ++row) {
     auto* p = all.data() + at(width_, toX, toY + row);
-    std::copy_n(read.data() + at(width, 0, row), 4 * width, p);
+    if (!whole) std::copy_n(read.data() + at(width, 0, row), 4 * width, p);
     if (format_ == PictureFormat::RGB24)
       for (int i = 0; i < width; ++i) p[4 * i + 3] = 255;
   }
