@@ -97,9 +97,9 @@ struct Home : ScriptSide {
   }
 };
 
-TEST_F(Home, FollowsFingersAndTheMouse) {
+TEST_F(Home, FollowsFingersTheMouseAndScripts) {
   const Vector2 ground = seen({-2, 0, 1}), button{280, 140}, stick{40, 40};
-  for (const std::int64_t finger : {7, -1}) {
+  for (const std::int64_t finger : {7, -1, -2}) {
     const struct {
       const char* what;
       Vector2 from, by;
@@ -142,7 +142,7 @@ TEST_F(Home, JoysticksComeToRestWithTheInterface) {
                 "return stick.finger, stick.speed.x"), "0 1.0");
   for (const char* camera : {"Screen", "Eye"}) SceneObject::find(camera)->SetActive(false);
   wait(1);
-  EXPECT_EQ(lua("return stick.finger, stick.axis.x, stick.areaState, walker:IsMoving()"), "-2 0.0 2 false");
+  EXPECT_EQ(lua("return stick.finger, stick.axis.x, stick.areaState, walker:IsMoving()"), "-3 0.0 2 false");
 }
 
 TEST_F(Home, WalksToWhereItIsTapped) {

@@ -1,5 +1,6 @@
 #include "engine/physics/character_controller.h"
 
+#include "engine/layers.h"
 #include "engine/scene_object.h"
 
 namespace dance {
@@ -109,7 +110,8 @@ int CharacterController::Move(Vector3 motion) {
   for (int i = 0; i < steps; ++i) {
     get_transform()->set_position(glm::vec3(get_transform()->get_position()) + whole / float(steps));
     for (auto* obstacle : Collider::all())
-      if (!obstacle->isTrigger && &obstacle->owner() != &owner()) contacts |= leave(*obstacle);
+      if (!obstacle->isTrigger && &obstacle->owner() != &owner() && !isInterfaceLayer(obstacle->owner().get_layer()))
+        contacts |= leave(*obstacle);
   }
   return contacts;
 }

@@ -22,7 +22,7 @@ class JoystickMove : public Object {
 class Joystick : public Component {
   PLAIN_CLASS(Joystick, Component)
  public:
-  static constexpr std::int64_t nobody = -2;  // -1 is the mouse
+  static constexpr std::int64_t nobody = -3;  // -1 is the mouse, -2 the finger of scripts
 
   float radius = 0.5f;     // how far it goes, in the object's own units
   Handle<Transform> knob;  // stands where the finger pulls it

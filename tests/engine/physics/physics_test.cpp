@@ -1,4 +1,5 @@
 #include "engine/engine.h"
+#include "engine/layers.h"
 #include "engine/physics/character_controller.h"
 #include "engine/physics/queries.h"
 #include "script.h"
@@ -68,6 +69,7 @@ TEST_F(Physics, CharactersSlideAlongWhatStopsThem) {
   box({3, 1, 0}, {1, 4, 20});                            // wall, its face at x = 2.5
   box({0, 3, -5}, {20, 1, 2});                           // beam, its lower side at 2.5
   box({0, 1, 5}, {20, 4, 1}).isTrigger = true;
+  box({0, 1, 3}, {20, 4, 1}).owner().set_layer(layerByName("UI2DLayer"));
   auto& person = walker({0, 0, 0});
   const struct {
     Vector3 motion;
@@ -77,7 +79,7 @@ TEST_F(Physics, CharactersSlideAlongWhatStopsThem) {
       {{0, 0, 0}, 0, {0, 0, 0}},
       {{0, -1, 0}, CharacterController::Below, {0, 0, 0}},
       {{5, -0.1f, 1}, CharacterController::Below | CharacterController::Sides, {2, 0, 1}},
-      {{-1, 0.1f, 6}, 0, {1, 0.1f, 7}},                    // through the trigger
+      {{-1, 0.1f, 6}, 0, {1, 0.1f, 7}},                    // through the trigger and a button
       {{0, 0, -12}, 0, {1, 0.1f, -5}},
       {{0, 3, 0}, CharacterController::Above, {1, 0.5f, -5}},
       {{200, 0, 0}, CharacterController::Sides, {2, 0.5f, -5}},  // fast, and still not through the wall
