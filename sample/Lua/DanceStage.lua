@@ -8,10 +8,11 @@ local scripts = {
     'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'Screen'},
   {'Screens',
     'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Film', 'Prizes',
-    'Runway'},
+    'Runway', 'Home'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
+  {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
   {'Network', 'Collector', 'ClientNetwork', 'SdkCallbackMessage'},
 }
 
@@ -22,6 +23,7 @@ function DanceStage.Init()
   for _, folder in ipairs(scripts) do
     for i = 2, #folder do require('Lua.' .. folder[1] .. '.' .. folder[i]) end
   end
+  GlobalValue.IsGameRunning = true
   require 'Lua.Tour'
   Screen.Open 'Logo'
 end

@@ -1,10 +1,15 @@
 -- Where the client finds the script objects that it asks for texts, settings and sounds.
 LuaClassMgr = {}
 
+local performance = {}
+--- Whether the player wants less to be drawn.
+function performance:IsLowPerformance() return require 'Lua.Loader.Choices'.quality == 1 end
+
 function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end
 function LuaClassMgr.GetSoundTools() return require 'Lua.Loader.SoundTools' end
 function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
 function LuaClassMgr.GetMessageBox() return Tips end
 function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end
+function LuaClassMgr.GetPerformance() return performance end
 function LuaClassMgr.GetLuaMgrInstance() return FilmActions end
 function LuaClassMgr.Action_Camera() return FilmActions.camera end

@@ -33,6 +33,8 @@ return {
   [36] = {'设置', 'Settings'},
   [37] = {'聊天', 'Chat'},
   [38] = {'歌曲', 'Songs'},
+  [39] = {'小岛', 'Island'},
+  [40] = {'点一点地面, 就走过去', 'Tap the ground to walk there'},
   [41] = {'声音', 'Sound'},
   [42] = {'舞台', 'Stage'},
   [43] = {'玩法', 'Play'},

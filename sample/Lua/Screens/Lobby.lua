@@ -35,7 +35,7 @@ function Lobby:Awake()
   for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera', 'Picture'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
-  for _, name in ipairs {'Songs', 'Chat', 'Settings', 'Runway'} do
+  for _, name in ipairs {'Songs', 'Chat', 'Settings', 'Runway', 'Home'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
 end
@@ -73,6 +73,8 @@ function Lobby:Dress()
   scriptOf(self.dancer):Wear(outfits[look.dress])
   Tips:CreateTipIdBox(27 + look.dress)
 end
+
+function Lobby.Outfit() return outfits[look.dress] end
 
 function Lobby:Lights()
   scriptOf(self.lights):ChangeColors()
