@@ -30,7 +30,8 @@ void AssetDownloader::RecreateAllDownTool() {
 
 void AssetDownloader::CreateAllDownloadTool(int iCount) {
   HOTFIX(CreateAllDownloadTool, iCount);
-  for (int i = 0; i < iCount; ++i) m_listWebClient->Add(CreateOneDownloadTool());
+  constexpr int most = 64;  // more downloads at a time only slow each other down
+  for (int i = 0; i < std::min(iCount, most); ++i) m_listWebClient->Add(CreateOneDownloadTool());
 }
 
 /// Its events also go through the relay. That one knows a download by its name, the handlers here by its record.

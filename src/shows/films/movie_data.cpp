@@ -1,5 +1,7 @@
 #include "shows/films/movie_data.h"
 
+#include <set>
+
 #include "foundation/calls/script_calls.h"
 
 namespace dance {
@@ -56,14 +58,15 @@ int ActionNodeDataComparer::Compare(Shared<ActionEventData> x, Shared<ActionEven
 void MovieData::set_AllMovieNodeCount(int value) {
   HOTFIX(set_AllMovieNodeCount, value);
   if (value < 0 || value == mAllMovieNodeCount) return;
+  if (value > 10'000) throw std::length_error("no film has " + std::to_string(value) + " nodes");
   static int number = 0;  // the length of the list would come again once a node was taken out
-  const auto taken = [&](const std::string& name) {
-    return std::ranges::any_of(movieNodeData, [&](auto& node) { return node && node->nodeName == name; });
-  };
+  std::set<std::string> taken;
+  for (auto& node : movieNodeData)
+    if (node) taken.insert(node->nodeName);
   while (int(movieNodeData.size()) < value) {
     const auto node = make<MovieNodeData>();
     do node->nodeName = "Movie_" + std::to_string(++number);
-    while (taken(node->nodeName));
+    while (taken.contains(node->nodeName));
     movieNodeData.push_back(node);
   }
   movieNodeData.resize(std::size_t(value));

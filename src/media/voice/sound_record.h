@@ -1,0 +1,101 @@
+// Voice messages of players: recorded and played by the phone, sent and kept here. The scripts end a recording, choose what is played
+// and hear from the phone when it was.
+#pragma once
+#include "data/load/load_param.h"
+#include "engine/requests/web_request.h"
+#include "engine/routine.h"
+#include "foundation/switches/common_defines.h"
+#include "luahost/lua_behaviour_update.h"
+
+namespace dance {
+
+class SoundRecord : public LuaBehaviourAll {
+  CLASS(SoundRecord, LuaBehaviourAll)
+ public:
+  using EVOICE_TYPE = CommonHeader::EVOICE_TYPE;
+  using SoundRecordingCallBack = Callback<void(float time)>;
+  using SoundRecordFinishedCallBack = Callback<void(std::string szSoundKey)>;
+  using SoundPlayCallBack = Callback<void(float timePos)>;
+  using SoundFinishCallBack = Callback<void(bool pause)>;
+  static constexpr int AUDIO_FILE_COUNT_MAX = 20, AUDIO_FILE_DEL_COUNT = 10;
+
+  /// What goes along with the download of a voice.
+  class RecordSoundLoadParam : public BaseLoadParam {
+    CLASS(RecordSoundLoadParam, BaseLoadParam)
+   public:
+    RecordSoundLoadParam() { HOTFIX_NEW(); }
+    SoundRecord::SoundPlayCallBack SoundPlayCallBack;
+    SoundRecord::SoundFinishCallBack SoundFinishCallBack;
+    std::string SoundName;
+  };
+
+  SoundRecord() { HOTFIX_NEW(); }
+
+  bool get_isPlaying() { HOTFIX(get_isPlaying); return m_bPlaying; }
+  void set_isPlaying(bool value) { HOTFIX(set_isPlaying, value); m_bPlaying = value; }
+  bool get_isRecording() { HOTFIX(get_isRecording); return m_bRecording; }
+  bool get_isRunning() { HOTFIX(get_isRunning); return get_isPlaying() || get_isRecording(); }
+  bool get_isRoomVoiceAutoPlay() { HOTFIX(get_isRoomVoiceAutoPlay); return m_RoomVoiceAutoPlay; }
+  void set_isRoomVoiceAutoPlay(bool value) { HOTFIX(set_isRoomVoiceAutoPlay, value); m_RoomVoiceAutoPlay = value; }
+  std::string get_PlaySoundNameKey() { HOTFIX(get_PlaySoundNameKey); return mPlaySoundNameKey; }
+  void set_PlaySoundNameKey(std::string value) { HOTFIX(set_PlaySoundNameKey, value); mPlaySoundNameKey = value; }
+
+  /// Whether a recording may begin. A player who has not allowed it is asked, and the next try finds the answer.
+  bool StartRecord(SoundRecordingCallBack recordingCB, SoundRecordFinishedCallBack finishCB, EVOICE_TYPE VoiceType);
+  void EndRecord(bool bStopManual) { HOTFIX(EndRecord, bStopManual); }
+  /// At most 1 MiB, under a plain name.
+  void SaveAudioToFile(std::optional<Bytes> DataBytes, int iDataLen, std::string FileName);
+  /// Once more than 20 voices are kept, the 10 that were not heard for longest go.
+  static void CheckMaxSaveFile();
+
+  void PlayRecordSoundNew(std::string szNameKey);
+  void PlayRecordSound(std::string szNameKey, SoundPlayCallBack playCallback, SoundFinishCallBack finishCallBack) {
+    HOTFIX(PlayRecordSound, szNameKey, playCallback, finishCallBack);
+  }
+  void OnVoicePlaySoundAll(float timePos) { HOTFIX(OnVoicePlaySoundAll, timePos); }
+  void SoundFinishCallBackAll(bool pause) { HOTFIX(SoundFinishCallBackAll, pause); }
+  void DelRecordSound(std::string szNameKey, EVOICE_TYPE VoiceType) { HOTFIX(DelRecordSound, szNameKey, VoiceType); }
+  void StopPlayRecord();
+  void OnPlayFinish(bool pause);
+
+  static void SysMusicVolumeDown();
+  static void SysMusicVolumeUp();
+
+  static void platformInitRecord() { HOTFIX_STATIC(platformInitRecord); }
+  static void platformStartRecord(int channels, int samplingRate);
+  static void platformStopRecord(std::string fileName);
+  static void platformStartPlay(std::string fileName, float voiceSoundMultiple);
+  static void platformStopPlay();
+  void OnPlatformPlayFinish(std::string msg);
+  /// A method of the app's running activity. What fails is logged.
+  static void CallAndroidAPI(std::string apiName, AnyList args);
+
+ protected:
+  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "SoundRecord"; }
+  void InitLuaFunc() override;
+  void Dispose() override;
+
+ private:
+  void realStartRecord();
+  Shared<Routine> UploadToServer(std::optional<Bytes> bData);
+  static Shared<Routine> upload(Handle<SoundRecord> service, std::optional<Bytes> bData);
+  void DownloadRecordSoundCallback(bool bDownloadError, ParamData* Param) { HOTFIX(DownloadRecordSoundCallback, bDownloadError, Param); }
+  void OnDownloadRecordSoundFinished(Any objParam) { HOTFIX(OnDownloadRecordSoundFinished, objParam); }
+  /// A voice is there, from this device or just downloaded: keeps it and plays it.
+  void RecordSoundLoadCallback(WebRequest* www, ParamData* paramData, bool bDownload);
+  void realStartPlay();
+
+  LuaFuncParamLuaTable2 luaOnPlatformPlayFinish;
+  std::string m_szRecordNameKey, m_szRecordAudioName, mPlaySoundNameKey, m_PlayFileName;
+  bool m_bRecording = false, m_bPlaying = false, isRealStartRecord = false, m_RoomVoiceAutoPlay = false, isHaveMicrophonePermission = false;
+  Shared<WebRequest> m_UploadWWW;
+  float m_fStartRecordTime = 0;
+  EVOICE_TYPE m_RecordType = EVOICE_TYPE::COMMON;
+  SoundRecordingCallBack recordingCallBack;
+  SoundRecordFinishedCallBack recordFinishedCallBack;
+  SoundPlayCallBack CurSoundPlayCallBack;
+  SoundFinishCallBack CurSoundFinishCallBack;
+  Shared<RecordSoundLoadParam> LastDownloadSound;
+};
+
+}  // namespace dance

@@ -1,0 +1,72 @@
+// The activity's recorder and player for voice messages. The machine's own microphone is heard; where there is none, the file that
+// the phone's description names in its place:
+//
+//   {"com.brova.music.MainActivity": {"getRecordedVoice": "sample/voice.wav"}}
+#include <optional>
+
+#include "engine/engine.h"
+#include "engine/part_file.h"
+#include "engine/sound/microphone.h"
+#include "engine/sound/mixer.h"
+#include "foundation/bytes/open_file.h"
+#include "platform/android_host.h"
+
+namespace dance::android_host {
+
+namespace {
+
+constexpr char activityName[] = "com.brova.music.MainActivity";
+
+std::optional<Microphone> microphone;
+struct Played {
+  std::string file;
+  std::shared_ptr<Voice> voice;
+} played;
+
+Any startRecord(const AnyList& arguments) {
+  microphone.reset();
+  if (!methodsOf(activityName).contains("getRecordedVoice")) microphone.emplace(arguments.at(0).as<int>(), arguments.at(1).as<int>());
+  return {};
+}
+
+Any stopRecord(const AnyList& arguments) {
+  const auto& described = methodsOf(activityName);
+  Bytes file;
+  if (const auto own = described.find("getRecordedVoice"); own != described.end()) {
+    file = readFile(own->second({}).toText());
+  } else {
+    if (!microphone) throw std::runtime_error("nothing is being recorded");
+    file = microphone->finish();
+    microphone.reset();
+  }
+  const std::string to = arguments.at(0).toText();
+  makeFolderFor(to);
+  replaceFile(to, file);
+  return {};
+}
+
+Any startPlay(const AnyList& arguments) {
+  played = {arguments.at(0).toText(), nullptr};
+  const Sound sound = readSound(readFile(played.file));
+  if (!sound.length) throw std::runtime_error("the voice is empty");
+  played.voice = std::make_shared<Voice>(sound, 0);
+  played.voice->volume = arguments.at(1).as<float>();
+  mixer.add(played.voice);
+  return {};
+}
+Any stopPlay(const AnyList&) {
+  played = {};
+  return {};
+}
+
+/// No call tells the phone whom to report to, so that is an object of this name.
+void tellEnd() {
+  if (!played.voice || played.voice.use_count() > 1) return;  // the mixer holds it until it is over
+  post("SoundRecord", "OnPlatformPlayFinish", std::exchange(played, {}).file);
+}
+const bool told = (Engine::at(Engine::Sound, tellEnd), true);
+
+const JavaClass recorder(activityName, {{"startRecord", startRecord}, {"stopRecord", stopRecord}, {"startPlay", startPlay}, {"stopPlay", stopPlay}});
+
+}  // namespace
+}  // namespace dance::android_host
