@@ -6,6 +6,11 @@
 
 namespace dance {
 
+/// A script's slip would fill the memory.
+static void checkCount(int value) {
+  if (value > 10'000) throw std::length_error("no film has " + std::to_string(value) + " of these");
+}
+
 std::vector<int> ActionData::GetActionIDList() {
   HOTFIX(GetActionIDList);
   std::vector<int> ids{actionID, moveEndActionID};
@@ -33,6 +38,7 @@ void ActionEventData::set_targetObj(SceneObject* value) {
 void ActionEventData::set_ActionCount(int value) {
   HOTFIX(set_ActionCount, value);
   if (value < 0 || value == actionCount) return;
+  checkCount(value);
   actionCount = value;
   while (int(actionDatas.size()) < value) actionDatas.push_back(make<ActionData>());
   actionDatas.resize(std::size_t(value));
@@ -58,7 +64,7 @@ int ActionNodeDataComparer::Compare(Shared<ActionEventData> x, Shared<ActionEven
 void MovieData::set_AllMovieNodeCount(int value) {
   HOTFIX(set_AllMovieNodeCount, value);
   if (value < 0 || value == mAllMovieNodeCount) return;
-  if (value > 10'000) throw std::length_error("no film has " + std::to_string(value) + " nodes");
+  checkCount(value);
   static int number = 0;  // the length of the list would come again once a node was taken out
   std::set<std::string> taken;
   for (auto& node : movieNodeData)
