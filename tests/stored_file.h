@@ -1,10 +1,26 @@
 // Files of objects as earlier clients wrote them, record by record.
 #pragma once
 #include <string_view>
+#include <vector>
 
 #include "foundation/bytes/byte_reader.h"
 
 namespace dance::stored {
+
+// Record kinds, field kinds and number kinds of the format.
+constexpr char header = 0, knownObject = 1, systemObject = 4, object = 5, text = 6, array = 7, reference = 9, null = 10, end = 11, library = 12,
+               nulls = 13, numbers = 15, texts = 17;
+constexpr char number = 0, ofText = 1, ofSystem = 3, ofClass = 4, ofTexts = 6, ofNumbers = 7;
+constexpr char isBool = 1, isByte = 2, isInt = 8, isLong = 9, isFloat = 11;
+
+/// What a type says of its objects' values: the kind, then the kind of number, or the name of the type.
+struct Field {
+  const char* name;
+  char kind;
+  char numberKind = 0;
+  const char* type = "";
+};
+using Fields = std::vector<Field>;
 
 /// The records of a stored file, in the order in which the earlier clients wrote them.
 struct File {
@@ -26,12 +42,16 @@ struct File {
     bytes.insert(bytes.end(), text.begin(), text.end());
   }
   void put(const char* text) { put(std::string_view(text)); }
+  void put(const Fields& fields) {
+    put(int(fields.size()));
+    for (auto& field : fields) put(field.name);
+    for (auto& field : fields) put(field.kind);
+    for (auto& field : fields) {
+      if (field.kind == number || field.kind == ofNumbers) put(field.numberKind);
+      if (field.kind == ofSystem || field.kind == ofClass) put(field.type);
+      if (field.kind == ofClass) put(2);  // the library
+    }
+  }
 };
-
-// Record kinds, field kinds and number kinds of the format.
-constexpr char header = 0, knownObject = 1, systemObject = 4, object = 5, text = 6, array = 7, reference = 9, null = 10, end = 11, library = 12,
-               nulls = 13, texts = 17;
-constexpr char number = 0, ofText = 1, ofSystem = 3, ofClass = 4, ofTexts = 6;
-constexpr char isBool = 1, isByte = 2, isInt = 8, isLong = 9, isFloat = 11;
 
 }  // namespace dance::stored

@@ -221,6 +221,8 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
     auto& handler = row.handlers[i];
     add({.name = handler.name, .open = handler.open, .call = callHandler, .slot = addSlot()},
         {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
+    if (const Member* inherited = above ? above->find(handler.name) : nullptr)
+      own.push_back({.name = handler.name, .kind = Member::BaseCall, .open = false, .call = inherited->call, .data = inherited->data});
     const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
     add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction}, {.at = firstHandler + i});
   }

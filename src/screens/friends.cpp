@@ -99,7 +99,7 @@ class NewFriendVoiceMailCountTip : public QuietBadge<NewFriendVoiceMailCountTip>
 };
 MemberList NewFriendVoiceMailCountTip::members() { return {HIDDEN(CheckNewVoiceMailCount), HIDDEN(OnUpdateNewVoiceMailCount)}; }
 
-/// Looks for news every five seconds.
+/// Looks for news every five seconds, also while it is hidden, so that it can show itself again.
 class NewFriendDynamicCountTip : public CountTip {
   CLASS(NewFriendDynamicCountTip, CountTip)
  public:
@@ -108,7 +108,8 @@ class NewFriendDynamicCountTip : public CountTip {
 
  private:
   Shared<Routine> look() {
-    for (;; co_await seconds(5)) CheckNewDynamicCount();
+    for (;; co_await seconds(5))
+      if (get_enabled()) CheckNewDynamicCount();
   }
 };
 MemberList NewFriendDynamicCountTip::members() { return {METHOD(Start), BASE_CALL(Start), HIDDEN(CheckNewDynamicCount)}; }

@@ -122,7 +122,8 @@ static const ScreenClass rankingScreens[] = {
      .handlers = {hidden("OnSummaryClick")}},
     {.name = "RankingTopOneBySexSummary", .base = extends("RankingTopOneSummary"), .fields = {{"mSex", 2}}},
     {.name = "RankingTopOneSinglePointsSummary", .base = extends("RankingTopOneSummary"),
-     .fields = {{"mMode", EDanceMode::DANCE_MODE_MAX}}},
+     .fields = {{"mMode", EDanceMode::DANCE_MODE_MAX}},
+     .handlers = {hidden("OnSummaryClick")}},  // again, with a function of its own for scripts to replace
 };
 
 }  // namespace dance

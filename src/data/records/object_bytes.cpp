@@ -131,11 +131,11 @@ struct Reader {
   Any get(std::size_t place) {
     if (const auto known = made.find(place); known != made.end()) return known->second;
     const nrbf::Node& node = graph.at(place);
-    if (node.type == truthType) return node.get<std::int64_t>("value") != 0;
-    if (const ClassInfo* type = ClassRegistry::find(node.type); type && type->enumeration)
+    if (node.type->name == truthType) return node.get<std::int64_t>("value") != 0;
+    if (const ClassInfo* type = ClassRegistry::find(node.type->name); type && type->enumeration)
       return Any::EnumMember{type->enumeration, node.get<std::int64_t>("value")};
     if (++depth > deepest) fail("objects in objects without end");
-    const auto object = made[place] = objectOf(node.type);
+    const auto object = made[place] = objectOf(node.type->name);
     AnyList content;
     for (auto& each : nrbf::elements(graph, node.value("value"))) content.push_back(get(each));
     fill(*object, content);

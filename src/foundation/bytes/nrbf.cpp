@@ -22,11 +22,11 @@ void putText(Bytes& out, std::string_view text) {
 }
 
 void putType(Bytes& out, const Node& node) {
-  putText(out, node.type);
-  appendNumber(out, std::int32_t(node.fields.size()));
-  for (auto& name : node.fields) putText(out, name);
-  static constexpr std::uint8_t kinds[] = {ObjectField, Primitive, Primitive, Primitive, TextField, ObjectField};
-  static constexpr std::uint8_t primitives[] = {0, Int32, Int64, Double};
+  putText(out, node.type->name);
+  appendNumber(out, std::int32_t(node.type->fields.size()));
+  for (auto& name : node.type->fields) putText(out, name);
+  static constexpr std::uint8_t kinds[] = {ObjectField, Primitive, Primitive, Primitive, Primitive, TextField, ObjectField};
+  static constexpr std::uint8_t primitives[] = {0, Boolean, Int32, Int64, Double};
   for (auto& value : node.values) out.push_back(kinds[value.index()]);
   for (auto& value : node.values)
     if (kinds[value.index()] == Primitive) out.push_back(primitives[value.index()]);
@@ -42,7 +42,8 @@ struct ValueWriter {
   template <class T>
     requires std::is_arithmetic_v<T>
   void operator()(T number) const {
-    if (!typed) out.push_back(LoneNumber), out.push_back(std::is_floating_point_v<T> ? Double : sizeof number == 8 ? Int64 : Int32);
+    constexpr auto kind = std::is_floating_point_v<T> ? Double : std::is_same_v<T, bool> ? Boolean : sizeof number == 8 ? Int64 : Int32;
+    if (!typed) out.push_back(LoneNumber), out.push_back(kind);
     appendNumber(out, number);
   }
   void operator()(const std::string& text) const {
@@ -68,11 +69,11 @@ Bytes write(const Graph& graph) {
   std::int32_t id = 0, lastId = std::int32_t(graph.size());
   for (auto& node : graph) {
     ++id;
-    if (node.type.empty()) {
+    if (node.isArray()) {
       out.push_back(ObjectArray);
       appendNumber(out, id);
       appendNumber(out, std::int32_t(node.values.size()));
-    } else if (const auto [known, isNew] = types.emplace(node.type, id); isNew) {
+    } else if (const auto [known, isNew] = types.emplace(node.type->name, id); isNew) {
       out.push_back(ObjectWithType);
       appendNumber(out, id);
       putType(out, node);
@@ -81,7 +82,7 @@ Bytes write(const Graph& graph) {
       appendNumber(out, id);
       appendNumber(out, known->second);
     }
-    for (auto& value : node.values) std::visit(ValueWriter{out, lastId, !node.type.empty()}, value);
+    for (auto& value : node.values) std::visit(ValueWriter{out, lastId, !node.isArray()}, value);
   }
   out.push_back(End);
   return out;

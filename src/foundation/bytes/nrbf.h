@@ -1,6 +1,7 @@
 // Object graphs in the binary format of [MS-NRBF]. Objects with number and text fields, and lists of them, are written;
 // what earlier clients stored is read as well.
 #pragma once
+#include <memory>
 #include <span>
 #include <string>
 #include <variant>
@@ -14,14 +15,25 @@ namespace dance::nrbf {
 struct Link {
   std::size_t node;
 };
-/// Numbers of up to 32 bits, and truth values, are read as the first kind, other whole ones as the second.
-using Value = std::variant<std::monostate, std::int32_t, std::int64_t, double, std::string, Link>;
+/// Numbers of up to 32 bits are read as the first kind, other whole ones as the second.
+using Value = std::variant<std::monostate, bool, std::int32_t, std::int64_t, double, std::string, Link>;
+
+/// What the objects of a type share.
+struct Type {
+  std::string name;                 // none for an array
+  std::vector<std::string> fields;  // the names of an object's values
+};
 
 struct Node {
-  std::string type;                 // none for an array
-  std::vector<std::string> fields;  // the names of an object's values; objects of a type share them
+  inline static const auto array = std::make_shared<const Type>();
+  std::shared_ptr<const Type> type = array;
   std::vector<Value> values;
 
+  Node() = default;
+  Node(std::string type, std::vector<std::string> fields, std::vector<Value> values)
+      : type(new Type{std::move(type), std::move(fields)}), values(std::move(values)) {}
+
+  bool isArray() const { return type->name.empty(); }
   /// Null for a field that the object lacks.
   const Value* find(std::string_view field) const;
   const Value& value(std::string_view field) const;
@@ -35,11 +47,10 @@ struct Node {
 using Graph = std::vector<Node>;
 
 Bytes write(const Graph& graph);
-/// The longest input that is read. The graph takes up to some hundred times its memory.
-inline constexpr std::size_t longest = 1 << 20;
-/// Reads only what `write` makes.
+/// Reads only what `write` makes, up to 1 MiB.
 Graph read(std::span<const std::uint8_t> bytes);
-/// Reads whatever earlier clients stored, as plain data.
+/// Reads whatever earlier clients stored, as plain data. With up to 16 MiB, as talks of some 50,000 lines have, the graph takes
+/// some ten times their memory.
 Graph readStored(std::span<const std::uint8_t> bytes);
 
 /// What an array holds, or a list, which is an object around one. Nothing for null.

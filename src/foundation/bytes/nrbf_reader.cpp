@@ -14,16 +14,18 @@ struct Shape {
   PrimitiveKind primitive{};
 };
 /// What an object record tells about the objects of its type.
-struct Type {
-  std::string name;
-  std::vector<std::string> fields;
+struct StoredType {
+  std::shared_ptr<const Type> type;
   std::vector<Shape> shapes;
 };
+/// Few bytes can stand for much memory, when they say "nothing, a million times" or name one text again and again. This much is
+/// enough for any graph that was stored.
+constexpr std::size_t mostMemory = 64 << 20;
 
 class Reader {
  public:
   Reader(std::span<const std::uint8_t> bytes, bool anyRecord) : in(bytes), anyRecord(anyRecord) {
-    if (bytes.size() > longest) throw std::length_error("the serialised object is too large");
+    if (bytes.size() > std::size_t(anyRecord ? 16 << 20 : 1 << 20)) throw std::length_error("the serialised object is too large");
   }
 
   Graph read() {
@@ -40,9 +42,8 @@ class Reader {
 
  private:
   [[noreturn]] static void fail() { throw std::runtime_error("this is not a serialised object that the client knows"); }
-  /// Few bytes can stand for much memory; this much is enough for any graph that was stored.
   void spend(std::size_t memory) {
-    if (spent += memory; spent > 64 * longest) fail();
+    if (spent += memory; spent > mostMemory) fail();
   }
 
   /// The next record that is a value.
@@ -86,7 +87,7 @@ class Reader {
 
   Value number(PrimitiveKind kind) {
     switch (kind) {
-      case Boolean:
+      case Boolean: return in.number<std::uint8_t>() != 0;
       case Byte: return std::int32_t(in.number<std::uint8_t>());
       case SByte: return std::int32_t(in.number<std::int8_t>());
       case Int16: return std::int32_t(in.number<std::int16_t>());
@@ -103,15 +104,16 @@ class Reader {
     }
   }
 
-  Type type(std::uint8_t record) {
-    Type t{text(), {}, {}};
+  StoredType type(std::uint8_t record) {
+    Type t{text(), {}};
+    std::vector<Shape> shapes;
     const auto count = in.number<std::int32_t>();
     if (count < 0 || std::size_t(count) > in.left()) fail();
     for (auto i = count; i--;) t.fields.push_back(text());
-    for (auto i = count; i--;) t.shapes.push_back({Kind(in.number<std::uint8_t>())});
-    for (auto& shape : t.shapes) complete(shape);
+    for (auto i = count; i--;) shapes.push_back({Kind(in.number<std::uint8_t>())});
+    for (auto& shape : shapes) complete(shape);
     if (record == ObjectWithType) in.number<std::int32_t>();  // the library
-    return t;
+    return {std::make_shared<Type>(std::move(t)), std::move(shapes)};
   }
   void complete(Shape& shape) {
     if (shape.kind > NumbersField) fail();
@@ -121,13 +123,13 @@ class Reader {
   }
 
   /// An object's structures and enumerations stand inside it.
-  Value object(std::int32_t id, const Type& type) {
+  Value object(std::int32_t id, const StoredType& stored) {
     if (++depth > 64) fail();
     const auto place = add(id);
-    Node node{type.name, type.fields, {}};
-    spend(type.name.size());
-    for (auto& name : type.fields) spend(name.size() + sizeof name);
-    for (auto shape : type.shapes) node.values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
+    Node node;
+    node.type = stored.type;
+    node.values.reserve(stored.shapes.size());
+    for (auto shape : stored.shapes) node.values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
     graph[place] = std::move(node);
     --depth;
     return Link{std::size_t(id)};
@@ -191,7 +193,7 @@ class Reader {
   Graph graph;
   std::map<std::int32_t, std::size_t> places;
   std::map<std::int32_t, std::string> texts;
-  std::map<std::int32_t, Type> types;  // by the id of the first object
+  std::map<std::int32_t, StoredType> types;  // by the id of the first object
   std::size_t spent = 0;
   int depth = 0;
 };
@@ -202,19 +204,19 @@ Graph read(std::span<const std::uint8_t> bytes) { return Reader(bytes, false).re
 Graph readStored(std::span<const std::uint8_t> bytes) { return Reader(bytes, true).read(); }
 
 const Value* Node::find(std::string_view field) const {
-  const auto it = std::find(fields.begin(), fields.end(), field);
-  return it == fields.end() ? nullptr : &values[std::size_t(it - fields.begin())];
+  const auto it = std::ranges::find(type->fields, field);
+  return it == type->fields.end() ? nullptr : &values[std::size_t(it - type->fields.begin())];
 }
 const Value& Node::value(std::string_view field) const {
   if (auto* value = find(field)) return *value;
-  throw std::runtime_error(type + " has no field " + std::string(field));
+  throw std::runtime_error(type->name + " has no field " + std::string(field));
 }
 
 std::span<const Value> elements(const Graph& graph, const Value& list) {
   auto* link = std::get_if<Link>(&list);
   if (!link) return {};
   const Node& node = graph.at(link->node);
-  if (node.type.empty()) return node.values;
+  if (node.isArray()) return node.values;
   const std::span<const Value> array = graph.at(node.get<Link>("_items").node).values;
   return array.first(std::min(array.size(), std::size_t(std::max(node.get<std::int32_t>("_size"), 0))));
 }

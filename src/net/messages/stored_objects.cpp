@@ -11,7 +11,7 @@ const nrbf::Node& nodeAt(const nrbf::Graph& graph, const nrbf::Value& value) {
   return graph.at(std::get<nrbf::Link>(value).node);
 }
 
-bool isMap(const nrbf::Node& node) { return node.type.starts_with("System.Collections.Generic.Dictionary"); }
+bool isMap(const nrbf::Node& node) { return node.type->name.starts_with("System.Collections.Generic.Dictionary"); }
 std::span<const nrbf::Value> pairs(const nrbf::Graph& graph, const nrbf::Node& map) {
   auto* pairs = map.find("KeyValuePairs");  // an empty map may have none
   return pairs ? nrbf::elements(graph, *pairs) : std::span<const nrbf::Value>();
@@ -22,7 +22,7 @@ Any restored(const FieldType& type, const nrbf::Graph& graph, const nrbf::Value&
   if (std::holds_alternative<std::monostate>(value)) return nullptr;
   if (type.enumeration) return Any::EnumMember{&type.enumeration(), nodeAt(graph, value).get<std::int32_t>("value__")};
   switch (type.wire) {
-    case Bool: return std::get<std::int32_t>(value) != 0;
+    case Bool: return std::get<bool>(value);
     case Byte:
     case I16:
     case I32: return std::int64_t(std::get<std::int32_t>(value));
@@ -59,7 +59,7 @@ void restore(Structure& structure, const nrbf::Graph& graph, const nrbf::Node& o
     const auto* value = object.find(layout.family == Family::Plain ? field.property : "_" + std::string(field.name));
     if (!value) continue;
     structure.assign(field, restored(field.type, graph, *value));
-    const bool flag = flags && nodeAt(graph, *flags).get<std::int32_t>(field.name);
+    const bool flag = flags && nodeAt(graph, *flags).get<bool>(field.name);
     structure.flags = flag ? structure.flags | field.flag() : structure.flags & ~field.flag();
   }
 }
@@ -68,7 +68,7 @@ namespace {
 
 /// "MailLogic+FWQMailState" is the class MailLogic.FWQMailState.
 std::string className(const nrbf::Node& node) {
-  std::string name = node.type;
+  std::string name = node.type->name;
   std::ranges::replace(name, '+', '.');
   return name;
 }
@@ -76,36 +76,33 @@ std::string className(const nrbf::Node& node) {
 /// Fills records by the lists of their classes.
 class RecordFiller {
  public:
-  explicit RecordFiller(const nrbf::Graph& graph) : graph_(graph) {}
+  explicit RecordFiller(const nrbf::Graph& graph) : graph_(graph) {
+    for (auto& node : graph) most_ += 8 * node.values.size();
+  }
 
   void fill(Object& record, const nrbf::Node& node) {
     lua_State* L = vm::open();
     const vm::StackGuard guard(L);
     lua_pushcfunction(L, vm::onError);
     const int onError = lua_gettop(L);
-    for (std::size_t i = 0; i < node.fields.size(); ++i) {
-      const Member* member = record.classInfo().find(node.fields[i], Member::Value);
-      if (!member || !member->set) continue;
-      vm::pushFunction(L, *member, member->call);
-      vm::pushObject(L, &record);
-      vm::call(L, 1, 1, onError);
-      const bool isFlag = lua_isboolean(L, -1);
-      vm::pushFunction(L, *member, member->set);
-      vm::pushObject(L, &record);
-      // Files have truth values as numbers, which to scripts are all true.
-      if (const auto* number = std::get_if<std::int32_t>(&node.values[i]); isFlag && number)
-        lua_pushboolean(L, *number);
-      else
-        push(L, node.values[i]);
+    vm::pushObject(L, &record);
+    if (std::exchange(type_, node.type) != node.type) {
+      members_.clear();
+      for (auto& name : node.type->fields) members_.push_back(record.classInfo().find(name, Member::Value));
+    }
+    for (std::size_t i = 0; i < members_.size(); ++i) {
+      if (!members_[i] || !members_[i]->set) continue;
+      vm::pushFunction(L, *members_[i], members_[i]->set);
+      lua_pushvalue(L, onError + 1);
+      push(L, node.values[i]);
       vm::call(L, 2, 0, onError);
-      lua_settop(L, onError);
     }
   }
 
  private:
   void push(lua_State* L, const nrbf::Value& value) {
     // A damaged file may have objects that stand in themselves, or in each other over and over.
-    if (++depth_ > 64 || ++pushed_ > 1'000'000) throw std::runtime_error("the stored objects have no end");
+    if (++depth_ > 64 || ++pushed_ > most_) throw std::runtime_error("the stored objects have no end");
     luaL_checkstack(L, 8, nullptr);
     if (auto* link = std::get_if<nrbf::Link>(&value))
       pushNode(L, value, graph_.at(link->node));
@@ -130,20 +127,23 @@ class RecordFiller {
       }
       return dance::push(L, map);
     }
-    if (node.type.empty() || node.find("_items")) {
+    if (node.isArray() || node.find("_items")) {
       lua_newtable(L);
       for (lua_Integer i = 0; auto& each : nrbf::elements(graph_, value)) push(L, each), lua_rawseti(L, -2, ++i);
       return;
     }
-    auto* info = ClassRegistry::find(std::string_view(node.type).substr(node.type.rfind('.') + 1));
-    if (!info || !info->is(classOf<Structure>())) throw std::runtime_error("a stored " + node.type + " is no message");
+    auto* info = ClassRegistry::find(std::string_view(node.type->name).substr(node.type->name.rfind('.') + 1));
+    if (!info || !info->is(classOf<Structure>())) throw std::runtime_error("a stored " + node.type->name + " is no message");
     const Shared<Structure> record = static_cast<Structure*>(info->create(*info));
     restore(*record, graph_, node);
     dance::push(L, record);
   }
 
   const nrbf::Graph& graph_;
-  int depth_ = 0, pushed_ = 0;
+  std::shared_ptr<const nrbf::Type> type_;  // of the last record, as a rule of all
+  std::vector<const Member*> members_;      // for its values
+  int depth_ = 0;
+  std::size_t pushed_ = 0, most_ = 100'000;
 };
 
 }  // namespace
@@ -161,7 +161,7 @@ void storedRecords(const std::string& path, const ClassInfo& type, StoredIn hold
     if (std::holds_alternative<std::monostate>(value)) continue;
     const auto& node = nodeAt(graph, value);
     if (className(node) != type.name)
-      throw std::runtime_error("a " + node.type + " stands where a " + std::string(type.name) + " should");
+      throw std::runtime_error("a " + node.type->name + " stands where a " + std::string(type.name) + " should");
     const Shared<Object> record = type.create(type);
     filler.fill(*record, node);
     found(*record);

@@ -1,0 +1,45 @@
+// Who is told that a finger came down.
+#include "touched_screen.h"
+
+namespace dance {
+namespace {
+
+/// Counts what it is told.
+class TestPressed : public Component {
+  PLAIN_CLASS(TestPressed, Component)
+ public:
+  int times = 0;
+  bool receive(std::string_view message, const Any&) override { return times += message == "OnMouseDown", true; }
+};
+MemberList TestPressed::members() { return {}; }
+
+TestPressed& box(float x, float z, int layer = 0) {
+  auto& object = SceneObject::create("Box");
+  object.get_transform()->set_localPosition({x, 0, z});
+  object.set_layer(layer);
+  object.add<BoxCollider>().size = {10, 10, 1};
+  return object.add<TestPressed>();
+}
+
+using Pointer = TouchedScreen;
+
+TEST_F(Pointer, TellsTheNearestThatTheFrontMostCameraSees) {
+  auto &near = box(0, 0), &behind = box(0, 50), &aside = box(50, 0), &above = box(50, 90, 3);
+  auto& eye = SceneObject::create("Above");
+  eye.get_transform()->set_localPosition({0, 0, -100});
+  auto& camera = eye.add<Camera>();
+  camera.orthographic = true;
+  camera.orthographicSize = 90;
+  camera.depth = 5;
+  camera.layers = 1 << 3;
+  at(&Input::press, 1, 0, 0);
+  Engine::runFrame(0.01);
+  Engine::runFrame(0.01);  // it stays down
+  at(&Input::press, 2, 50, 0);
+  at(&Input::press, 3, -50, 0);
+  Engine::runFrame(0.01);
+  EXPECT_EQ(std::vector({near.times, behind.times, aside.times, above.times}), std::vector({1, 0, 0, 1}));
+}
+
+}  // namespace
+}  // namespace dance
