@@ -128,7 +128,7 @@ class Reader {
     const auto place = add(id);
     Node node;
     node.type = stored.type;
-    node.values.reserve(stored.shapes.size());
+    node.values.reserve(std::min<std::size_t>(stored.shapes.size(), 64));  // there may be fewer bytes than it says
     for (auto shape : stored.shapes) node.values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
     graph[place] = std::move(node);
     --depth;
