@@ -220,6 +220,13 @@ TEST_F(Throws, EndWithWhatTheyNeed) {
   EXPECT_EQ(log.lines, "");
 }
 
+TEST_F(Throws, AreCaughtAlsoWhenTheBallsScriptFails) {
+  lua("MoveToTargetPosByTime = nil hold(ann, 1).ball = ball play('ThrowBall', throw)");
+  for (int i = 0; i < 30; ++i) frame(0.05);
+  EXPECT_EQ(lua("return ball.transform.parent.parent.sceneObject.name"), "bob");
+  EXPECT_EQ(take(), "bob1 bob2 ann3 cat3");
+}
+
 TEST(SampleFilm, GoesAsFastWithFewFrames) {
   const SamplePiece film{
       .scripts = R"(

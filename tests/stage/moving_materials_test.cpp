@@ -76,6 +76,16 @@ TEST_F(MovingMaterials, AreRefusedWithoutASheet) {
   gone = nullptr;
   EXPECT_FALSE(seen) << "playing doesn't hold it";
   manager.UpdateAnimation();
+
+  const auto odd = make<MaterialAnimManager::MaterialAnim>();  // as scripts may make one
+  const auto shown = make<Material>();
+  odd->Material = shown.get();
+  odd->Playing = true;
+  odd->FPS = -1e30f;
+  odd->ColCount = odd->RowCount = odd->TotalCell = -1;
+  gameClock.time = 1;
+  manager.CalcAnimation(odd);
+  EXPECT_EQ(odd->IndexU, -1);
 }
 
 TEST_F(MovingMaterials, ScrollTheirTexture) {

@@ -213,6 +213,7 @@ void Action_ThrowBall::WaitForThrowBall(Any obj) {
   localRot = held.get_localRotation();
   localScal = held.get_localScale();
   ball->setParent(nullptr);
+  after(fromThrowWaitTimeForToJump, &Action_ThrowBall::JumpToTakeBall);  // also when the mover's script fails
 
   Handle mover = ball->component<MoveToTargetPosByTime>();  // still there when nobody caught the last throw
   if (!mover) mover = &ball->add<MoveToTargetPosByTime>();
@@ -220,7 +221,6 @@ void Action_ThrowBall::WaitForThrowBall(Any obj) {
   const glm::vec3 goal = (target ? target : ball)->get_transform()->get_position();
   const Vector3 beside = target ? offsetWithTarget : Vector3();
   mover->StartMove(ball->get_transform(), goal + glm::vec3(beside), ballMoveTime, limitAngle, angle);
-  after(fromThrowWaitTimeForToJump, &Action_ThrowBall::JumpToTakeBall);
 }
 void Action_ThrowBall::JumpToTakeBall(Any obj) {
   HOTFIX(JumpToTakeBall, obj);

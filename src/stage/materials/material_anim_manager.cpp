@@ -6,7 +6,9 @@ namespace dance {
 
 namespace {
 
-bool canShow(const MaterialAnimManager::MaterialAnim& anim) { return anim.Material && anim.ColCount && anim.RowCount && anim.TotalCell; }
+bool canShow(const MaterialAnimManager::MaterialAnim& anim) {
+  return anim.Material && anim.ColCount > 0 && anim.RowCount > 0 && anim.TotalCell > 0;
+}
 
 }  // namespace
 
