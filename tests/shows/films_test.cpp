@@ -62,6 +62,7 @@ TEST_F(Films, GrowAndShrink) {
     local event = H.ActionEventData()
     event.ActionCount = 3
     event.ActionCount = 2
+    assert(not pcall(function() event.ActionCount = 2e9 end), "no film is so long")
     event.targetObj, event.happenTime = ann, 0.5
     event.actionDatas[0].moveEndActionID, event.actionDatas[1].actionID = 7, 8
     event:SetActionStartTime(2)

@@ -4,6 +4,8 @@
 
 namespace dance {
 
+static constexpr unsigned mostPlaces = 100'000;  // on a line: some 25 kilometres
+
 template <class Tools>
 unsigned EvenBezier<Tools>::init(Vector2 from, Vector2 bend, Vector2 to, float length) {
   HOTFIX_STATIC(init, from, bend, to, length);
@@ -90,7 +92,7 @@ Shared<DrawLineTools::Groups> DrawLineTools::DrawBezier(LineRenderer* lineRender
   for (std::size_t i = 0; i + 2 < path.size(); ++i) {
     const bool last = i + 3 == path.size();
     const unsigned count = init(i ? middle(i) : onGround(0), onGround(i + 1), last ? onGround(i + 2) : middle(i + 1), 0.25f);
-    for (unsigned k = 0; k < count; ++k) {
+    for (unsigned k = 0; k < count && places.size() < mostPlaces; ++k) {
       const Vector2 at = getAnchorPoint(float(k));
       places.emplace_back(at.x, 0, at.y);
     }
@@ -117,7 +119,8 @@ void DrawLineTools::DrawPathHelper(Points path, Color color, Shared<Groups> grou
   if (path.empty() || !groups) return;
   const Points controls = PathControlPointGenerator(path);
   Points places;
-  for (int i = 0, count = path.size() < 2 ? 0 : mSmoothSens * mPathPointLenght; i < count; ++i)
+  const double wanted = path.size() < 2 ? 0 : double(mSmoothSens) * mPathPointLenght;
+  for (int i = 0, count = int(std::clamp<double>(wanted, 0, mostPlaces)); i < count; ++i)
     places.push_back(Interp(controls, float(i) / float(count)));
 
   auto rest = places.begin();
