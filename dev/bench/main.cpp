@@ -1,4 +1,8 @@
-// Prints "name <tab> ours ns <tab> reference ns <tab> ratio" for every row, or for those named on the command line.
+// Prints "name <tab> ours ns <tab> reference ns <tab> ratio" for every row, or for those named on the command line. Each is
+// measured in a process of its own, where no other row has left a scene.
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -36,6 +40,17 @@ double median(std::vector<double> values) {
   std::nth_element(values.begin(), values.begin() + values.size() / 2, values.end());
   return values[values.size() / 2];
 }
+
+void print(const std::string& name, const Pair& row) {
+  constexpr int runs = 21;
+  std::vector<double> ours, reference, ratios;
+  for (int i = 0; i < runs; ++i) {
+    ours.push_back(measure(row.ours));
+    reference.push_back(measure(row.reference));
+    ratios.push_back(ours.back() / reference.back());
+  }
+  std::printf("%s\t%.1f ns\t%.1f ns\t%.2f\n", name.c_str(), median(ours), median(reference), median(ratios));
+}
 }  // namespace
 
 Row::Row(std::string name, Batch ours, Batch reference) { rows()[std::move(name)] = {std::move(ours), std::move(reference)}; }
@@ -43,16 +58,16 @@ Row::Row(std::string name, Batch ours, Batch reference) { rows()[std::move(name)
 }  // namespace bench
 
 int main(int count, char** names) {
-  constexpr int runs = 21;
+  bool good = true;
   for (auto& [name, row] : bench::rows()) {
     if (count > 1 && std::none_of(names + 1, names + count, [&](const char* n) { return n == name; })) continue;
-    std::vector<double> ours, reference, ratios;
-    for (int i = 0; i < runs; ++i) {
-      ours.push_back(bench::measure(row.ours));
-      reference.push_back(bench::measure(row.reference));
-      ratios.push_back(ours.back() / reference.back());
-    }
-    std::printf("%s\t%.1f ns\t%.1f ns\t%.2f\n", name.c_str(), bench::median(ours), bench::median(reference), bench::median(ratios));
-    std::fflush(stdout);
+    const pid_t measuring = ::fork();
+    if (measuring == 0) return bench::print(name, row), 0;
+    int status = -1;
+    if (measuring > 0) ::waitpid(measuring, &status, 0);
+    if (status == 0) continue;
+    std::fprintf(stderr, "%s failed\n", name.c_str());
+    good = false;
   }
+  return good ? 0 : 1;
 }
