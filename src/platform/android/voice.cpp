@@ -15,7 +15,7 @@ namespace dance::android_host {
 
 namespace {
 
-constexpr char activityName[] = "com.brova.music.MainActivity";
+constexpr char phoneActivity[] = "com.brova.music.MainActivity";
 
 std::optional<Microphone> microphone;
 struct Played {
@@ -25,12 +25,12 @@ struct Played {
 
 Any startRecord(const AnyList& arguments) {
   microphone.reset();
-  if (!methodsOf(activityName).contains("getRecordedVoice")) microphone.emplace(arguments.at(0).as<int>(), arguments.at(1).as<int>());
+  if (!methodsOf(phoneActivity).contains("getRecordedVoice")) microphone.emplace(arguments.at(0).as<int>(), arguments.at(1).as<int>());
   return {};
 }
 
 Any stopRecord(const AnyList& arguments) {
-  const auto& described = methodsOf(activityName);
+  const auto& described = methodsOf(phoneActivity);
   Bytes file;
   if (const auto own = described.find("getRecordedVoice"); own != described.end()) {
     file = readFile(own->second({}).toText());
@@ -66,7 +66,7 @@ void tellEnd() {
 }
 const bool told = (Engine::at(Engine::Sound, tellEnd), true);
 
-const JavaClass recorder(activityName, {{"startRecord", startRecord}, {"stopRecord", stopRecord}, {"startPlay", startPlay}, {"stopPlay", stopPlay}});
+const JavaClass recorder(phoneActivity, {{"startRecord", startRecord}, {"stopRecord", stopRecord}, {"startPlay", startPlay}, {"stopPlay", stopPlay}});
 
 }  // namespace
 }  // namespace dance::android_host
