@@ -3,17 +3,18 @@ DanceStage = {}
 
 -- Each folder's scripts, in the order in which they need each other.
 local scripts = {
+  {'Network', 'Collector', 'ClientNetwork', 'ClientLogin', 'Balances', 'SdkCallbackMessage'},
   {'Interface',
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
-    'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'Screen'},
+    'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
+    'OptListCtrl', 'Screen'},
   {'Screens',
-    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Lobby', 'Settings', 'Chat', 'Songs', 'ScoreBoard', 'Result', 'Film', 'Prizes',
-    'Runway', 'Home'},
+    'Tips', 'MessageBoxEvent', 'LogoLogic', 'Login', 'Lobby', 'Notices', 'Settings', 'Chat', 'Modes', 'Songs', 'ScoreBoard',
+    'Result', 'Film', 'Prizes', 'Runway', 'Home'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
   {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
-  {'Network', 'Collector', 'ClientNetwork', 'SdkCallbackMessage'},
 }
 
 function DanceStage.Init()

@@ -6,3 +6,6 @@ function Mono:OnInitLuaMono(component)
   self.object = component.sceneObject
   self.transform = component.transform
 end
+
+--- A component of an object below, by its path.
+function Mono:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end

@@ -5,6 +5,7 @@ Notes = Class(Mono)
 local Judge = require 'Lua.DanceStage.Judge'
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
+local modes = require 'Lua.DanceStage.Modes'
 local kinds = {
   Tap = {count = 8, class = Host.DynHitEvent, color = Color(1, 0.4, 0.68)},
   Hold = {count = 4, class = Host.DynHoldEvent, color = Color(1, 0.74, 0.28)},
@@ -47,7 +48,12 @@ end
 function Notes:Begin(chart, judged)
   self:Clear()
   local notes, narrow = {}, math.min(1, Host.UIRoot.ScreenSize.x / designed)
-  for i, note in ipairs(chart.notes) do notes[i] = setmetatable({place = i, x = note.x * narrow}, {__index = note}) end
+  local isMirrored = modes.chosen.isMirrored
+  for i, note in ipairs(chart.notes) do
+    local shown = {place = i, x = note.x * (isMirrored and -narrow or narrow)}
+    if isMirrored and note.direction then shown.direction = 180 - note.direction end
+    notes[i] = setmetatable(shown, {__index = note})
+  end
   self.judge = Judge(notes, function(note, grade)
     self:Hit(note, grade)
     judged(self.judge, grade)
@@ -77,7 +83,7 @@ end
 
 function Notes:Update()
   if not self.judge or DanceStage.song.paused then return end
-  local time, ahead = DanceStage.song:Time(), 1.9 - 0.25 * choices.noteSpeed
+  local time, ahead = DanceStage.song:Time(), 1.9 - 0.25 * (modes.chosen.speed or choices.noteSpeed)
   local notes = self.judge.notes
   while notes[self.coming] and notes[self.coming].time - ahead <= time do
     self:Show(notes[self.coming])
@@ -109,7 +115,7 @@ function Notes:Move(thing, note, time, ahead)
   local seen = note.touched and 1 or math.min(pop, 1 + math.min(0, left) / fadeTime)
   square(thing, 0.6 + 0.4 * pop)
   square(thing.Ring, size * (1 + (far - 1) * math.max(0, left / ahead)))
-  thing.Ring.alpha = note.touched and 0 or 0.9 * seen
+  thing.Ring.alpha = note.touched and 0 or 0.9 * seen * (modes.chosen.isBlind and math.max(0, 2 * left / ahead - 1) or 1)
   thing.Glow.alpha = (note.touched and 0.9 or 0.35) * seen
   for _, part in ipairs {'Gem', 'Rim', 'Icon'} do
     if thing[part] then thing[part].alpha = seen end

@@ -2,7 +2,8 @@
 --
 --   Controls.Slider(self, 'Middle/Sound/Music/Slider', 0.8, function(volume) ... end)
 --
--- The function hears the value at once, and then whenever the player changes it.
+-- The function hears the value at once, and then whenever the player changes it. Sliders that tell a handler of their screen leave
+-- the rest to it, by calling what is answered here.
 Controls = {}
 
 --- Has the function called with what the control tells.
@@ -25,15 +26,19 @@ function Controls.Slider(screen, path, value, changed)
   hear(slider.sceneObject, show)
   slider.value = value
   show(value)
+  return show
 end
 
 function Controls.Switch(screen, path, value, changed)
   local switch = screen:Get(path, Host.UISwitchButton)
   switch.target, switch.mForeground = screen.transform:Find(path .. '/Knob'), screen.transform:Find(path .. '/Fill')
   switch.mEventRecv, switch.mSwitch = switch.sceneObject, value
-  hear(switch.sceneObject, changed)
+  screen:Get(path, Host.SysHighLvSwitchEvent).luaClass.changed = changed
   changed(value)
 end
+
+SysHighLvSwitchEvent = Class(Mono)
+function SysHighLvSwitchEvent:OnClickSwitchButton(row) self.changed(row.sceneObject:GetComponent(Host.UISwitchButton).mSwitch) end
 
 --- The buttons are named by their numbers.
 function Controls.Radio(screen, path, value, changed)

@@ -14,6 +14,17 @@ function Screen.Find(name)
 end
 function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
+--- Notes whether the scripts of a screen could open it: a failure is logged, and nobody else hears of it.
+function Screen:New()
+  for _, step in ipairs {'Awake', 'OnEnable'} do
+    self[step] = function()
+      self.isBroken = true
+      getmetatable(self)[step](self)
+      self.isBroken = false
+    end
+  end
+end
+
 --- How far the display is seen to both sides, in pixels of the design: masks cover the rest where no design fits.
 local function reach()
   local half = Host.UIRoot.ScreenSize.x / 2
@@ -38,8 +49,6 @@ function Screen:Awake()
   end
 end
 
-function Screen:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
-
 --- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
 function Screen:Write(path, text, width)
   local label = self:Get(path, Host.UILabel)
@@ -63,7 +72,7 @@ end
 
 --- The parts come in with the first frame, when the interface has its size.
 function Screen:OnEnable()
-  self.opens, self.leaves = true, false
+  Screen.current, self.opens, self.leaves = self, true, false
   for _, part in ipairs(self.parts) do part.object.transform.localPosition = away end
   self:Shade(true)
 end
@@ -85,7 +94,7 @@ function Screen:Move(part, comes, delay)
   tween.animationCurve = gently
 end
 
---- Only the first tap counts.
+--- Only the first tap counts. The player comes back from a screen that doesn't open.
 function Screen:ChangeTo(name)
   if self.leaves then return end
   local follower = Screen.Find(name)
@@ -95,6 +104,10 @@ function Screen:ChangeTo(name)
   self.component:RunOnce('change', function()
     self.object:SetActive(false)
     follower:SetActive(true)
+    if not follower:GetComponent(Host.LuaBehaviourAll).luaClass.isBroken then return end
+    follower:SetActive(false)
+    self.object:SetActive(true)
+    Tips:Tell(144)
   end, time, true)
 end
 

@@ -11,5 +11,7 @@ function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface
 function LuaClassMgr.GetMessageBox() return Tips end
 function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end
 function LuaClassMgr.GetPerformance() return performance end
-function LuaClassMgr.GetLuaMgrInstance() return FilmActions end
+function LuaClassMgr.GetLuaMgrInstance()
+  return {GetLuaAction = FilmActions.GetLuaAction, CreateLockMsgBox = function(_, marker) marker:Explain() end}
+end
 function LuaClassMgr.Action_Camera() return FilmActions.camera end

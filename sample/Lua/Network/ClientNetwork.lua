@@ -15,38 +15,47 @@ for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers
 function ClientNetwork:Awake()
   ClientNetwork.instance = self
   self.answer = self.notice:GetComponent(Host.UILabel)
-  self.server, self.port = servers.game, servers.port
-  self.answer.MsgId = self.server and 7 or 9
-  if not self.server then return end
+  self.answer.MsgId = servers.game and 12 or 9
+  if not servers.game then return end
 
   local schema = Host.AssetPath.GetInstance():GetAssetDownloadSavePath('messagedefines.def', EAssetType.ASSET_TXTDATA)
   ThriftReadWrite.AddThriftDefFilePath(schema, messageSet)
   self.client = self.object:GetComponent(Host.SocketClient)
   self.client:Init(self)
-  self.knock = function() self:Connect() end
 end
 
-function ClientNetwork:Login()
-  if self.server then self:Connect() end
+--- From now on it is at the server that its component names, or on the way there, and says first who the player is.
+function ClientNetwork:Open(player)
+  self.guest = player
+  self:Connect()
 end
 
 function ClientNetwork:Connect()
-  local address, family = Host.SocketClient.getIPType(self.server, self.port)
+  local address, family = Host.SocketClient.getIPType(self.component.IPAddr, self.component.ServerPort)
   self.client.socketClient = Host.SocketInterface(family, 1, 6)
-  self.client:TryConnect(Host.IPEndPoint(address, tonumber(self.port)))
+  self.client:TryConnect(Host.IPEndPoint(address, tonumber(self.component.ServerPort)))
 end
 
 function ClientNetwork:OnDisconnect()
   ClientNetwork.player = nil  -- as others see him
+  if not self.guest then return end
   self.answer.MsgId = 8
-  self.component:RunOnce('knock', self.knock, pause, true)
+  self.component:Unschedule 'knock'
+  self.component:RunOnce('knock', function() self:Connect() end, pause, true)
 end
 
 function ClientNetwork:ConnectCallback()
   if not self.client:IsConnected() then return self:OnDisconnect() end
   self.client:StartRecevieMsg()
-  self.client:StartSendMsg(1, {Name = texts:GetPlayerName()})
+  self.client:StartSendMsg(1, self.guest)
 end
+
+Host.replace(Host.ClientNetwork, 'CloseConnect', function(network)
+  local self = network.luaClass
+  self.guest, ClientNetwork.player = nil, nil
+  network:Unschedule 'knock'
+  if self.client then self.client:Close(false) end
+end)
 
 function ClientNetwork.Hear(name, listener) table.insert(listeners[name], listener) end
 
@@ -71,6 +80,8 @@ ClientNetwork.Hear('Welcome', function(welcome)
     answer.text = welcome.Refusal
     return
   end
-  ClientNetwork.player, answer.MsgId = welcome.You, 11
+  ClientNetwork.player = welcome.You
+  texts:SetPlayerName(welcome.You.Name)
+  answer.MsgId = 11
   Host.ClientLog.Instance:Log(welcome.Text)
 end)

@@ -1,7 +1,6 @@
--- Logs the player in: at the publisher, where the phone has its SDK, then at the game server. Everybody else is a guest.
+-- Logs the player in at the publisher, where the phone has its SDK. Everybody else has an account of the game, or is a guest.
 SdkCallbackMessage = Class(Mono)
 
-local texts = require 'Lua.Loader.DataLoader'
 local sdk, words = ChannelSdkController, Host.Pavis.ConstProp
 local channel = Host.QuenbyChannelLogic.Instance
 local good = 0  -- as the SDK codes its results
@@ -31,8 +30,7 @@ function SdkCallbackMessage:OnLoginDone(code)
 end
 
 function SdkCallbackMessage:Enter(name)
-  texts:SetPlayerName(name or texts:GetMessageTxt(10))
-  self.network:GetComponent(Host.ClientNetwork).luaClass:Login()
+  ClientLogin.instance:Know(name)
   LogoLogic.Loaded()
   Host.BrovaLog.Instance:ReportDot('1-1', name and 'player' or 'guest')
 end

@@ -2,6 +2,7 @@
 Lobby = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
+local choices = require 'Lua.Loader.Choices'
 local release = require 'Lua.DanceStage.Release'
 local permissions = Host.AndroidPermissionGranter
 
@@ -23,7 +24,6 @@ local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll)
 function Lobby:Awake()
   Screen.Awake(self)
   self.ring = self:Get('BottomRight/Dance/Ring', Host.FilledSprite)
-  self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
   self.build = self:Get('TopRight/Build', Host.UILabel)
   self.build.text = build()
   self:Locate()
@@ -32,10 +32,10 @@ function Lobby:Awake()
     local object = self.transform:Find('Top/' .. star).sceneObject
     Host.TweenScale.Begin(object, 0.9, object.transform.localScale, Vector3(8, 8, 1)).style = Host.UITweener.Style.PingPong
   end
-  for _, name in ipairs {'Dance', 'Dress', 'Lights', 'Camera', 'Picture'} do
+  for _, name in ipairs {'Dress', 'Lights', 'Camera'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
-  for _, name in ipairs {'Songs', 'Chat', 'Settings', 'Runway', 'Home'} do
+  for _, name in ipairs {'Chat', 'Settings', 'Runway', 'Home'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
 end
@@ -54,6 +54,9 @@ end
 
 function Lobby:OnEnable()
   Screen.OnEnable(self)
+  self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
+  self:Get('BottomLeft/Runway', Host.UIButtonMessage).notOpen = not choices.danced
+  self.transform:Find 'BottomLeft/Runway/Lock'.sceneObject:SetActive(not choices.danced)
   self:Get('TopRight/Song', Host.UILabel).text = DanceStage.song:Title()
   DanceStage.song:Restart(0.5, 2)
   StageCamera.Show(views[look.view])
@@ -63,10 +66,8 @@ function Lobby:Update()
   Screen.Update(self)
   local song = DanceStage.song
   self.ring.fillAmount = song.beat / song.chart.length
-  if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:Dance() end
+  if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:ChangeTo 'Show' end
 end
-
-function Lobby:Dance() self:ChangeTo 'Show' end
 
 function Lobby:Dress()
   look.dress = look.dress % #outfits + 1
@@ -92,3 +93,13 @@ function Lobby:Camera()
   look.view = look.view % #views + 1
   StageCamera.Show(views[look.view])
 end
+
+-- The buttons whose features every lobby has.
+MainUIButtonEvent = Class(Mono)
+
+local function lobby(button) return scriptOf(button.object) end
+
+function MainUIButtonEvent:MainUI_StartClick() lobby(self):ChangeTo 'Modes' end
+function MainUIButtonEvent:OnClickNotice() lobby(self):ChangeTo 'Notices' end
+function MainUIButtonEvent:OnChangeCloth() lobby(self):Dress() end
+function MainUIButtonEvent:OnClickHeadIcon() lobby(self):Picture() end

@@ -33,7 +33,7 @@ end
 function LogoLogic:Show(amount)
   self.percent.text = string.format('%.0f%%', amount * 100)
   if amount < 1 then return end
-  Screen.Open 'Lobby'
+  Screen.Open(ClientLogin.FirstScreen())
   local fade = self.object:GetComponent(Host.UIAnimation)
   fade:SetTweenerFinishFunc(function() self.component:OnMyLogoTweenerFinished2(fade) end)
   fade:Play(true)

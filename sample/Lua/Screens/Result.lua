@@ -3,6 +3,7 @@ Result = Class(Screen)
 
 local Judge = require 'Lua.DanceStage.Judge'
 local texts = require 'Lua.Loader.DataLoader'
+local choices = require 'Lua.Loader.Choices'
 local coinsFor = 0.05  -- of the score
 local colors = {
   S = Color(1, 0.8, 0.3), A = Color(1, 0.45, 0.72), B = Color(0.4, 0.7, 1), C = Color(0.4, 0.85, 0.7), D = Color(0.7, 0.66, 0.85),
@@ -18,6 +19,7 @@ end
 
 function Result:OnEnable()
   Screen.OnEnable(self)
+  choices.danced = true
   self:Write('Right/Song', DanceStage.song:Title(true), 392)
   local judge = self.judge
   for row, grade in ipairs(Judge.grades) do

@@ -4,21 +4,30 @@ Settings = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
 
-function Settings:Awake()
-  Screen.Awake(self)
-  MonoToScript.functions['Settings.Back'] = function() self:ChangeTo 'Lobby' end
-  local function keep(name) return function(value) choices[name] = value end end
+function Settings:Start()
+  local settings = self:Get('Middle', Host.SysSettingsEvent).luaClass
+  Controls.Radio(self, 'TopRight/Language', GlobalValue.GetLanguageType(), function(language)
+    Language.Choose(language)
+    settings:OfferLights()
+  end)
+  self:Get('Middle/Tabs', Host.UITabCrtl):SelectDefault(true, true)
+end
 
-  Controls.Slider(self, 'Middle/Sound/Music/Slider', choices.music, function(volume)
+-- What stands on that screen.
+SysSettingsEvent = Class(Mono)
+
+local function keep(name) return function(value) choices[name] = value end end
+
+function SysSettingsEvent:Start()
+  self.music = Controls.Slider(self, 'Sound/Music/Slider', choices.music, function(volume)
     choices.music = volume
     DanceStage.song:SetLoudness()
   end)
-  Controls.Slider(self, 'Middle/Sound/Effects/Slider', choices.effects, function(volume)
+  Controls.Slider(self, 'Sound/Effects/Slider', choices.effects, function(volume)
     choices.effects = volume
     Host.WidgetTools.soundVolume = volume
   end)
-  Controls.Slider(self, 'Middle/Sound/Voices/Slider', choices.voices, keep 'voices')
-  Controls.Switch(self, 'Middle/Play/Pauses/Switch', choices.pauses, keep 'pauses')
+  self.voices = Controls.Slider(self, 'Sound/Voices/Slider', choices.voices, keep 'voices')
 
   local function change(name)
     return function(value)
@@ -26,27 +35,21 @@ function Settings:Awake()
       self.stage:GetComponent(Host.LuaBehaviour).luaClass:Show()
     end
   end
-  Controls.Radio(self, 'Middle/Stage/Quality/Radio', choices.quality, change 'quality')
-  Controls.Switch(self, 'Middle/Stage/Fans/Switch', choices.fans, change 'fans')
-  Controls.Radio(self, 'TopRight/Language', GlobalValue.GetLanguageType(), function(language)
-    Language.Choose(language)
-    self:OfferLights()
-  end)
-  Controls.Number(self, 'Middle/Play/Speed/Number', choices.noteSpeed, keep 'noteSpeed')
-  Controls.Switch(self, 'Middle/Play/Combo/Switch', choices.combo, keep 'combo')
-  self.tabs = self:Get('Middle/Tabs', Host.UITabCrtl)
+  Controls.Radio(self, 'Stage/Quality/Radio', choices.quality, change 'quality')
+  Controls.Switch(self, 'Stage/Fans/Switch', choices.fans, change 'fans')
+  Controls.Number(self, 'Play/Speed/Number', choices.noteSpeed, keep 'noteSpeed')
+  Controls.Switch(self, 'Play/Combo/Switch', choices.combo, keep 'combo')
+  Controls.Switch(self, 'Play/Pauses/Switch', choices.pauses, keep 'pauses')
 end
 
 --- The lights may have changed in the lobby, and so may the language.
-function Settings:OfferLights()
+function SysSettingsEvent:OnEnable() self:OfferLights() end
+function SysSettingsEvent:OfferLights()
   local lights = self.lights:GetComponent(Host.LuaBehaviourAll).luaClass
   local names = {texts:GetMessageTxt(54), texts:GetMessageTxt(55), texts:GetMessageTxt(56)}
-  Controls.DropDown(self, 'Middle/Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
+  Controls.DropDown(self, 'Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
 end
 
-function Settings:OnEnable()
-  Screen.OnEnable(self)
-  self:OfferLights()
-end
-
-function Settings:Start() self.tabs:SelectDefault(true, true) end
+function SysSettingsEvent:OnMusicSliderChange(volume) self.music(volume) end
+function SysSettingsEvent:OnVoiceSliderChange(volume) self.voices(volume) end
+function SysSettingsEvent:OnClose() Screen.current:ChangeTo 'Lobby' end

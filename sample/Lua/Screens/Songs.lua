@@ -56,7 +56,7 @@ function Songs:Awake()
   MonoToScript.functions['Songs.Choose.Hold'] = function(row)
     if not self.dragged then self:Choose(self:SongOf(row), true) end
   end
-  MonoToScript.functions['Songs.Back'] = function() self:ChangeTo 'Lobby' end
+  MonoToScript.functions['Songs.Back'] = function() self:ChangeTo 'Modes' end
   MonoToScript.functions['Songs.Dance'] = function() self:ChangeTo 'Show' end
 end
 

@@ -23,6 +23,9 @@ function Tips:Show(text, time, after)
   end, time or usual, true)
 end
 
+--- A text, or the number of one.
+function Tips:Tell(message) self:Show(type(message) == 'number' and texts:GetMessageTxt(message) or message) end
+
 --- In the text of a message '{0}' stands for the first argument.
 function Tips:CreateTipIdBox(message, time, ...)
   local arguments = {...}
@@ -30,4 +33,12 @@ function Tips:CreateTipIdBox(message, time, ...)
   self:Show(text, time)
 end
 
-Host.replace(Host.MessageBox, 'CreateTipIdBox', function(_, ...) Tips:CreateTipIdBox(...) end)
+--- What a button says that leads nowhere yet.
+function Tips:CreateMessageIdBoxOnlyOk(message)
+  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(texts:GetMessageTxt(message), nil, nil)
+end
+
+--- The client names its own messages by members of an enumeration.
+Host.replace(Host.MessageBox, 'CreateTipIdBox', function(_, message, ...)
+  Tips:CreateTipIdBox(type(message) == 'number' and message or message.value, ...)
+end)

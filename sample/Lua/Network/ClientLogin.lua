@@ -1,0 +1,150 @@
+-- The player's way into the game: his account, the servers with their lines, and the door of the one that he chooses. The client
+-- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the text that says why, or its number;
+-- an empty one when the client has said so itself:
+--
+--   ClientLogin.instance:LogIn('player_01', 'secret', function(problem) ... end)
+ClientLogin = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local servers = require 'Lua.Network.Servers'
+local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
+local patience = 8  -- seconds, for any answer
+local noAnswer, wrong, closed, taken = 121, 122, 123, 124
+
+ClientLogin.rooms = {}  -- how many players a line takes, by its id
+
+function ClientLogin:Awake() ClientLogin.instance = self end
+
+--- Who plays without an account of the game; the phone's SDK may know his name.
+function ClientLogin:Know(name)
+  self.name, self.token, self.isKnown = name or texts:GetMessageTxt(10), '', name ~= nil
+end
+
+--- Without servers the player is alone.
+function ClientLogin.FirstScreen()
+  if servers.game then return 'Login' end
+  texts:SetPlayerName(ClientLogin.instance.name)
+  return 'Lobby'
+end
+
+--- Answers what is to be called with the answer. It counts once, and silence counts as none.
+function ClientLogin:Expect(answered)
+  local waits = true
+  local function answer(...)
+    if not waits then return end
+    waits = false
+    self.component:Unschedule 'silence'
+    answered(...)
+  end
+  self.component:RunOnce('silence', function() answer() end, patience, true)
+  return answer
+end
+
+local function escaped(text)
+  return (text:gsub('[^%w_.~-]', function(character) return ('%%%02X'):format(character:byte()) end))
+end
+
+--- What the account service answers is read by `read`, whose errors are the service's.
+function ClientLogin:Ask(question, read, done)
+  local answer, record = self:Expect(function(reply)
+    local isRead, problem = pcall(read, reply)
+    done(not isRead and noAnswer or problem)
+  end), Host.URLParams()
+  record.LuaCallback = function(_, reply) answer(reply) end
+  Host.HttpUtil.Instance:RequestUrl(servers.web .. 'account/' .. question, record, false)
+end
+
+function ClientLogin:LogIn(account, password, done)
+  self:Ask('login?name=' .. escaped(account) .. '&password=' .. escaped(password), function(reply)
+    if reply:get_Item 'result' ~= 'true' then return wrong end
+    self.name, self.token, Way.Account = account, reply:get_Item 'token', account
+  end, done)
+end
+
+--- Whoever has registered is logged in. What is missing in the form the client says itself.
+function ClientLogin:Register(account, password, again, done)
+  local way = self.component
+  way.TemporaryAcc = ''
+  way:RegisterAccount(account, password, again)
+  if way.TemporaryAcc == '' then return done '' end
+  way:ResetConnectEvent()  -- what was last heard of accounts
+  self.registered = self:Expect(function(isAnswered)
+    self.registered = nil
+    if not isAnswered then return done(noAnswer) end
+    if not way.m_bIsSucc then return done(taken) end
+    way:SynchroAccAndPsw()
+    self:LogIn(Way.Account, Way.Password, done)
+  end)
+end
+--- The client hears the answer, and changes its state.
+function ClientLogin:Update()
+  if self.registered and self.component.m_LoginState == State.LOGIN_EVENT_REGISTERACCOUNT then self.registered(true) end
+end
+
+local function each(list)
+  local i = -1
+  return function()
+    i = i + 1
+    if i < list.Count then return list[i] end
+  end
+end
+
+local function readLine(reply)
+  local line = Host.GameServerLine()
+  line.LineGsId, line.LineName, line.OnLinePlayerNum = reply:get_Item 'id', reply:get_Item 'name', reply:get_Item 'online'
+  line.IsNewLine, line.IsRecommend = reply:get_Item 'new', reply:get_Item 'recommended'
+  ClientLogin.rooms[line.LineGsId] = reply:get_Item 'room'
+  return line
+end
+local function readDoor(reply)
+  local door = Host.LoginServerInfo()
+  door.LoginSrvIp, door.LoginSrvPort, door.LoginSrvIsOpen = reply:get_Item 'ip', reply:get_Item 'port', reply:get_Item 'open'
+  return door
+end
+function ClientLogin:AskServers(done)
+  self:Ask('servers', function(reply)
+    Way.GameServerLst:Clear()
+    for zone in each(reply:get_Item 'servers') do
+      local server = Host.GameServerInfo()
+      server.SrvName, server.Domain, server.GroupId = zone:get_Item 'name', zone:get_Item 'domain', zone:get_Item 'group'
+      for line in each(zone:get_Item 'lines') do server.LineLst:Add(readLine(line)) end
+      for door in each(zone:get_Item 'logins') do server.LoginSrvLst:Add(readDoor(door)) end
+      Way.GameServerLst:Add(server)
+    end
+  end, done)
+end
+
+--- The client takes this once in five seconds, and says so.
+function ClientLogin:Enter(server, line, done)
+  local way, doors = self.component, server:GetCanLoginSrv()
+  local door = doors.Count > 0 and doors[0]
+  if not (line and door and door.LoginSrvIsOpen) then return done(closed) end
+  way:ResetConnectEvent()
+  way:OnLogin(door.LoginSrvIp, door.LoginSrvPort, server.Domain)
+  if way:CanClickLogin() then return done '' end
+  Way.SelSrvName, Way.SelLineName, Way.SelLineGsId = server.SrvName, line.LineName, line.LineGsId
+  self.entered = self:Expect(function(welcome)
+    self.entered = nil
+    if not welcome or welcome.Refusal ~= '' then
+      way:ResetClientConnect()
+      return done(welcome and welcome.Refusal or noAnswer)
+    end
+    way.m_LoginState = State.LOGIN_EVENT_CONNECTED
+    Way.SaveLastServerInfo()
+    done()
+  end)
+  ClientNetwork.instance:Open {Name = self.name, Token = self.token, Line = tonumber(line.LineGsId)}
+end
+
+--- The line is offered first when the player comes again. This also opens the client's state to this file.
+Host.replace(Way, 'SaveLastServerInfo', function() Host.Preferences.Set('Login.Line', Way.SelLineGsId) end)
+function ClientLogin.LastLine() return Host.Preferences.Get 'Login.Line' end
+
+--- Who was in and has lost the connection may find the door closed. He begins anew.
+ClientNetwork.Hear('Welcome', function(welcome)
+  local self = ClientLogin.instance
+  if self.entered then return self.entered(welcome) end
+  if welcome.Refusal == '' then return end
+  self.component:ResetClientConnect()
+  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(welcome.Refusal, function() Screen.current:ChangeTo 'Login' end, nil)
+end)

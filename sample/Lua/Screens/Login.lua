@@ -1,0 +1,157 @@
+-- The way into the game: the player logs in or registers, then chooses a server and one of its lines. Who is known already
+-- begins with the servers.
+Login = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
+local hints = {
+  ['Account/Name'] = 112, ['Account/Password'] = 113,
+  ['Register/Name'] = 112, ['Register/Password'] = 113, ['Register/Again'] = 114,
+}
+local pages = {Account = 110, Register = 119, Servers = 120}  -- with their headings
+local lit, dark = Color(1, 0.42, 0.7, 0.45), Color(0.62, 0.5, 1, 0.2)
+
+function Login:Update()
+  Screen.Update(self)
+  self:Get('Middle', Host.LoginEvent).luaClass:ShowMarks()
+end
+
+-- Beside each field of the form. What it finds is told below.
+RegisterAccEvent = Class(Mono)
+
+-- What stands on that screen.
+LoginEvent = Class(Mono)
+
+function LoginEvent:Awake()
+  self.way = ClientLogin.instance
+  MonoToScript.functions['Login.Line'] = function(row) self:Choose(self.server.LineLst[tonumber(row.name)]) end
+end
+
+function LoginEvent:OnEnable()
+  for field, hint in pairs(hints) do self:Get(field, Host.UIInput).defaultText = texts:GetMessageTxt(hint) end
+  self:Wait(false)
+  self:Turn 'Account'
+  if self.way.isKnown then self:AskServers() end
+end
+
+function LoginEvent:Turn(page)
+  for name in pairs(pages) do self.transform:Find(name).sceneObject:SetActive(name == page) end
+  self:Get('Heading', Host.UILabel).MsgId = pages[page]
+end
+
+--- Meanwhile nothing else can be tapped.
+function LoginEvent:Wait(waits) self.transform:Find 'Wait'.sceneObject:SetActive(waits) end
+
+--- Takes a step of the way. When it doesn't work the player is told, and finds all as it was.
+function LoginEvent:Go(step, arrived, ...)
+  local arguments = {...}
+  table.insert(arguments, function(problem)
+    self:Wait(false)
+    if not problem then return arrived() end
+    if problem ~= '' then Tips:Tell(problem) end
+  end)
+  self:Wait(true)
+  self.way[step](self.way, table.unpack(arguments))
+end
+
+-- ---- account
+
+function LoginEvent:Typed(field) return self:Get(field, Host.UIInput).text end
+
+function LoginEvent:OnClick_LoginStart()
+  local account, password = self:Typed 'Account/Name', self:Typed 'Account/Password'
+  if account == '' or password == '' then return Tips:Tell(account == '' and 24 or 23) end
+  self:Go('LogIn', function() self:AskServers() end, account, password)
+end
+function LoginEvent:OnClick_GotoQuickStart()
+  self.way:Know()
+  self:AskServers()
+end
+function LoginEvent:OnClick_GotoRegister() self:Turn 'Register' end
+function LoginEvent:OnClick_GotoLogin() self:Turn 'Account' end
+function LoginEvent:OnClick_AccountMgr() self:Turn 'Account' end
+
+function LoginEvent:OnClick_Register()
+  local way, account, password = self.way.component, self:Typed 'Register/Name', self:Typed 'Register/Password'
+  if account ~= '' and not way.RegisterAccRight or password ~= '' and not way.RegisterPswRight then return Tips:Tell(125) end
+  self:Go('Register', function() self:AskServers() end, account, password, self:Typed 'Register/Again')
+end
+
+--- Beside each field of the form, once the player has left it, stands what the client has found.
+function LoginEvent:ShowMarks()
+  local way = self.way.component
+  local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT
+  self:Mark('Name', way.RegisterAccRight and (isAnswered and (way.m_bIsSucc and 126 or 127) or 0))
+  self:Mark('Password', way.RegisterPswRight and 126)
+end
+function LoginEvent:Mark(name, message)
+  local field, mark = self:Get('Register/' .. name, Host.UIInput), self:Get('Register/' .. name .. '/Mark', Host.UILabel)
+  if field.selected or field.text == '' then message = 0 end
+  mark.MsgId = message or 145
+end
+
+-- ---- servers
+
+function LoginEvent:AskServers()
+  self:Go('AskServers', function()
+    self:Turn 'Servers'
+    self:ShowServer(self:LastServer())
+  end)
+end
+
+function LoginEvent:LastServer()
+  local all, last = Way.GameServerLst, ClientLogin.LastLine()
+  for i = 0, all.Count - 1 do
+    if all[i]:GetGameServerLine(last) then return i end
+  end
+  return 0
+end
+
+function LoginEvent:OnSelectServer() self:ShowServer(tonumber(Host.EventCamera.selectedObject.name)) end
+
+function LoginEvent:ShowServer(number)
+  local all = Way.GameServerLst
+  self.server = number < all.Count and all[number] or nil
+  for i = 0, 2 do
+    local zone = self.transform:Find('Servers/Zones/' .. i).sceneObject
+    zone:SetActive(i < all.Count)
+    if i < all.Count then zone.transform:Find 'Name'.sceneObject:GetComponent(Host.UILabel).text = all[i].SrvName end
+    zone.transform:Find 'Chosen'.sceneObject:SetActive(i == number)
+  end
+  self:Choose(self.server and (self.server:GetGameServerLine(ClientLogin.LastLine()) or self:Recommended()))
+end
+
+function LoginEvent:Recommended()
+  local lines = self.server.LineLst
+  for i = 0, lines.Count - 1 do
+    if lines[i].IsRecommend then return lines[i] end
+  end
+  return lines.Count > 0 and lines[0] or nil
+end
+
+function LoginEvent:Choose(line)
+  self.line = line
+  for i = 0, 2 do
+    local row = self.transform:Find('Servers/Lines/' .. i)
+    local shown = self.server and i < self.server.LineLst.Count and self.server.LineLst[i]
+    row.sceneObject:SetActive(shown and true or false)
+    if shown then self:ShowLine(row, shown) end
+  end
+  self.transform:Find 'Servers/Nothing'.sceneObject:SetActive(not line)
+end
+
+--- With how full it is.
+function LoginEvent:ShowLine(row, line)
+  local function part(name, class) return row:Find(name).sceneObject:GetComponent(class) end
+  local full = line.OnLinePlayerNum / ClientLogin.rooms[line.LineGsId]
+  part('Back', Host.SlicedSprite).color = line.LineGsId == self.line.LineGsId and lit or dark
+  part('Name', Host.UILabel).text = line.LineName
+  part('Sign', Host.UILabel).MsgId = line.IsNewLine and 131 or line.IsRecommend and 132 or 0
+  part('Full', Host.FilledSprite).fillAmount = full
+  part('State', Host.UILabel).MsgId = full >= 1 and 130 or full >= 0.5 and 129 or 128
+end
+
+function LoginEvent:OnClick_SelectServerLogin()
+  if not self.line then return Tips:Tell(123) end
+  self:Go('Enter', function() Screen.current:ChangeTo 'Lobby' end, self.server, self.line)
+end

@@ -1,0 +1,52 @@
+-- What the game's makers tell the players. A badge in the lobby counts what the player hasn't seen.
+Notices = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local events, kept = Host.EventMgr.Instance, Host.Preferences
+local all, seen = {}, tonumber(kept.Get 'Notices.Seen') or 0  -- the newest first, and the id of the last one that he knows
+
+local function tell() events:FireEvent(EEventType.Notice_UpdateNewNoticeCount, nil) end
+
+ClientNetwork.Hear('Welcome', function(welcome)
+  if welcome.Refusal ~= '' then return end
+  all = welcome.Notices
+  tell()
+end)
+
+function Notices:OnEnable()
+  Screen.OnEnable(self)
+  self:Get('Middle', Host.OptListCtrl).luaClass:Show(all)
+end
+
+--- The buttons of that screen.
+NoticeUIEvent = Class(Mono)
+
+function NoticeUIEvent:OnClose()
+  if all[1] then seen = math.max(seen, all[1].Id) end
+  kept.Set('Notices.Seen', tostring(seen))
+  tell()
+  Screen.current:ChangeTo 'Lobby'
+end
+
+-- A row of it.
+NoticeSummary = Class(Mono)
+
+function NoticeSummary:Show(notice)
+  local days = math.floor((os.time() - notice.Time) / 86400)
+  self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = notice.Title, notice.Text
+  self:Get('Time', Host.UILabel).text = days < 1 and texts:GetMessageTxt(134) or texts:GetMessageTxt(135):format(days)
+  self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
+end
+
+-- The badge.
+NewNoticeCountTip = Class(Mono)
+
+function NewNoticeCountTip:Awake()
+  events:RegisterEvent(EEventType.Notice_UpdateNewNoticeCount, function(news) self.component:OnUpdateNewNoticeCount(news) end)
+  self.component:CheckNewMsgCount()
+end
+Host.replace(Host.NewNoticeCountTip, 'CheckNewMsgCount', function(badge)
+  local count = 0
+  for _, notice in ipairs(all) do count = count + (notice.Id > seen and 1 or 0) end
+  badge.txtCount.text, badge.Visible = tostring(count), count > 0
+end)
