@@ -2,16 +2,19 @@
 --
 --   Controls.Slider(self, 'Middle/Sound/Music/Slider', 0.8, function(volume) ... end)
 --
--- The function hears the value at once, and then whenever the player changes it. Sliders that tell a handler of their screen leave
--- the rest to it, by calling what is answered here.
+-- The function hears the value at once, and then whenever the player changes it. A control
+-- may tell a handler of its screen instead, which passes it on by `Controls.Tell`.
 Controls = {}
+
+local nameOf = Host.WidgetTools.GetHierarchy
 
 --- Has the function called with what the control tells.
 local function hear(object, changed)
-  local name = Host.WidgetTools.GetHierarchy(object)
-  MonoToScript.functions[name] = changed
-  object:GetComponent(Host.MonoToScriptNoParamEvent).ScriptFunctionName = name
+  MonoToScript.functions[nameOf(object)] = changed
+  local button = object:GetComponent(Host.MonoToScriptNoParamEvent)
+  if button then button.ScriptFunctionName = nameOf(object) end
 end
+function Controls.Tell(object, value) MonoToScript.functions[nameOf(object)](value) end
 
 function Controls.Slider(screen, path, value, changed)
   local slider, text = screen:Get(path, Host.ValueSlider), screen:Get(path .. '/Value', Host.UILabel)
@@ -26,19 +29,18 @@ function Controls.Slider(screen, path, value, changed)
   hear(slider.sceneObject, show)
   slider.value = value
   show(value)
-  return show
 end
 
 function Controls.Switch(screen, path, value, changed)
   local switch = screen:Get(path, Host.UISwitchButton)
   switch.target, switch.mForeground = screen.transform:Find(path .. '/Knob'), screen.transform:Find(path .. '/Fill')
   switch.mEventRecv, switch.mSwitch = switch.sceneObject, value
-  screen:Get(path, Host.SysHighLvSwitchEvent).luaClass.changed = changed
+  hear(switch.sceneObject, changed)
   changed(value)
 end
 
 SysHighLvSwitchEvent = Class(Mono)
-function SysHighLvSwitchEvent:OnClickSwitchButton(row) self.changed(row.sceneObject:GetComponent(Host.UISwitchButton).mSwitch) end
+function SysHighLvSwitchEvent:OnClickSwitchButton() Controls.Tell(self.object, self.object:GetComponent(Host.UISwitchButton).mSwitch) end
 
 --- The buttons are named by their numbers.
 function Controls.Radio(screen, path, value, changed)

@@ -8,17 +8,19 @@ ClientLogin = Class(Mono)
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
-local patience = 8  -- seconds, for any answer
 local noAnswer, wrong, closed, taken = 121, 122, 123, 124
 
+ClientLogin.patience = 6  -- seconds, for any answer
 ClientLogin.rooms = {}  -- how many players a line takes, by its id
 
 function ClientLogin:Awake() ClientLogin.instance = self end
 
---- Who plays without an account of the game; the phone's SDK may know his name.
+--- The phone's SDK may know the player's name. Then he needs no account of the game.
 function ClientLogin:Know(name)
-  self.name, self.token, self.isKnown = name or texts:GetMessageTxt(10), '', name ~= nil
+  self.known = name
+  self:PlayAsGuest()
 end
+function ClientLogin:PlayAsGuest() self.name, self.token = self.known or texts:GetMessageTxt(10), '' end
 
 --- Without servers the player is alone.
 function ClientLogin.FirstScreen()
@@ -36,7 +38,7 @@ function ClientLogin:Expect(answered)
     self.component:Unschedule 'silence'
     answered(...)
   end
-  self.component:RunOnce('silence', function() answer() end, patience, true)
+  self.component:RunOnce('silence', function() answer() end, ClientLogin.patience, true)
   return answer
 end
 

@@ -24,6 +24,9 @@ LoginEvent = Class(Mono)
 
 function LoginEvent:Awake()
   self.way = ClientLogin.instance
+  self.goOn = function(problem)
+    if not problem then self:AskServers() end
+  end
   MonoToScript.functions['Login.Line'] = function(row) self:Choose(self.server.LineLst[tonumber(row.name)]) end
 end
 
@@ -31,7 +34,7 @@ function LoginEvent:OnEnable()
   for field, hint in pairs(hints) do self:Get(field, Host.UIInput).defaultText = texts:GetMessageTxt(hint) end
   self:Wait(false)
   self:Turn 'Account'
-  if self.way.isKnown then self:AskServers() end
+  if self.way.known then self:AskServers() end
 end
 
 function LoginEvent:Turn(page)
@@ -42,13 +45,13 @@ end
 --- Meanwhile nothing else can be tapped.
 function LoginEvent:Wait(waits) self.transform:Find 'Wait'.sceneObject:SetActive(waits) end
 
---- Takes a step of the way. When it doesn't work the player is told, and finds all as it was.
-function LoginEvent:Go(step, arrived, ...)
+--- Takes a step of the way, and calls `ended` with what was wrong, if anything. The player is told, and finds all as it was.
+function LoginEvent:Go(step, ended, ...)
   local arguments = {...}
   table.insert(arguments, function(problem)
     self:Wait(false)
-    if not problem then return arrived() end
-    if problem ~= '' then Tips:Tell(problem) end
+    if problem and problem ~= '' then Tips:Tell(problem) end
+    ended(problem)
   end)
   self:Wait(true)
   self.way[step](self.way, table.unpack(arguments))
@@ -61,10 +64,10 @@ function LoginEvent:Typed(field) return self:Get(field, Host.UIInput).text end
 function LoginEvent:OnClick_LoginStart()
   local account, password = self:Typed 'Account/Name', self:Typed 'Account/Password'
   if account == '' or password == '' then return Tips:Tell(account == '' and 24 or 23) end
-  self:Go('LogIn', function() self:AskServers() end, account, password)
+  self:Go('LogIn', self.goOn, account, password)
 end
 function LoginEvent:OnClick_GotoQuickStart()
-  self.way:Know()
+  self.way:PlayAsGuest()
   self:AskServers()
 end
 function LoginEvent:OnClick_GotoRegister() self:Turn 'Register' end
@@ -74,7 +77,7 @@ function LoginEvent:OnClick_AccountMgr() self:Turn 'Account' end
 function LoginEvent:OnClick_Register()
   local way, account, password = self.way.component, self:Typed 'Register/Name', self:Typed 'Register/Password'
   if account ~= '' and not way.RegisterAccRight or password ~= '' and not way.RegisterPswRight then return Tips:Tell(125) end
-  self:Go('Register', function() self:AskServers() end, account, password, self:Typed 'Register/Again')
+  self:Go('Register', self.goOn, account, password, self:Typed 'Register/Again')
 end
 
 --- Beside each field of the form, once the player has left it, stands what the client has found.
@@ -93,7 +96,8 @@ end
 -- ---- servers
 
 function LoginEvent:AskServers()
-  self:Go('AskServers', function()
+  self:Go('AskServers', function(problem)
+    if problem then return end
     self:Turn 'Servers'
     self:ShowServer(self:LastServer())
   end)
@@ -153,5 +157,8 @@ end
 
 function LoginEvent:OnClick_SelectServerLogin()
   if not self.line then return Tips:Tell(123) end
-  self:Go('Enter', function() Screen.current:ChangeTo 'Lobby' end, self.server, self.line)
+  self:Go('Enter', function(problem)
+    if not problem then return Screen.current:ChangeTo 'Lobby' end
+    if problem ~= '' then self:AskServers() end  -- the line may be full by now
+  end, self.server, self.line)
 end

@@ -6,13 +6,13 @@ ModeSelectEvevt = Class(Mono)
 
 local modes = require 'Lua.DanceStage.Modes'
 
---- The carousel lies over its buttons, so that it can be dragged anywhere: the nearest one is meant.
+--- Fingers touch the carousel itself, which can be dragged anywhere. The button nearest to a tap is meant.
 function ModeSelectEvevt:OnSelectMode()
   local finger, carousel = Host.EventCamera.lastHit, self.transform:Find 'Carousel'
   local nearest, way = nil, math.huge
   for i = 0, carousel.childCount - 1 do
     local button = carousel:GetChild(i)
-    local apart = Vector3.Distance(button.position, Vector3(finger.x, finger.y, button.position.z))
+    local apart = (button.position.x - finger.x) ^ 2 + (button.position.y - finger.y) ^ 2
     if apart < way then nearest, way = button, apart end
   end
   modes.chosen = modes[tonumber(nearest.sceneObject.name:match '%d+')]

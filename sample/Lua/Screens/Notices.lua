@@ -13,9 +13,14 @@ ClientNetwork.Hear('Welcome', function(welcome)
   tell()
 end)
 
+function Notices:Start()
+  self.list = self:Get('Middle', Host.OptListCtrl).luaClass
+  self.list:Show(all)
+end
+
 function Notices:OnEnable()
   Screen.OnEnable(self)
-  self:Get('Middle', Host.OptListCtrl).luaClass:Show(all)
+  if self.list then self.list:Show(all) end
 end
 
 --- The buttons of that screen.
@@ -34,7 +39,7 @@ NoticeSummary = Class(Mono)
 function NoticeSummary:Show(notice)
   local days = math.floor((os.time() - notice.Time) / 86400)
   self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = notice.Title, notice.Text
-  self:Get('Time', Host.UILabel).text = days < 1 and texts:GetMessageTxt(134) or texts:GetMessageTxt(135):format(days)
+  self:Get('Time', Host.UILabel).text = texts:GetMessageTxt(days < 1 and 134 or days < 2 and 146 or 135):format(days)
   self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
 end
 

@@ -19,7 +19,7 @@ SysSettingsEvent = Class(Mono)
 local function keep(name) return function(value) choices[name] = value end end
 
 function SysSettingsEvent:Start()
-  self.music = Controls.Slider(self, 'Sound/Music/Slider', choices.music, function(volume)
+  Controls.Slider(self, 'Sound/Music/Slider', choices.music, function(volume)
     choices.music = volume
     DanceStage.song:SetLoudness()
   end)
@@ -27,7 +27,7 @@ function SysSettingsEvent:Start()
     choices.effects = volume
     Host.WidgetTools.soundVolume = volume
   end)
-  self.voices = Controls.Slider(self, 'Sound/Voices/Slider', choices.voices, keep 'voices')
+  Controls.Slider(self, 'Sound/Voices/Slider', choices.voices, keep 'voices')
 
   local function change(name)
     return function(value)
@@ -50,6 +50,7 @@ function SysSettingsEvent:OfferLights()
   Controls.DropDown(self, 'Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
 end
 
-function SysSettingsEvent:OnMusicSliderChange(volume) self.music(volume) end
-function SysSettingsEvent:OnVoiceSliderChange(volume) self.voices(volume) end
+function SysSettingsEvent:Slide(name, value) Controls.Tell(self.transform:Find(name .. '/Slider').sceneObject, value) end
+function SysSettingsEvent:OnMusicSliderChange(volume) self:Slide('Sound/Music', volume) end
+function SysSettingsEvent:OnVoiceSliderChange(volume) self:Slide('Sound/Voices', volume) end
 function SysSettingsEvent:OnClose() Screen.current:ChangeTo 'Lobby' end

@@ -1,0 +1,48 @@
+-- Goes through the interface as a player would, for pictures and tests of a game that nobody touches:
+--
+--   Visitor.Walk {
+--     {60, 'Login/Middle/Account/Name', 'player_01'},  -- types, 60 frames after the last step
+--     {20, 'Login/Middle/Account/Enter'},              -- taps
+--     {20, 'Songs', function(songs) ... end},          -- gets the screen's script
+--   }
+--
+-- The time of a step begins when its screen is there.
+Visitor = {}
+
+local Eye, Loop = Host.EventCamera, Host.MainLoopScript
+
+function Visitor.Script(screen) return Screen.Find(screen):GetComponent(Host.LuaBehaviourAll).luaClass end
+
+--- A finger taps where the camera sees a place.
+function Visitor.Touch(camera, place)
+  local seen = camera:WorldToScreen(place)
+  Host.ScriptFinger.Tap(Vector2(seen.x, seen.y))
+end
+--- A finger taps a button, and should find it.
+function Visitor.Tap(path)
+  local button = Screen.Find(path)
+  local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
+  Visitor.Touch(camera, button.transform.position)
+  Loop.AddNextFrameCallHandler(function()
+    if Eye.selectedObject ~= button then Host.ClientLog.Instance:LogError('Nothing answers a tap on ' .. path) end
+  end, nil, 6, false)
+end
+
+local function write(path, text)
+  local field = Screen.Find(path):GetComponent(Host.UIInput)
+  field.selected = true
+  field.text = text
+  field.selected = false
+end
+
+function Visitor.Walk(steps)
+  local number, frames = 1, 0
+  Loop.AddUpdateHandler(EUpdatePriority.Realtime, function()
+    local time, place, what = table.unpack(steps[number] or {math.huge, 'Tips'})
+    if not Screen.Find(place:match '^[^/]+').activeSelf then return end
+    frames = frames + 1
+    if frames < time then return end
+    number, frames = number + 1, 0
+    if type(what) == 'function' then what(Visitor.Script(place)) elseif what then write(place, what) else Visitor.Tap(place) end
+  end)
+end

@@ -1,0 +1,77 @@
+// The sample game's way in, from the first form to the lobby.
+#include <fstream>
+#include <regex>
+
+#include "packed_game.h"
+#include "temp_folder.h"
+
+namespace dance {
+namespace {
+
+/// A player who registers after he has mistyped all of it. Each line of the table waits for the one before it.
+constexpr char player[] = R"(
+require 'Lua.Interface.Visitor'
+local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
+local function typed(field) return Screen.Find('Login/Middle/Account/' .. field):GetComponent(Host.UIInput).text end
+local tell, welcomes = Tips.Tell, 0
+function Tips:Tell(message)
+  say('told ' .. message)
+  tell(self, message)
+end
+ClientNetwork.Hear('Welcome', function(welcome)
+  welcomes = welcomes + 1
+  say('in ' .. welcomes .. ' as ' .. welcome.You.Name)
+end)
+function Modes:Awake() error 'an accident' end
+ClientLogin.patience = 0.5
+
+Visitor.Walk {
+  {30, 'Login/Middle/Account/Name', '[ff0000]<b>&x=1'},
+  {1, 'Login/Middle/Account/Password', 'a&b#c'},
+  {1, 'Login/Middle/Account/Enter'},  -- gets a page in place of an answer
+  {60, 'Login/Middle/Account/Enter'},
+  {60, 'Login', function() say('typed ' .. typed 'Name' .. ' ' .. typed 'Password') end},
+  {1, 'Login/Middle/Account/Register'},
+  {10, 'Login/Middle/Register/Name', 'player_01'},
+  {1, 'Login/Middle/Register/Password', 'a&b#c_1'},
+  {1, 'Login/Middle/Register/Again', 'a&b#c_1'},
+  {1, 'Login/Middle/Register/Register'},
+  {20, 'Login/Middle/Register/Password', 'secret_1'},
+  {1, 'Login/Middle/Register/Again', 'secret_1'},
+  {1, 'Login/Middle/Register/Register'},
+  {60, 'Login/Middle/Servers/Zones/2'},
+  {20, 'Login/Middle/Servers/Enter'},  -- has no lines
+  {20, 'Login/Middle/Servers/Zones/0'},
+  {20, 'Login/Middle/Servers/Enter'},
+  {60, 'Lobby/BottomRight/Dance'},  -- has an accident
+  {90, 'Lobby/BottomRight/Settings'},
+  {60, 'Settings/TopLeft/Back'},
+  {60, 'Lobby', function() say 'is back' end},
+})";
+
+TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway) {
+  const TempFolder folder;
+  std::filesystem::create_directory(folder / "own");
+  std::filesystem::create_directory(folder / "own/Lua");
+  std::ofstream(folder / "own/Lua/Tour.lua") << player;
+  const auto sample = buildFolder().parent_path() / "sample";
+  pack({"--package", folder / "package", sample, folder / "own"});
+  pack({"--server", folder / "served", sample, folder / "own"});
+
+  std::optional<Server> server(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "page:account/login:1"});
+  const std::string address = server->address(), said = server->output();
+  Program client("client", {"--server", address, "--package", folder / "package", "--data", folder / "data", "--size", "426x240", "--frames", "99999"});
+  for (auto* told : {"told 121", "told 122", "typed [ff0000]<b>&x=1 a&b#c", "told 125", "told 123", "in 1 as player_01", "told 144",
+                     "is back"})
+    ASSERT_TRUE(client.says(told)) << told << client.output();
+
+  std::smatch ports;
+  ASSERT_TRUE(std::regex_search(said, ports, std::regex(":(\\d+)/ .*:(\\d+)")));
+  server.reset();
+  server.emplace(Arguments{folder / "served", "--keep", folder / "players", "--port", ports[1], "--game-port", ports[2]});
+  EXPECT_TRUE(client.says("in 2 as player_01")) << client.output();
+  EXPECT_EQ(client.output().find("secret_1"), std::string::npos) << "no password is logged";
+}
+
+}  // namespace
+}  // namespace dance
