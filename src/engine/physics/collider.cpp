@@ -25,7 +25,7 @@ std::optional<Collider::Entry> BoxCollider::enter(const Ray& ray) const {
   int side = 0;
   for (int i = 0; i < 3; ++i) {
     if (direction[i] == 0) {
-      if (std::abs(from[i]) > half[i]) return std::nullopt;
+      if (std::abs(from[i]) >= half[i]) return std::nullopt;  // so nothing is left of what is scaled away
       continue;
     }
     const float reach = std::copysign(half[i], direction[i]);
