@@ -23,7 +23,7 @@ std::string nameOf(Fault fault);
 class Faults {
  public:
   /// "change:resource7:2" changes a byte in the next two answers to requests that name resource7. Without a number, in
-  /// all. The game server's requests are named "game".
+  /// all. The game server's requests are named "game" and their type.
   void add(const std::string& rule);
   /// What happens to this request.
   Fault take(const std::string& request);

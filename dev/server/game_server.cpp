@@ -52,7 +52,7 @@ void GameServer::serve(int connection) {
         if (received.size() < size) break;
         const std::string payload = received.substr(headerSize, size - headerSize);
         received.erase(0, size);
-        const Fault fault = faults_.take("game");
+        const Fault fault = faults_.take("game " + std::to_string(type));
         std::cout << "message " + std::to_string(type) + ' ' + nameOf(fault) + '\n' << std::flush;
         const std::lock_guard lock(world_.mutex);
         out.put(answerTo(type, payload, out, who), fault);

@@ -16,7 +16,8 @@ constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--k
 
 Serves the folder over http, and the game's messages beside it. Says where. Without a port it takes a free one.
 Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
-A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages when that is "game":
+A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages: to all of
+them when that is "game", and to those of one type when it is "game 18":
   refuse, short, change, stall, split, delay, and for http also error, page and cut
 )";
 

@@ -4,14 +4,14 @@ namespace server {
 
 namespace {
 
-enum Category { Clothes = 1, Gifts, Stage };
+enum Category { Clothes = 2, Finery, Items };  // as the shop's screen numbers them: ESecondCategory
 // Whatever a category has, `left` is how many there were at the beginning.
 const Good goods[] = {
     {1, "玫瑰舞裙", Clothes, 1200, 0, 999, "dress"},  {2, "天空舞裙", Clothes, 1500, 0, 999, "dress"},
-    {3, "星光面具", Clothes, 0, 30, 999, "mask"},     {4, "首演舞裙", Clothes, 10, 0, 0, "dress"},
-    {5, "红心", Gifts, 50, 0, 999, "heart"},          {6, "幸运星", Gifts, 80, 0, 999, "star"},
-    {7, "宝石", Gifts, 0, 10, 999, "gem"},            {8, "追光灯", Stage, 800, 0, 3, "lamp"},
-    {9, "金喇叭", Stage, 2500, 0, 1, "horn"},
+    {3, "星光面具", Finery, 0, 30, 999, "face"},      {4, "首演舞裙", Clothes, 10, 0, 0, "dress"},
+    {5, "红心", Items, 50, 0, 999, "heart"},          {6, "幸运星", Items, 80, 0, 999, "star"},
+    {7, "魔法音符", Items, 0, 10, 999, "note"},      {8, "追光灯", Items, 800, 0, 3, "lamp"},
+    {9, "金喇叭", Items, 2500, 0, 1, "horn"},
 };
 
 std::int32_t& countOf(std::vector<OrderLine>& lines, std::int32_t good) {

@@ -7,13 +7,14 @@ local scripts = {
   {'Interface',
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
     'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
-    'OptListCtrl', 'Screen'},
+    'OptListCtrl', 'Screen', 'PanelListCtrl'},
   {'Screens',
     'Tips', 'MessageBoxEvent', 'LogoLogic', 'Login', 'Lobby', 'Notices', 'Settings', 'Chat', 'Modes', 'Songs', 'ScoreBoard',
-    'Result', 'Film', 'Prizes', 'Runway', 'Home'},
+    'Result', 'Film', 'Prizes', 'Runway', 'Home', 'Shop'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
+  {'Shop', 'Cart'},
   {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
 }
 

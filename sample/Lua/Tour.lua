@@ -57,6 +57,14 @@ Visitor.Walk {
   {150, 'Home', function() Visitor.Touch(Host.Camera.main, Vector3(-2.1, 2.05, 1.4)) end},  -- a lamp
   {540, 'Home/TopLeft/Back'},
 
+  {50, 'Lobby/BottomRight/Shop'},
+  {80, 'Shop/Middle/Goods/Rows/1'},
+  {20, 'Shop/Middle/Goods/Rows/3'},
+  {30, 'Shop/Middle/Cart/Lines/Rows/3/Tools/Add'},
+  {30, 'Shop/Middle/Cart/Buy'},
+  {40, 'Question/Box/OK'},
+  {60, 'Shop/TopLeft/Back'},
+
   {50, 'Lobby/BottomRight/Dance'},
   {90, 'Modes/Middle/Carousel'},
   {70, 'Songs', function(songs) songs.list:Move(Vector3(0, 1500, 0)) end},

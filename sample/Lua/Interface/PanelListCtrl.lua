@@ -1,0 +1,20 @@
+-- A list with a row for each thing that it shows. The designer names its grid and the row to copy.
+PanelListCtrl = Class(Mono)
+
+function PanelListCtrl:New() self.rows = {} end
+
+--- `fill` gets each row's object, and what it is for.
+function PanelListCtrl:Show(all, fill)
+  local list, rows = self.component, self.rows
+  for i = #rows + 1, #all do rows[i] = Host.WidgetTools.AddChild(list.mGrid.sceneObject, list.mCloneObj) end
+  for i, row in ipairs(rows) do
+    row:SetActive(i <= #all)
+    if all[i] then fill(row, all[i]) end
+  end
+  list.mGrid:Reposition()
+  if not list.mDragPanel then return end
+  list.mDragPanel:ReCalculatedBound()
+  list.mDragPanel:RestrictWithinBounds(true, false)
+end
+
+GuildMemberListCtrlNew = Class(PanelListCtrl)

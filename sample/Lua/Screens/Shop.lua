@@ -1,0 +1,182 @@
+-- The shop: goods by category and price, and the cart beside them.
+Shop = Class(Screen)
+
+local texts, events = require 'Lua.Loader.DataLoader', Host.EventMgr.Instance
+local coinsOff, gemsOff, waits = 261, 262, 259
+local white, red = Color(1, 1, 1), Color(1, 0.42, 0.5)
+
+function Shop:Awake()
+  Screen.Awake(self)
+  ShoppingCartEvent.screen = self.component
+  MonoToScript.functions['Shop.Back'] = function() self:ChangeTo 'Lobby' end
+end
+
+--- The name of the button that was tapped, as a number.
+local function tapped() return tonumber(Host.EventCamera.selectedObject.name) end
+
+--- Shows a price in the one kind of money that it is in.
+local function price(place, good, count)
+  place:Find 'Amount'.sceneObject:GetComponent(Host.UILabel).text = tostring((good.Coins + good.Gems) * count)
+  place:Find 'Coin'.sceneObject:SetActive(good.Gems == 0)
+  place:Find 'Gem'.sceneObject:SetActive(good.Gems > 0)
+end
+
+-- What stands on that screen. Its component keeps the category and the order of the goods.
+ShopMainUIEvent = Class(Mono)
+
+local usual = 244  -- the name of the first order; those of the others follow
+local orders = {{'Coins', 1}, {'Coins', -1}, {'Gems', 1}, {'Gems', -1}}
+
+function ShopMainUIEvent:Start()
+  self.goods, self.cart = self:Get('Goods', Host.PanelListCtrl).luaClass, self:Get('Cart/Lines', Host.PanelListCtrl).luaClass
+  self:Get('Tabs', Host.UITabCrtl):SelectDefault(true, true)
+  events:RegisterEvent(EEventType.Mall_MallsInfo, function() self:Show() end)
+  events:RegisterEvent(EEventType.Mall_UpdateShoppingCartCount, function() self:ShowCart() end)
+  ClientNetwork.Hear('Welcome', function() self:OnEnable() end)
+  self:OnEnable()
+end
+
+function ShopMainUIEvent:OnEnable()
+  if not self.goods or not self.object.activeInHierarchy then return end
+  Cart.AskGoods()
+  self:Show()
+end
+
+--- What has no price in the money that counts comes last.
+function ShopMainUIEvent:Goods()
+  local category, order = self.component:GetmLv2(), orders[self.component:GetmSort()]
+  local shown, places = {}, {}
+  for place, good in ipairs(Cart.goods) do
+    if category == 0 or good.Category == category then table.insert(shown, good) end
+    local cost = order and good[order[1]] or 0
+    places[good] = (cost > 0 and cost * order[2] or 1e9) + place / 1000
+  end
+  table.sort(shown, function(one, other) return places[one] < places[other] end)
+  return shown
+end
+
+--- What comes while the screen is closed is shown when it opens.
+function ShopMainUIEvent:Show()
+  if not self.object.activeInHierarchy then return end
+  self.goods:Show(self:Goods(), function(card, good)
+    card.name = tostring(good.Id)
+    card:GetComponent(Host.SimpleMallItemSummary).luaClass:Show(good)
+  end)
+  self.transform:Find 'Nothing'.sceneObject:SetActive(#Cart.goods == 0)
+  self:Get('Sort/Chosen', Host.UILabel).MsgId = usual + self.component:GetmSort()
+  self:ShowCart()
+end
+
+--- The names of what has been sold out since are red.
+function ShopMainUIEvent:ShowCart()
+  if not self.object.activeInHierarchy then return end
+  self.cart:Show(Cart.lines, function(row, line)
+    local good = Cart.Good(line.Good)
+    local function part(name, class) return row.transform:Find(name).sceneObject:GetComponent(class) end
+    row.name = tostring(line.Good)
+    part('Name', Host.UILabel).text, part('Tools/Field', Host.UIInput).text = good.Name, tostring(line.Count)
+    part('Name', Host.UILabel).color = line.Count > good.Left and red or white
+    price(row.transform:Find 'Price', good, line.Count)
+  end)
+  self.transform:Find 'Cart/Nothing'.sceneObject:SetActive(#Cart.lines == 0)
+  local coins, gems = Cart.Price()
+  self:Get('Cart/Coins', Host.UILabel).text, self:Get('Cart/Gems', Host.UILabel).text = tostring(coins), tostring(gems)
+end
+
+function ShopMainUIEvent:OnClickLv2()
+  self.component.mLv2 = tapped()
+  self:Show()
+end
+
+--- The button opens the list of orders. One of them chooses it, and a tap anywhere closes the list.
+function ShopMainUIEvent:OnClickSort()
+  local list, order = self.transform:Find 'Sort/List'.sceneObject, tapped()
+  list:SetActive(not list.activeSelf)
+  if order then self.component.mSort = order end
+  self:Show()
+end
+
+function ShopMainUIEvent:OnAdd()
+  local good = tapped()
+  Cart.Set(good, Cart.Count(good) + 1)
+end
+
+-- One of the goods.
+SimpleMallItemSummary = Class(Mono)
+
+local colors = {Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1)}
+
+function SimpleMallItemSummary:Awake()
+  events:RegisterEvent(EEventType.Mall_UpdateShoppingCartCount, function() self:ShowCount() end)
+end
+
+function SimpleMallItemSummary:Show(good)
+  self.good = good
+  self:Get('Name', Host.UILabel).text = good.Name
+  self:Get('Icon', Host.Sprite).spriteName, self:Get('Cover', Host.Sprite).color = good.Picture, colors[good.Id % #colors + 1]
+  price(self.transform:Find 'Price', good, 1)
+  self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(252)
+    or good.Left < 10 and texts:GetMessageTxt(253):gsub('{0}', good.Left) or ''
+  self:Get('Veil', Host.SlicedSprite).alpha = good.Left == 0 and 0.6 or 0
+  self:ShowCount()
+end
+
+--- How many are in the cart.
+function SimpleMallItemSummary:ShowCount()
+  local count = self.good and Cart.Count(self.good.Id) or 0
+  self.transform:Find 'Count'.sceneObject:SetActive(count > 0)
+  self:Get('Count/Count', Host.UILabel).text = tostring(count)
+end
+
+-- The buttons of the cart. Those of a line know by its name which of the goods they are for.
+ShoppingCartEvent = Class(Mono)
+
+local pause, pace = 0.4, 0.08  -- seconds, while a button is held
+
+function ShoppingCartEvent:Awake()
+  self.field = self.object:GetComponent(Host.UIInput)
+  if not self.field then return end
+  self.field.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
+end
+
+function ShoppingCartEvent:Good() return tonumber(self.component:GetGameObjName()) end
+
+--- The last one goes by a tap of its own.
+function ShoppingCartEvent:Hold(step)
+  local good, screen = self:Good(), self.screen
+  Cart.Set(good, Cart.Count(good) + step)
+  screen:Run('count', function()
+    local count = Cart.Count(good) + step
+    if count > 0 and count <= Cart.Good(good).Left then Cart.Set(good, count) else screen:Unschedule 'count' end
+  end, pause, pace, true)
+end
+function ShoppingCartEvent:OnAddPress() self:Hold(1) end
+function ShoppingCartEvent:OnDecPress() self:Hold(-1) end
+function ShoppingCartEvent:OnAddRelease() self.screen:Unschedule 'count' end
+function ShoppingCartEvent:OnDecRelease() self:OnAddRelease() end
+
+function ShoppingCartEvent:OnDeleteShoppingCartItem() Cart.Set(self:Good(), 0) end
+
+--- What the player has written counts when he leaves the field.
+function ShoppingCartEvent:OnInputFocus()
+  local good = self:Good()
+  if not self.field.selected then Cart.Set(good, tonumber(self.field.text) or Cart.Count(good)) end
+end
+
+function ShoppingCartEvent:OnShoppingCartBuy()
+  if Cart.IsOrdered() then
+    Cart.OrderAgain()
+    return Tips:Tell(waits)
+  end
+  local coins, gems = Cart.Price()
+  if #Cart.lines == 0 then return Tips:Tell(250) end
+  if coins > Balances.Coins or gems > Balances.Gems then return Tips:Tell(coins > Balances.Coins and coinsOff or gemsOff) end
+
+  local prices = {}
+  if coins > 0 then table.insert(prices, texts:GetMessageTxt(255):format(coins)) end
+  if gems > 0 then table.insert(prices, texts:GetMessageTxt(256):format(gems)) end
+  local question = texts:GetMessageTxt(254):format(table.concat(prices, ' + '))
+  Host.MessageBox.Instance:CreateMsgBox(question, function(agreed)
+    if agreed then Cart.Order() end
+  end, nil)
+end

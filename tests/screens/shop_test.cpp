@@ -1,0 +1,63 @@
+// The sample game's shop, from the cart to the new balance.
+#include <fstream>
+
+#include "packed_game.h"
+#include "temp_folder.h"
+
+namespace dance {
+namespace {
+
+/// Buys a heart for 50 coins and leaves at once; then wants what somebody else has just bought, and what can't be ordered.
+constexpr char player[] = R"(
+require 'Lua.Interface.Visitor'
+local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
+local function text(path) return Screen.Find(path):GetComponent(Host.UILabel).text end
+local tell = Tips.Tell
+function Tips:Tell(message)
+  say('told ' .. message .. ' in ' .. Screen.current.object.name .. ' with ' .. text 'Lobby/TopLeft/Coins/Amount')
+  tell(self, message)
+end
+Lobby.waits = true
+
+Visitor.Walk {
+  {30, 'Login/Middle/Servers/Enter'},
+  {45, 'Lobby/BottomRight/Shop'},
+  {60, 'Shop/Middle/Goods/Rows/5'},
+  {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Add'},
+  {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Less'},
+  {5, 'Shop/Middle/Cart/Buy'},
+  {20, 'Question/Box/OK'},
+  {5, 'Shop', function(shop) shop:ChangeTo 'Lobby' end},
+  {120, 'Lobby/BottomRight/Shop'},
+  {60, 'Shop', function()
+    say('cart has ' .. #Cart.lines)
+    Cart.Good(4).Left = 1
+  end},
+  {1, 'Shop/Middle/Goods/Rows/4'},
+  {5, 'Shop/Middle/Cart/Buy'},
+  {20, 'Question/Box/OK'},
+  {30, 'Shop', function()
+    say('cart has still ' .. Cart.Count(4))
+    ClientNetwork.instance.component:CloseConnect()
+  end},
+  {5, 'Shop/Middle/Cart/Buy'},
+  {20, 'Question/Box/OK'},
+})";
+
+TEST(Shop, CarriesOutAnOrderOnceAndTellsWhatCannotBeBought) {
+  const TempFolder folder;
+  std::filesystem::create_directories(folder / "own/Lua");
+  std::ofstream(folder / "own/Lua/Tour.lua") << player;
+  const auto sample = buildFolder().parent_path() / "sample";
+  pack({"--package", folder / "package", sample, folder / "own"});
+  pack({"--server", folder / "served", sample, folder / "own"});
+
+  const Server server({folder / "served", "--fault", "refuse:game 18:1"});  // the first receipt gets lost
+  Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
+                            sample / "phone.json", "--size", "426x240", "--frames", "99999"});
+  for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "told 首演舞裙卖完了 in Shop with 4950", "cart has still 1", "told 260"})
+    ASSERT_TRUE(client.says(told)) << told << client.output();
+}
+
+}  // namespace
+}  // namespace dance
