@@ -19,6 +19,11 @@ Friends answer(World& world, Person& who, const AskFriends& question) {
   return found;
 }
 
+PlayerChanged answer(World& world, Person&, const AskPlayer& question) {
+  const auto found = world.people.find(question.id);
+  return {found == world.people.end() ? Player{question.id} : world.seen(found->second)};
+}
+
 /// Both have each other in their lists, and both hear of it.
 Friends answer(World& world, Person& who, const Befriend& wish) {
   const auto found = world.people.find(wish.id);

@@ -25,8 +25,8 @@ std::string guildName(std::int32_t id) {
   return guild ? guild->name : "";
 }
 
-Guilds answer(World& world, Person&, const AskGuilds& question) {
-  Guilds reply;
+Guilds answer(World& world, Person& who, const AskGuilds& question) {
+  Guilds reply{.own = who.guild};
   for (Guild guild : guilds) {
     guild.count = membersOf(world, guild.id);
     reply.all.push_back(guild);

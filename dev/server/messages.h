@@ -43,6 +43,7 @@ struct AskFriends { std::string search = {}; MESSAGE(7, search) };
 struct Friends { std::vector<Player> players = {}; std::string search = {}; MESSAGE(8, players, search) };
 struct Befriend { std::int64_t id = 0; bool ends = false; MESSAGE(9, id, ends) };
 struct PlayerChanged { Player who = {}; MESSAGE(10, who) };
+struct AskPlayer { std::int64_t id = 0; MESSAGE(20, id) };
 
 struct Say {
   std::int32_t channel = 0;
@@ -72,7 +73,8 @@ struct Guilds {
   std::vector<Guild> all = {};
   std::vector<Player> members = {};
   std::string refusal = {};
-  MESSAGE(14, all, members, refusal)
+  std::int32_t own = 0;
+  MESSAGE(14, all, members, refusal, own)
 };
 struct JoinGuild { std::int32_t id = 0; MESSAGE(15, id) };
 

@@ -14,6 +14,7 @@ std::string harmless(std::string_view text, std::size_t characters) {
     UChar32 c;
     U8_NEXT_OR_FFFD(text.data(), i, size, c);
     if (c == '<') c = U'‹';
+    if (c == '@') c = U'＠';
     if (u_iscntrl(c) && c != '\n') continue;
     char bytes[U8_MAX_LENGTH];
     std::int32_t count = 0;

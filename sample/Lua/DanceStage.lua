@@ -7,15 +7,17 @@ local scripts = {
   {'Interface',
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
     'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
-    'OptListCtrl', 'Screen', 'PanelListCtrl'},
+    'OptListCtrl', 'Screen', 'PanelListCtrl', 'Face', 'FriendInfoSummary', 'GuildInfoSummary',
+    'NewFriendMsgCountTip'},
   {'Screens',
     'Tips', 'MessageBoxEvent', 'LogoLogic', 'Login', 'Lobby', 'Notices', 'Settings', 'Chat', 'Modes', 'Songs', 'ScoreBoard',
-    'Result', 'Film', 'Prizes', 'Runway', 'Home', 'Shop'},
+    'Result', 'Film', 'Prizes', 'Runway', 'Home', 'Shop', 'Friends', 'Guild'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
   {'Shop', 'Cart'},
   {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
+  {'Social', 'People', 'Talks'},
 }
 
 function DanceStage.Init()

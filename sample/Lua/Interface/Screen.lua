@@ -7,6 +7,7 @@ local Align = Host.UIAutoAlignRoot
 local gently = Host.AnimationCurve {Vector4(0, 0, 0, 2.6), Vector4(1, 1, 0, 0)}
 local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts, pixels
 local away = Vector3(0, 5000, 0)
+local openers = {}  -- the screen that each was opened from, by their names
 
 function Screen.Find(name)
   local found = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name)
@@ -97,6 +98,9 @@ end
 --- Only the first tap counts. The player comes back from a screen that doesn't open.
 function Screen:ChangeTo(name)
   if self.leaves then return end
+  local opener = self.object.name
+  while opener and opener ~= name do opener = openers[opener] end
+  if not opener then openers[name] = self.object.name end
   local follower = Screen.Find(name)
   self.leaves = true
   for _, part in ipairs(self.parts) do self:Move(part, false, 0) end
@@ -110,6 +114,9 @@ function Screen:ChangeTo(name)
     Tips:Tell(144)
   end, time, true)
 end
+
+--- To the screen that this one was opened from.
+function Screen:Back() self:ChangeTo(openers[self.object.name]) end
 
 --- Keeps the parts in their places when the display changes.
 function Screen:Update()

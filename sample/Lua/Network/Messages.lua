@@ -3,4 +3,5 @@ return {'Login', 'Welcome', 'Echo', 'Echo', 'Flood', 'Numbered',
         'AskFriends', 'Friends', 'Befriend', 'PlayerChanged',
         'Say', 'Said',
         'AskGuilds', 'Guilds', 'JoinGuild',
-        'AskGoods', 'Goods', 'Order', 'Receipt'}
+        'AskGoods', 'Goods', 'Order', 'Receipt',
+        'AskPlayer'}

@@ -1,32 +1,28 @@
--- Players talk. What one says goes to the server, whose answer is shown as another's line.
+-- Players talk: all of them, those of a guild, and two by themselves.
 Chat = Class(Screen)
 
-local texts = require 'Lua.Loader.DataLoader'
-local edge, gap, most = 424, 14, 60  -- pixels, and so many lines stay
+local texts, events = require 'Lua.Loader.DataLoader', Host.EventMgr.Instance
+local edge, gap = 424, 14  -- pixels
 local mine, theirs = Color(0.86, 0.3, 0.62, 0.95), Color(0.36, 0.27, 0.68, 0.95)
-local voiceMark = 'SND:'
+local channels = {World = 0, Guild = 1, Whisper = 2}
+local mostPartners = 5  -- that can be seen
+local wanted = 'World'  -- the tab that opens next
 
-local friends = {
-  star = {name = '阿星 Star', letter = '星', color = Color(0.35, 0.62, 1)},
-  mira = {name = '米拉 Mira', letter = '米', color = Color(1, 0.6, 0.25)},
-  echo = {name = '回声 Echo', letter = '回', color = Color(0.25, 0.75, 0.6)},
-}
-local before = {
-  {friends.mira, '今晚 [ffd76a]八点[-] 开演, 别迟到! :D'},
-  {friends.star, '我换了新舞裙 <Sp:44:44:Lobby:dress:><-> 好看吗?\n'
-    .. '<LK:Lobby.Dress>[9fe8ff][u]你也试试 Try it on[/u][-]<->'},
-  {nil, '好看! 我们跳哪一首?'},
-  {friends.mira, voiceMark .. '20240105_213004_1_1_1_6.00'},
-}
-
---- Players may use colours and emoticons, but no tags: those could call functions.
-local function plain(text) return (text:gsub('<', '‹')) end
+--- Another screen opens the guild's talk, or the one with a player.
+function Chat.Open(talk, from)
+  wanted = talk
+  if talk ~= 'Guild' then
+    wanted = 'Whisper'
+    Talks.Begin(talk)
+  end
+  from:ChangeTo 'Chat'
+end
 
 function Chat:Awake()
   Screen.Awake(self)
-  self.lines, self.filled = {}, 0
+  self.lines = {}
   self.list, self.field = self:Get('Middle/Lines', Host.UIDraggablePanel), self:Get('Middle/Field', Host.UIInput)
-  self.template = self.transform:Find 'Middle/Message'.sceneObject
+  self.tabs, self.template = self:Get('Middle/Tabs', Host.UITabCrtl), self.transform:Find 'Middle/Message'.sceneObject
   local count = self:Get('Middle/Field/Count', Host.UILabel)
   local function show(text) count.text = utf8.len(text) .. ' / ' .. self.field.maxChars end
   self.field.onTxtChanged, self.field.onSubmit = show, function() self:Send() end
@@ -34,92 +30,142 @@ function Chat:Awake()
     self.field.text = text
     show(text)
   end
+  self.tabs.onClickCallBack = function(tab) self:Choose(tab.sceneObject.name) end
 
   local functions = MonoToScript.functions
-  functions['Chat.Back'] = function() self:ChangeTo 'Lobby' end
+  functions['Chat.Back'] = function() self:Back() end
   functions['Chat.Send'] = function() self:Send() end
   functions['Chat.Face'] = function() self.write(self.field.text .. ':D ') end
   functions['Chat.Voice'] = function()
     local length, kind = math.random(2, 9), Host.CommonHeader.EVOICE_TYPE.COMMON
-    self:Say(voiceMark .. Host.SpeakerData.MakeSoundNameKey(length, kind))
+    self:Say {Voice = Host.SpeakerData.MakeSoundNameKey(length, kind)}
   end
-  ClientNetwork.Hear('Echo', function(echo) self:Add(friends.echo, plain(echo.Text)) end)
-  for _, line in ipairs(before) do self:Add(table.unpack(line, 1, 2)) end
+  functions['Chat.Player'] = function(face) Friends.Open(tonumber(face.transform.parent.sceneObject.name), self) end
+  functions['Chat.Partner'] = function(partner)
+    Talks.Begin(tonumber(partner.name))
+    self:Choose 'Whisper'
+  end
+
+  ClientNetwork.Hear('Said', function(said) self:Answer(said) end)
+  ClientNetwork.Hear('Welcome', function() self.sent = nil end)
+  events:RegisterEvent(EEventType.Chat_Msg, function(talk) self:Hear(talk) end)
+  events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowPartners() end)
 end
 
+function Chat:Start()
+  self.partners = self:Get('TopLeft/Partners', Host.PanelListCtrl).luaClass
+  self.write ''
+  self.tabs:PerformClickByName(wanted, true, true)
+end
+
+function Chat:OnEnable()
+  Screen.OnEnable(self)
+  self.field.defaultText = texts:GetMessageTxt(61)
+  if self.partners then self.tabs:PerformClickByName(wanted, true, true) end
+end
+
+function Chat:Choose(tab)
+  wanted = tab
+  self.talk = tab == 'Whisper' and Talks.partners[1] or tab
+  for _, line in ipairs(self.lines) do Host.WidgetTools.Destroy(line) end
+  self.lines, self.filled = {}, 0
+  for _, line in ipairs(Talks.Of(self.talk)) do self:Add(line) end
+  self:ShowPartners()
+  self:ShowNewest()
+  Talks.Read(self.talk)
+end
+
+--- Whom the player whispers with, and who of them has said something since.
+function Chat:ShowPartners()
+  local partners = wanted == 'Whisper' and {table.unpack(Talks.partners, 1, mostPartners)} or {}
+  self.partners:Show(partners, function(partner, id)
+    partner.name = tostring(id)
+    partner.transform:Find 'Name'.sceneObject:GetComponent(Host.UILabel).text = People.Get(id).Name
+    partner.transform:Find 'Chosen'.sceneObject:SetActive(id == self.talk)
+    partner.transform:Find 'New'.sceneObject:SetActive(Talks.New(id) > 0)
+  end)
+  self.transform:Find 'Middle/Tabs/Whisper/New'.sceneObject:SetActive(Talks.New() > 0)
+  self:Get('Middle/Nothing', Host.UILabel).MsgId = self.talk == 'Whisper' and 234 or 233
+  self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.lines == 0)
+end
+
+--- What the player has written stays until the server has said it.
 function Chat:Send()
   local text = self.field.text
-  self.write ''
-  if text:match '%S' then self:Say(text) end
+  if text:match '%S' and text ~= self.sent and self:Say {Text = text} then self.sent = text end
 end
 
-function Chat:Say(text) self:Add(nil, plain(text), not ClientNetwork.Send('Echo', {Text = text})) end
+function Chat:Say(what)
+  if self.talk == 'Whisper' then return Tips:CreateTipIdBox(234) end  -- with nobody yet
+  what.Channel, what.To = channels[wanted], tonumber(self.talk) or 0
+  return ClientNetwork.Send('Say', what)
+end
 
-function Chat:Start() self.write '' end
+function Chat:Answer(said)
+  if not People.IsOwn(said.From.Id) then return end
+  if said.Refusal ~= '' then Tips:Show(said.Refusal) elseif said.Voice == '' and self.field.text == self.sent then self.write '' end
+  self.sent = nil
+end
 
---- Without a friend it is the player's own, which may not have reached the server.
-function Chat:Add(friend, text, isLost)
+function Chat:Hear(talk)
+  if talk ~= self.talk or not self.object.activeInHierarchy then return end
+  local lines = Talks.Of(talk)
+  self:Add(lines[#lines])
+  self:ShowPartners()
+  self:ShowNewest()
+  Talks.Read(talk)
+end
+
+function Chat:Add(said)
   local line = Host.WidgetTools.AddChild(self.list.sceneObject, self.template)
   line:SetActive(true)
+  line.name = tostring(said.fromCharId)
   local function part(name) return line.transform:Find(name) end
-  local function label(name) return part(name).sceneObject:GetComponent(Host.UILabel) end
 
-  local side = friend and -1 or 1
+  local isOwn = People.IsOwn(said.fromCharId)
+  local side = isOwn and 1 or -1
   part 'Face'.localPosition = Vector3(side * (edge - 23), -23, 0)
-  part 'Face/Picture'.sceneObject:SetActive(not friend)
-  if friend then
-    part 'Face/Disc'.sceneObject:GetComponent(Host.Sprite).color = friend.color
-    label 'Face/Letter'.text = friend.letter
-  end
-  label 'Name'.text = friend and friend.name or isLost and '[ff8a9c]' .. texts:GetMessageTxt(63) or texts:GetPlayerName()
-  label 'Name'.pivot = friend and Host.WidgetPivot.Left or Host.WidgetPivot.Right
+  Face.Show(part 'Face', said.fromCharId, said.fromName)
+  local name = part 'Name'.sceneObject:GetComponent(Host.UILabel)
+  name.text, name.pivot = said.fromName, isOwn and Host.WidgetPivot.Right or Host.WidgetPivot.Left
   part 'Name'.localPosition = Vector3(side * (edge - 62), -8, 0)
 
-  local width, height = self:Fill(line, text)
+  local width, height = self:Fill(line, said)
   local bubble = part 'Bubble'
   local middle = side * (edge - 58 - width / 2)
   bubble.localScale = Vector3(width, height, 1)
   bubble.localPosition = Vector3(middle, -20 - height / 2, 0)
-  bubble.sceneObject:GetComponent(Host.SlicedSprite).color = friend and theirs or mine
+  bubble.sceneObject:GetComponent(Host.SlicedSprite).color = isOwn and mine or theirs
   part 'Text'.localPosition = Vector3(middle - width / 2 + gap, -29, 0)
   if part 'Voice' then part 'Voice'.localPosition = bubble.localPosition end
 
-  line.transform.localPosition = Vector3(0, 206 - self.filled, 0)
+  line.transform.localPosition = Vector3(0, 158 - self.filled, 0)
   self.filled = self.filled + height + 34
   table.insert(self.lines, line)
-  if #self.lines > most then Host.WidgetTools.Destroy(table.remove(self.lines, 1)) end
-  self:ShowNewest()
+  if #self.lines > Talks.most then Host.WidgetTools.Destroy(table.remove(self.lines, 1)) end
 end
 
 --- Answers how large the bubble has to be.
-function Chat:Fill(line, text)
+function Chat:Fill(line, said)
   local label = line.transform:Find 'Text'.sceneObject:GetComponent(Host.UILabel)
-  if text:sub(1, #voiceMark) == voiceMark then
-    label.text = ''
+  label.text = said.content
+  if said.soundNameKey ~= '' then
     local object = Host.WidgetTools.AddChild(line, self.transform:Find 'Middle/Voice Line'.sceneObject)
     object.name = 'Voice'
     object:SetActive(true)
     local voice = object:GetComponent(Host.UIVoiceCtrl)
-    voice.speakerData = Host.SpeakerData(text:sub(#voiceMark + 1), ESpeakerType.Other)
+    voice.speakerData = Host.SpeakerData(said.soundNameKey, ESpeakerType.Other)
     return UIVoiceCtrl.Width(voice), 40
   end
-  label.text = text
   local size, scale = label.realTextSize, label.transform.localScale.x / label.fontSize
   return size.x * scale + 2 * gap, size.y * scale + 18
 end
 
 --- Short talks stand at the top.
 function Chat:ShowNewest()
-  if not self.object.activeInHierarchy then return end
   self.component:Unschedule 'newest'
   self.component:RunOnce('newest', function()
     self.list:ReCalculatedBound()
     self.list:RestrictWithoutBoundsV(false, not self.list.shouldMoveVertically)
   end, 0.05, true)
-end
-
-function Chat:OnEnable()
-  Screen.OnEnable(self)
-  self.field.defaultText = texts:GetMessageTxt(61)
-  self:ShowNewest()
 end

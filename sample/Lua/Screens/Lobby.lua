@@ -35,7 +35,7 @@ function Lobby:Awake()
   for _, name in ipairs {'Dress', 'Lights', 'Camera'} do
     MonoToScript.functions['Lobby.' .. name] = function() self[name](self) end
   end
-  for _, name in ipairs {'Chat', 'Settings', 'Runway', 'Home', 'Shop'} do
+  for _, name in ipairs {'Chat', 'Settings', 'Runway', 'Home', 'Shop', 'Friends', 'Guild'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
 end

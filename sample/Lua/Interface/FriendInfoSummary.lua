@@ -1,0 +1,24 @@
+-- The row of a player in a list, made of scenes/person.json: who it is, whether he is here, and whether he has said something.
+FriendInfoSummary = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local here, away = Color(0.45, 0.95, 0.6), Color(0.62, 0.56, 0.78)
+
+function FriendInfoSummary.WriteState(label, player)
+  label.MsgId, label.color = player.Gone and 216 or player.Here and 214 or 215, player.Here and here or away
+end
+
+--- For lists, with a player's id.
+function FriendInfoSummary.Fill(row, id)
+  row.name = tostring(id)
+  row:GetComponent(Host.FriendInfoSummary).luaClass:Show(People.Get(id))
+end
+
+function FriendInfoSummary:Show(player)
+  Face.Show(self.transform:Find 'Face', player.Id, player.Name)
+  self:Get('Name', Host.UILabel).text = player.Name
+  self:Get('Motto', Host.UILabel).text = ('Lv %d  %s'):format(player.Level, player.Motto)
+  self:Get('Light', Host.Sprite).color = player.Here and here or away
+  FriendInfoSummary.WriteState(self:Get('State', Host.UILabel), player)
+  self.transform:Find 'New'.sceneObject:SetActive(Talks.New(player.Id) > 0)
+end

@@ -1,0 +1,119 @@
+-- The player's friends: who is here and who is away, a search by name, and what can be done with the chosen player.
+Friends = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local boxes, events = Host.MessageBox.Instance, Host.EventMgr.Instance
+local chosen  -- the player whose details are seen
+
+--- Another screen shows a player here.
+function Friends.Open(id, from)
+  chosen = id
+  from:ChangeTo 'Friends'
+end
+
+function Friends:Awake()
+  Screen.Awake(self)
+  MonoToScript.functions['Friends.Back'] = function() self:Back() end
+  MonoToScript.functions['Friends.Whisper'] = function() Chat.Open(chosen, self) end
+end
+
+-- What stands on that screen.
+FriendUIBtnEvent = Class(Mono)
+
+function FriendUIBtnEvent:Start()
+  self.list, self.field = self:Get('List', Host.PanelListCtrl).luaClass, self:Get('Field', Host.UIInput)
+  self.field.onSubmit = function() self:OnSearchByName() end
+  MonoToScript.functions['Friends.Choose'] = function(row) self:Choose(tonumber(row.name)) end
+
+  events:RegisterEvent(EEventType.UpdateFriendList, function() self:Answer() end)
+  events:RegisterEvent(EEventType.UpdateFriendInfo, function(id) self:Change(id) end)
+  events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowList() end)
+  events:RegisterEvent(EEventType.Friend_UpdateSearchCharacters, function(ids)
+    self.found = ids
+    self:ShowList()
+  end)
+  self:OnEnable()
+end
+
+function FriendUIBtnEvent:OnEnable()
+  if not self.list then return end
+  self.field.defaultText = texts:GetMessageTxt(207)
+  self:Choose(chosen)
+end
+
+--- The friends, or who was found.
+function FriendUIBtnEvent:ShowList()
+  local ids = People.Sort(self.found or People.friends)
+  self.list:Show(ids, function(row, id)
+    FriendInfoSummary.Fill(row, id)
+    row.transform:Find 'Chosen'.sceneObject:SetActive(id == chosen)
+  end)
+  self:Get('Nothing', Host.UILabel).MsgId = self.found and 208 or 202
+  self.transform:Find 'Nothing'.sceneObject:SetActive(#ids == 0)
+end
+
+function FriendUIBtnEvent:OnSearchByName()
+  local name = self.field.text
+  if name:match '%S' then ClientNetwork.Send('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
+end
+
+function FriendUIBtnEvent:OnClickFriendBtn()
+  self.found, self.field.text = nil, ''
+  self:ShowList()
+end
+
+--- What is known of a player may be old, so the server is asked.
+function FriendUIBtnEvent:Choose(id)
+  chosen = id
+  self:ShowDetails()
+  self:ShowList()
+  if id then ClientNetwork.Send('AskPlayer', {Id = id}) end
+end
+
+function FriendUIBtnEvent:ShowDetails()
+  local player = People.Get(chosen)
+  self.transform:Find 'Details'.sceneObject:SetActive(player ~= nil)
+  self.transform:Find 'Nobody'.sceneObject:SetActive(not player)
+  if player then self:Get('Details', Host.FriendInfoDetail).luaClass:Show(player) end
+end
+
+function FriendUIBtnEvent:Change(id)
+  if id == chosen then
+    self:ShowDetails()
+    if People.Get(id).Gone then Tips:CreateTipIdBox(212, nil, People.Get(id).Name) end
+  end
+  self:ShowList()
+end
+
+function FriendUIBtnEvent:OnClickAddCloseFriend()
+  if ClientNetwork.Send('Befriend', {Id = chosen, Ends = false}) then self.wish = chosen end
+end
+
+function FriendUIBtnEvent:OnClickDelFriendBtn()
+  local id = chosen
+  boxes:CreateMsgBox(texts:GetMessageTxt(213):format(People.Get(id).Name), function(agreed)
+    if agreed then ClientNetwork.Send('Befriend', {Id = id, Ends = true}) end
+  end, nil)
+end
+
+--- The player has other friends, perhaps the one that he wished for.
+function FriendUIBtnEvent:Answer()
+  if self.wish then Tips:CreateTipIdBox(People.IsFriend(self.wish) and 210 or 211, nil, People.Get(self.wish).Name) end
+  self.wish = nil
+  self:Choose(chosen)
+end
+
+-- One player, with the buttons that fit.
+FriendInfoDetail = Class(Mono)
+
+function FriendInfoDetail:Show(player)
+  local details, isFriend, isOwn = self.component, People.IsFriend(player.Id), People.IsOwn(player.Id)
+  details.WhisperVisible = player.Here and not isOwn
+  details.CloseFriendVisible = not (isFriend or isOwn or player.Gone)
+  self.transform:Find 'Part'.sceneObject:SetActive(isFriend)
+  Face.Show(self.transform:Find 'Face', player.Id, player.Name)
+  FriendInfoSummary.WriteState(self:Get('State', Host.UILabel), player)
+  self:Get('Name', Host.UILabel).text = player.Name
+  local function shown(text) return text == '' and '—' or text end
+  self:Get('Facts', Host.UILabel).text = texts:GetMessageTxt(209):format(player.Level, shown(player.Guild), shown(player.Motto))
+end

@@ -1,0 +1,66 @@
+-- The guilds with their figures, and the members of the chosen one.
+Guild = Class(Screen)
+
+local texts = require 'Lua.Loader.DataLoader'
+local Row = Host.GuildInfoSummary  -- remembers which one is chosen
+
+function Guild:Awake()
+  Screen.Awake(self)
+  MonoToScript.functions['Guild.Back'] = function() self:Back() end
+  MonoToScript.functions['Guild.Talk'] = function() Chat.Open('Guild', self) end
+  MonoToScript.functions['Guild.Member'] = function(row) Friends.Open(tonumber(row.name), self) end
+end
+
+-- What stands on that screen.
+GuildMainEvent = Class(Mono)
+
+function GuildMainEvent:Start()
+  self.guilds = self:Get('Guilds', Host.PanelListCtrl).luaClass
+  self.members = self:Get('Members', Host.GuildMemberListCtrlNew).luaClass
+  MonoToScript.functions['Guild.Choose'] = function(row) self:Choose(tonumber(row.name)) end
+  MonoToScript.functions['Guild.Join'] = function(button) self:Join(tonumber(button.transform.parent.parent.sceneObject.name)) end
+  ClientNetwork.Hear('Guilds', function(answer) self:Show(answer) end)
+  Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateFriendInfo, function()
+    if self.object.activeInHierarchy then self:Choose(Row.LastSelectGuildId) end
+  end)
+  self:OnEnable()
+end
+
+function GuildMainEvent:OnEnable()
+  if self.guilds then self:Choose(Row.LastSelectGuildId) end
+end
+
+function GuildMainEvent:Choose(id)
+  Row.LastSelectGuildId = id
+  ClientNetwork.Send('AskGuilds', {Members = id})
+end
+
+--- No id leaves the guild. The server answers with the members of one's own; those of the chosen one follow.
+function GuildMainEvent:Join(id)
+  ClientNetwork.Send('JoinGuild', {Id = id or 0})
+  self:Choose(id or Row.LastSelectGuildId)
+end
+
+function GuildMainEvent:OnQuitGuildClick()
+  Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(224), function(agreed)
+    if agreed then self:Join() end
+  end, nil)
+end
+
+function GuildMainEvent:Show(answer)
+  if answer.Refusal ~= '' then Tips:Show(answer.Refusal) end
+  local chosen
+  for _, guild in ipairs(answer.All) do
+    if guild.Id == Row.LastSelectGuildId then chosen = guild end
+  end
+  if not chosen then return self:Choose(answer.Own ~= 0 and answer.Own or answer.All[1].Id) end
+
+  self:Get('Name', Host.UILabel).text = chosen.Name
+  self.transform:Find 'Talk'.sceneObject:SetActive(chosen.Id == answer.Own)
+  self.guilds:Show(answer.All, function(row, guild)
+    row.name = tostring(guild.Id)
+    row:GetComponent(Row).luaClass:Show(guild, answer.Own)
+  end)
+  self.members:Show(People.Sort(People.Learn(answer.Members)), FriendInfoSummary.Fill)
+  self.transform:Find 'Nobody'.sceneObject:SetActive(#answer.Members == 0)
+end

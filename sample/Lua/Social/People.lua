@@ -1,0 +1,59 @@
+-- The other players, as the server last told of them. The event bus says what changes:
+--
+--   UpdateFriendList                the player has other friends
+--   UpdateFriendInfo                somebody is here or away now, or Gone for good; with his id
+--   Friend_UpdateSearchCharacters   the ids that a search has found
+People = {friends = {}}  -- ids
+
+local events = Host.EventMgr.Instance
+local known = {}  -- by id
+local own = {}  -- guests get another id when the server has forgotten them
+
+function People.Get(id) return known[id] end
+function People.IsOwn(id) return own[id] == true end
+
+--- Answers their ids.
+function People.Learn(players)
+  local ids = {}
+  for i, player in ipairs(players) do known[player.Id], ids[i] = player, player.Id end
+  return ids
+end
+
+function People.IsFriend(id)
+  for _, friend in ipairs(People.friends) do
+    if friend == id then return true end
+  end
+  return false
+end
+
+--- Whoever is here comes first, then who has danced more.
+function People.Sort(ids)
+  table.sort(ids, function(a, b)
+    local one, other = known[a], known[b]
+    if one.Here ~= other.Here then return one.Here end
+    if one.Level ~= other.Level then return one.Level > other.Level end
+    return a < b
+  end)
+  return ids
+end
+
+ClientNetwork.Hear('Welcome', function()
+  if not ClientNetwork.player then return end
+  own[ClientNetwork.player.Id] = true
+  ClientNetwork.Send('AskFriends', {Search = ''})
+end)
+ClientNetwork.Hear('Friends', function(message)
+  local ids = People.Learn(message.Players)
+  if message.Search ~= '' then return events:FireEvent(EEventType.Friend_UpdateSearchCharacters, ids) end
+  People.friends = ids
+  events:FireEvent(EEventType.UpdateFriendList, nil)
+end)
+ClientNetwork.Hear('PlayerChanged', function(message)
+  local who = message.Who
+  if who.Name == '' then
+    who = known[who.Id] or who
+    who.Here, who.Gone = false, true
+  end
+  People.Learn {who}
+  events:FireEvent(EEventType.UpdateFriendInfo, who.Id)
+end)

@@ -1,0 +1,63 @@
+-- What is said while the game runs: in the 'World', in the 'Guild', and between the player and another, whose id names their
+-- talk. The event bus says Chat_Msg with the name of a talk that has a new line, and Friend_UpdateNewVoiceMailCount when there
+-- is more or less to be read.
+Talks = {
+  partners = {},  -- whom the player whispers with, the last one first
+  most = 60,  -- lines of a talk that stay
+}
+
+local events, channels = Host.EventMgr.Instance, ECHAT_CHANNEL
+local kinds = {World = channels.CHAT_CHANNEL_WORLD, Guild = channels.CHAT_CHANNEL_GUILD}
+local names = {[0] = 'World', 'Guild'}
+local talks = {}
+
+function Talks.Of(talk)
+  talks[talk] = talks[talk] or {}
+  return talks[talk]
+end
+
+--- Puts a partner in front.
+function Talks.Begin(id)
+  for i, partner in ipairs(Talks.partners) do
+    if partner == id then table.remove(Talks.partners, i) end
+  end
+  table.insert(Talks.partners, 1, id)
+end
+
+--- How many lines of a partner haven't been read, or of all.
+function Talks.New(id)
+  local count = 0
+  if not id then
+    for _, partner in ipairs(Talks.partners) do count = count + Talks.New(partner) end
+    return count
+  end
+  for _, line in ipairs(Talks.Of(id)) do
+    if line.unread then count = count + 1 end
+  end
+  return count
+end
+
+function Talks.Read(id)
+  if Talks.New(id) == 0 then return end
+  for _, line in ipairs(Talks.Of(id)) do line.unread = false end
+  events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
+end
+
+ClientNetwork.Hear('Said', function(said)
+  if said.Refusal ~= '' then return end
+  local isOwn = People.IsOwn(said.From.Id)
+  local talk = names[said.Channel] or (isOwn and said.To or said.From.Id)
+  local isWhisper = not names[said.Channel]
+  People.Learn {said.From}
+
+  local line, lines = Host.ChatMsgRecord(), Talks.Of(talk)
+  line.fromCharId, line.fromName, line.TargetCharId = said.From.Id, said.From.Name, said.To
+  line.content, line.soundNameKey = said.Text, said.Voice
+  line.msgType, line.unread = kinds[talk] or channels.CHAT_CHANNEL_WHISPER, isWhisper and not isOwn
+  table.insert(lines, line)
+  if #lines > Talks.most then table.remove(lines, 1) end
+
+  if isWhisper then Talks.Begin(talk) end
+  events:FireEvent(EEventType.Chat_Msg, talk)
+  if line.unread then events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil) end
+end)
