@@ -52,6 +52,12 @@ Visitor.Walk {
   {30, 'Chat/Middle/Send'},
   {60, 'Chat/Middle/Voice'},
   {70, 'Chat/TopLeft/Back'},
+  {50, 'Lobby/Right/Guild'},
+  {80, 'Guild/Middle/Guilds/Rows/1/ButtonGroup/ApplyJoinButton'},
+  {60, 'Guild/Middle/Members/Rows/1'},
+  {80, 'Friends/Middle/Details/Befriend'},
+  {60, 'Friends/TopLeft/Back'},
+  {50, 'Guild/TopLeft/Back'},
   {50, 'Lobby/Right/Home'},
   {120, 'Home', function() Visitor.Touch(Host.Camera.main, Vector3(1.2, 0, 1.5)) end},
   {150, 'Home', function() Visitor.Touch(Host.Camera.main, Vector3(-2.1, 2.05, 1.4)) end},  -- a lamp

@@ -48,20 +48,27 @@ function Chat:Awake()
 
   ClientNetwork.Hear('Said', function(said) self:Answer(said) end)
   ClientNetwork.Hear('Welcome', function() self.sent = nil end)
-  events:RegisterEvent(EEventType.Chat_Msg, function(talk) self:Hear(talk) end)
+  events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowPartners() end)
 end
 
 function Chat:Start()
   self.partners = self:Get('TopLeft/Partners', Host.PanelListCtrl).luaClass
   self.write ''
-  self.tabs:PerformClickByName(wanted, true, true)
+  self:ShowWanted()
 end
 
 function Chat:OnEnable()
   Screen.OnEnable(self)
   self.field.defaultText = texts:GetMessageTxt(61)
-  if self.partners then self.tabs:PerformClickByName(wanted, true, true) end
+  if self.partners then self:ShowWanted() end
+end
+
+--- The tab tells only when it wasn't selected before.
+function Chat:ShowWanted()
+  self.talk = nil
+  self.tabs:PerformClickByName(wanted, false, false)
+  if not self.talk then self:Choose(wanted) end
 end
 
 function Chat:Choose(tab)
@@ -91,7 +98,8 @@ end
 
 --- What the player has written stays until the server has said it.
 function Chat:Send()
-  local text = self.field.text
+  local text, most = self.field.text, self.field.maxChars
+  if utf8.len(text) > most then return Tips:CreateTipIdBox(47137, nil, most) end  -- a face may be too much
   if text:match '%S' and text ~= self.sent and self:Say {Text = text} then self.sent = text end
 end
 

@@ -26,7 +26,7 @@ function FriendUIBtnEvent:Start()
   MonoToScript.functions['Friends.Choose'] = function(row) self:Choose(tonumber(row.name)) end
 
   events:RegisterEvent(EEventType.UpdateFriendList, function() self:Answer() end)
-  events:RegisterEvent(EEventType.UpdateFriendInfo, function(id) self:Change(id) end)
+  events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id) self:Change(id) end)
   events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowList() end)
   events:RegisterEvent(EEventType.Friend_UpdateSearchCharacters, function(ids)
     self.found = ids

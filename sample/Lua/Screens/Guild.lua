@@ -20,7 +20,7 @@ function GuildMainEvent:Start()
   MonoToScript.functions['Guild.Choose'] = function(row) self:Choose(tonumber(row.name)) end
   MonoToScript.functions['Guild.Join'] = function(button) self:Join(tonumber(button.transform.parent.parent.sceneObject.name)) end
   ClientNetwork.Hear('Guilds', function(answer) self:Show(answer) end)
-  Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateFriendInfo, function()
+  Host.EventMgr.Instance:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function()
     if self.object.activeInHierarchy then self:Choose(Row.LastSelectGuildId) end
   end)
   self:OnEnable()

@@ -1,7 +1,7 @@
 -- The other players, as the server last told of them. The event bus says what changes:
 --
 --   UpdateFriendList                the player has other friends
---   UpdateFriendInfo                somebody is here or away now, or Gone for good; with his id
+--   Friend_UpdateFriendInfo         somebody is here or away now, or Gone for good; with his id
 --   Friend_UpdateSearchCharacters   the ids that a search has found
 People = {friends = {}}  -- ids
 
@@ -55,5 +55,5 @@ ClientNetwork.Hear('PlayerChanged', function(message)
     who.Here, who.Gone = false, true
   end
   People.Learn {who}
-  events:FireEvent(EEventType.UpdateFriendInfo, who.Id)
+  events:FireEvent(EEventType.Friend_UpdateFriendInfo, who.Id)
 end)

@@ -1,6 +1,8 @@
 -- What is said while the game runs: in the 'World', in the 'Guild', and between the player and another, whose id names their
--- talk. The event bus says Chat_Msg with the name of a talk that has a new line, and Friend_UpdateNewVoiceMailCount when there
--- is more or less to be read.
+-- talk. The event bus says what changes:
+--
+--   Chat_UpdateChatMsgShow          a talk has a new line; with its name
+--   Friend_UpdateNewVoiceMailCount  there is more or less to be read
 Talks = {
   partners = {},  -- whom the player whispers with, the last one first
   most = 60,  -- lines of a talk that stay
@@ -58,6 +60,6 @@ ClientNetwork.Hear('Said', function(said)
   if #lines > Talks.most then table.remove(lines, 1) end
 
   if isWhisper then Talks.Begin(talk) end
-  events:FireEvent(EEventType.Chat_Msg, talk)
+  events:FireEvent(EEventType.Chat_UpdateChatMsgShow, talk)
   if line.unread then events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil) end
 end)

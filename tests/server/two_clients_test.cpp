@@ -1,0 +1,164 @@
+// Two clients of the sample game, whose players meet at its server.
+#include <fstream>
+#include <optional>
+
+#include "server/game_client.h"
+
+namespace dance {
+namespace {
+
+/// What the test asks comes as numbered files. Each is run once a frame until it has an answer.
+constexpr char script[] = R"(
+local folder, count = os.getenv 'QUESTIONS', 1
+
+--- Whether a screen is open, and all of its parts have come in.
+local function stands(screen)
+  local object = Screen.Find(screen)
+  if not object.activeInHierarchy then return false end
+  for _, part in ipairs(object:GetComponent(Host.LuaBehaviourAll).luaClass.parts) do
+    local at = part.object.transform.localPosition
+    if not part.place or math.abs(at.x - part.place.x) + math.abs(at.y - part.place.y) > 0.01 then return false end
+  end
+  return true
+end
+function seen(path)
+  local object = stands(path:match '^%w+') and Screen.Find(path)
+  return object and object.activeInHierarchy and object
+end
+
+function text(path) return seen(path) and Screen.Find(path):GetComponent(Host.UILabel).text end
+function told(text) return Screen.Find 'Tips/Tip/Text':GetComponent(Host.UILabel).text == text end
+function write(path, text)
+  local field = seen(path)
+  if field then field:GetComponent(Host.UIInput).text = text end
+  return field
+end
+function tap(path)
+  local button = seen(path)
+  if not button then return end
+  local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
+  local place = camera:WorldToScreen(button.transform.position)
+  Host.ScriptFinger.Tap(Vector2(place.x, place.y))
+  return true
+end
+
+Lobby.waits = true
+Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
+  local file = io.open(folder .. '/' .. count)
+  if not file then return end
+  local good, answer = pcall(load('return ' .. file:read 'a'))
+  file:close()
+  if not (good and answer) then return end
+  print('answer ' .. count .. ': ' .. tostring(answer))
+  count = count + 1
+end))";
+
+class Player : public Program {
+ public:
+  Player(const Server& server, const std::string& folder, const std::string& name)
+      : Program("client", prepared(server, folder, name)), questions_(folder + "/" + name) {}
+
+  std::string ask(const std::string& question) {
+    const std::string number = std::to_string(++asked_), key = "answer " + number + ": ";
+    std::ofstream(questions_ + "/new") << question;
+    std::filesystem::rename(questions_ + "/new", questions_ + "/" + number);
+    if (!says(key)) throw std::runtime_error("no answer to " + question + " but:\n" + output());
+    const std::string all = output(), answer = all.substr(all.find(key) + key.size());
+    return answer.substr(0, answer.find('\n'));
+  }
+  /// Taps one after the other, each as soon as it can be seen.
+  void tap(const std::vector<std::string>& buttons) {
+    for (auto& button : buttons) ask("tap '" + button + "'");
+  }
+  std::string id() { return ask("ClientNetwork.player and ClientNetwork.player.Id"); }
+
+ private:
+  static Arguments prepared(const Server& server, const std::string& folder, const std::string& name) {
+    const std::string own = folder + "/" + name, phone = own + "/phone.json";
+    std::filesystem::create_directory(own);
+    std::ifstream sample(buildFolder().parent_path() / "sample/phone.json");
+    std::string facts(std::istreambuf_iterator<char>(sample), {});
+    facts.replace(facts.find("小雨"), std::string("小雨").size(), name);
+    std::ofstream(phone) << facts;
+    ::setenv("QUESTIONS", own.c_str(), 1);
+    return {"--server", server.address(), "--package", folder + "/package", "--data", own, "--size", "640x360", "--frames", "99999", "--phone", phone};
+  }
+
+  const std::string questions_;
+  int asked_ = 0;
+};
+
+TEST(Friends, MeetAtTheServer) {
+  ::unsetenv("DISPLAY");
+  ::unsetenv("WAYLAND_DISPLAY");
+  const TempFolder folder;
+  const auto sample = buildFolder().parent_path() / "sample";
+  std::filesystem::create_directories(folder / "game/Lua");
+  std::ofstream(folder / "game/Lua/Tour.lua") << script;
+  pack({"--package", folder / "package", sample, folder / "game"});
+  pack({"--server", folder / "served", sample, folder / "game"});
+
+  std::optional<Server> server;
+  server.emplace(Arguments{folder / "served"});
+  Player rain(*server, folder.path, "小雨"), snow(*server, folder.path, "小雪");
+  const std::string people = "Friends/Middle/List/Rows/", lines = "Chat/Middle/Lines/";
+  for (auto* player : {&rain, &snow}) player->tap({"Login/Middle/Servers/Enter"});
+  const std::string rainsId = rain.id(), snowsId = snow.id();
+
+  // One writes, the other reads it.
+  rain.tap({"Lobby/Right/Friends"});
+  rain.ask("write('Friends/Middle/Field', '雪')");
+  rain.tap({"Friends/Middle/Search", people + snowsId, "Friends/Middle/Details/Befriend", "Friends/Middle/Details/Whisper"});
+  rain.ask("write('Chat/Middle/Field', '<LK:Lobby.Dress>@me')");
+  rain.tap({"Chat/Middle/Send"});
+  EXPECT_EQ(snow.ask("text 'Lobby/Right/Friends/New/Count'"), "1");
+  snow.tap({"Lobby/Right/Friends", people + rainsId, "Friends/Middle/Details/Whisper"});
+  EXPECT_EQ(snow.ask("text '" + lines + rainsId + "/Text'"), "‹LK:Lobby.Dress>＠me");
+  snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
+  EXPECT_EQ(snow.ask("seen 'Lobby/Right/Friends' and not seen 'Lobby/Right/Friends/New'"), "true") << "all is read";
+
+  // One leaves while the other writes to him: what is written stays. Nobody's name is more than a text.
+  std::string stars;
+  {
+    GameClient star(*server);
+    const auto id = star.login("[ff0000]<LK:x>@me").you.id;
+    stars = people + std::to_string(id);
+    star.ask<server::Friends>(server::Befriend{std::stoll(rainsId)});
+    rain.tap({"Chat/TopLeft/Back", "Friends/Middle/Own"});
+    EXPECT_EQ(rain.ask("text '" + stars + "/Name'"), "［ff0000]‹LK:x>＠me");
+    rain.tap({stars, "Friends/Middle/Details/Whisper"});
+    rain.ask("write('Chat/Middle/Field', '还在吗?')");
+  }
+  rain.ask("not People.Get(tonumber('" + stars.substr(people.size()) + "')).Here");
+  rain.tap({"Chat/Middle/Send"});
+  EXPECT_EQ(rain.ask("told '对方不在线'"), "true");
+  EXPECT_EQ(rain.ask("seen('Chat/Middle/Field'):GetComponent(Host.UIInput).text"), "还在吗?");
+  rain.tap({"Chat/TopLeft/Back"});
+  EXPECT_EQ(rain.ask("text '" + stars + "/State'"), "离开");
+
+  // The server goes and comes back: both are in again, and it doesn't know the guest whose details are open.
+  const std::string said = server->output(), web = server->address();
+  const auto port = [](const std::string& address) { return std::to_string(std::atoi(address.c_str() + address.rfind(':') + 1)); };
+  const Arguments again{folder / "served", "--port", port(web), "--game-port", port(said.substr(0, said.find('\n')))};
+  server.reset();
+  for (auto* player : {&rain, &snow}) EXPECT_EQ(player->ask("not ClientNetwork.player"), "true");
+  server.emplace(again);
+  for (auto* player : {&rain, &snow}) EXPECT_NE(player->id(), "");
+  EXPECT_EQ(rain.ask("text 'Friends/Middle/Details/State' == '不在了'"), "true");
+  EXPECT_EQ(rain.ask("not seen 'Friends/Middle/Details/Whisper' and not seen 'Friends/Middle/Details/Befriend'"), "true");
+
+  // What no frame can hold isn't sent, and the next line is.
+  rain.tap({"Friends/TopLeft/Back", "Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});
+  rain.ask("write('Chat/Middle/Field', ('舞'):rep(30000))");
+  rain.tap({"Chat/Middle/Send"});
+  EXPECT_EQ(rain.ask("told '最多 60 个字'"), "true");
+  snow.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});  // takes longer than a button rests after a tap
+  rain.ask("write('Chat/Middle/Field', '又见面了')");
+  rain.tap({"Chat/Middle/Send"});
+  EXPECT_EQ(snow.ask("text '" + lines + rain.id() + "/Text'"), "又见面了");
+
+  for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
+}
+
+}  // namespace
+}  // namespace dance
