@@ -2,7 +2,7 @@
 // first step of a frame:
 //
 //   const auto list = WebRequest::send({.url = address});
-//   co_await until([=] { return list->done(); });
+//   co_await until([&] { return list->done(); });
 //   if (list->succeeded()) read(list->text());
 //
 // http and https follow redirects and check certificates. Local files answer in the same way: "file:///folder/name",

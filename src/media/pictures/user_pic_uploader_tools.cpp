@@ -26,7 +26,7 @@ Shared<Routine> posted(Shared<UserPicData> picture) {
   setForm(call, {.field = "PictureData", .fileName = picture->name + ".bytes", .type = "UserPicture", .content = picture->data});
   const auto request = WebRequest::send(std::move(call));
   picture->UploadWWW->SetWWW(request);
-  co_await until([=] { return request->done(); });
+  co_await until([&] { return request->done(); });
 }
 
 }  // namespace

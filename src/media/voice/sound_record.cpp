@@ -82,7 +82,7 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   WebCall call{.url = ConfigUpdate::get_Instance()->GetUploadURLServer()};
   setForm(call, {.field = "AudioData", .fileName = service->m_szRecordAudioName, .type = "KeepSound", .content = std::move(*bData)});
   const auto request = service->m_UploadWWW = WebRequest::send(std::move(call));
-  co_await until([=] { return request->done(); });
+  co_await until([&] { return request->done(); });
   if (!service) co_return;
   if (request->succeeded() && service->recordFinishedCallBack) {
     say("tembrel --> UploadToServer ...3 ");

@@ -26,7 +26,7 @@ class PlayShowPicture : public Component {
     const std::string name = "ShowPicture_" + std::to_string(PictureNameIndex);
     const std::string url = AssetPath::GetInstance()->GetAssetDownloadWWWPath(name, EAssetType::ASSET_EXT);
     const auto request = WebRequest::send({.url = url});
-    co_await until([=] { return request->done(); });
+    co_await until([&] { return request->done(); });
     const auto picture = make<Picture>();
     if (!request->succeeded() || !tryDecodePicture(request->bytes(), *picture)) co_return;
     mTex = picture;
