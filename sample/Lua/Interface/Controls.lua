@@ -40,7 +40,9 @@ function Controls.Switch(screen, path, value, changed)
 end
 
 SysHighLvSwitchEvent = Class(Mono)
-function SysHighLvSwitchEvent:OnClickSwitchButton() Controls.Tell(self.object, self.object:GetComponent(Host.UISwitchButton).mSwitch) end
+function SysHighLvSwitchEvent:OnClickSwitchButton()
+  Controls.Tell(self.object, self.object:GetComponent(Host.UISwitchButton).mSwitch)
+end
 
 --- The buttons are named by their numbers.
 function Controls.Radio(screen, path, value, changed)

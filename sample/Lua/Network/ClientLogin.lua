@@ -1,6 +1,6 @@
 -- The player's way into the game: his account, the servers with their lines, and the door of the one that he chooses. The client
--- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the text that says why, or its number;
--- an empty one when the client has said so itself:
+-- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the text that says why, or its
+-- number; an empty one when the client has said so itself:
 --
 --   ClientLogin.instance:LogIn('player_01', 'secret', function(problem) ... end)
 ClientLogin = Class(Mono)
