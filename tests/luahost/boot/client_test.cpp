@@ -181,7 +181,7 @@ TEST_F(Client, PlaysTheSampleGameWhichLogsIn) {
   Server server({*folder / "sample-served", "--fault", "short:game:1"});
   const std::tuple<std::string, Arguments, bool> players[] = {{"欢迎, 游客!", {}, true}, {"欢迎, 小雨!", {"--phone", sample / "phone.json"}, false}};
   for (auto& [welcome, phone, misses] : players) {
-    Arguments more{"--package", *folder / "sample", "--frames", "1000"};
+    Arguments more{"--package", *folder / "sample", "--frames", "1000", "--size", "426x240"};
     more.insert(more.end(), phone.begin(), phone.end());
     Player player(server, "sample-data", more);
     EXPECT_TRUE(player.says(welcome)) << player.output();

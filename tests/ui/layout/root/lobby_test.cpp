@@ -11,6 +11,10 @@ namespace {
 
 /// Once all parts have come in, it says what leaves the display or lies under its notch, and ends the game.
 constexpr char check[] = R"(
+function ClientLogin.FirstScreen()
+  texts:SetPlayerName '小雨'
+  return 'Lobby'
+end
 local update = Lobby.Update
 function Lobby:Update()
   update(self)
