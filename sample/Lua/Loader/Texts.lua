@@ -11,10 +11,10 @@ return {
   [12] = {'正在登录…', 'Logging in…'},
   [18] = {'换装', 'Dress'},
   [19] = {
-    '今晚来跳舞, @me! :D\n'
+    '今晚来跳舞吧! :D\n'
       .. '新舞裙 <Sp:44:44:Lobby:dress:><-> [ffd76a]三种颜色[-]!\n'
       .. '<LK:Lobby.Dress>[7fe0ff][u]点这里试穿[/u][-]<->',
-    'Dance tonight, @me! :D\n'
+    'Come and dance tonight! :D\n'
       .. 'New dress <Sp:44:44:Lobby:dress:><-> in [ffd76a]3 colours[-]\n'
       .. '<LK:Lobby.Dress>[7fe0ff][u]Try it on[/u][-]<->',
   },
