@@ -142,6 +142,9 @@ TEST(Friends, MeetAtTheServer) {
   const Arguments again{folder / "served", "--port", port(web), "--game-port", port(said.substr(0, said.find('\n')))};
   server.reset();
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->ask("not ClientNetwork.player"), "true");
+  rain.ask("write('Friends/Middle/Field', '雪')");
+  rain.tap({"Friends/Middle/Search"});
+  EXPECT_EQ(rain.ask("told '没有发出去'"), "true");
   server.emplace(again);
   for (auto* player : {&rain, &snow}) EXPECT_NE(player->id(), "");
   EXPECT_EQ(rain.ask("text 'Friends/Middle/Details/State' == '不在了'"), "true");

@@ -162,7 +162,7 @@ return {
   [203] = {'选一位玩家看看', 'Choose a player'},
   [204] = {'悄悄话', 'Whisper'},
   [205] = {'加好友', 'Befriend'},
-  [206] = {'删除好友', 'Part'},
+  [206] = {'删除好友', 'Unfriend'},
   [207] = {'玩家的名字', "A player's name"},
   [208] = {'没有找到这个名字', 'Nobody has this name'},
   [209] = {

@@ -67,6 +67,13 @@ function ClientNetwork.Send(name, message)
   return true
 end
 
+--- The same for what the player himself wants: he hears when it went nowhere.
+function ClientNetwork.Ask(name, message)
+  local isHeard = ClientNetwork.Send(name, message)
+  if not isHeard then Tips:Tell(63) end
+  return isHeard
+end
+
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)

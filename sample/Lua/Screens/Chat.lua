@@ -106,7 +106,7 @@ end
 function Chat:Say(what)
   if self.talk == 'Whisper' then return Tips:CreateTipIdBox(234) end  -- with nobody yet
   what.Channel, what.To = channels[wanted], tonumber(self.talk) or 0
-  return ClientNetwork.Send('Say', what)
+  return ClientNetwork.Ask('Say', what)
 end
 
 function Chat:Answer(said)

@@ -54,7 +54,7 @@ end
 
 function FriendUIBtnEvent:OnSearchByName()
   local name = self.field.text
-  if name:match '%S' then ClientNetwork.Send('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
+  if name:match '%S' then ClientNetwork.Ask('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
 end
 
 function FriendUIBtnEvent:OnClickFriendBtn()
@@ -86,13 +86,13 @@ function FriendUIBtnEvent:Change(id)
 end
 
 function FriendUIBtnEvent:OnClickAddCloseFriend()
-  if ClientNetwork.Send('Befriend', {Id = chosen, Ends = false}) then self.wish = chosen end
+  if ClientNetwork.Ask('Befriend', {Id = chosen, Ends = false}) then self.wish = chosen end
 end
 
 function FriendUIBtnEvent:OnClickDelFriendBtn()
   local id = chosen
   boxes:CreateMsgBox(texts:GetMessageTxt(213):format(People.Get(id).Name), function(agreed)
-    if agreed then ClientNetwork.Send('Befriend', {Id = id, Ends = true}) end
+    if agreed then ClientNetwork.Ask('Befriend', {Id = id, Ends = true}) end
   end, nil)
 end
 

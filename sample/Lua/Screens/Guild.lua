@@ -20,9 +20,11 @@ function GuildMainEvent:Start()
   MonoToScript.functions['Guild.Choose'] = function(row) self:Choose(tonumber(row.name)) end
   MonoToScript.functions['Guild.Join'] = function(button) self:Join(tonumber(button.transform.parent.parent.sceneObject.name)) end
   ClientNetwork.Hear('Guilds', function(answer) self:Show(answer) end)
-  Host.EventMgr.Instance:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function()
+  local function askAnew()
     if self.object.activeInHierarchy then self:Choose(Row.LastSelectGuildId) end
-  end)
+  end
+  ClientNetwork.Hear('Welcome', askAnew)
+  Host.EventMgr.Instance:RegisterEvent(EEventType.Friend_UpdateFriendInfo, askAnew)
   self:OnEnable()
 end
 
@@ -37,7 +39,7 @@ end
 
 --- No id leaves the guild. The server answers with the members of one's own; those of the chosen one follow.
 function GuildMainEvent:Join(id)
-  ClientNetwork.Send('JoinGuild', {Id = id or 0})
+  ClientNetwork.Ask('JoinGuild', {Id = id or 0})
   self:Choose(id or Row.LastSelectGuildId)
 end
 
