@@ -11,11 +11,10 @@ namespace dance {
 
 namespace {
 
-Vector2 oriented(Texture& texture, bool onItsSide) {
-  const Vector2 size{float(texture.get_width()), float(texture.get_height())};
-  return onItsSide ? Vector2{size.y, size.x} : size;
-}
 Vector2 turnedSize(Vector2 size, bool onItsSide) { return onItsSide ? Vector2{size.y, size.x} : size; }
+Vector2 oriented(Texture& texture, bool onItsSide) {
+  return turnedSize({float(texture.get_width()), float(texture.get_height())}, onItsSide);
+}
 
 bool isRecorded(const Vector4& range) {
   return range.x * range.x + range.y * range.y + range.z * range.z + range.w * range.w >= 1e-10f;
