@@ -165,10 +165,8 @@ constexpr auto checker() -> decltype(Member::check) {
     return [](lua_State* L, int i) {
       if (lua_isnil(L, i)) return;
       getExactly<T>(L, i);
-      const double v = lua_tonumber(L, i);
-      if (std::is_integral_v<T> && v != std::floor(v)) throw ScriptError("can not read a fraction as " + std::string(Type<T>::name));
-      if (v < double(std::numeric_limits<T>::lowest()) || v > double(std::numeric_limits<T>::max()))
-        throw ScriptError(Any(L, i).toText() + " is beyond the range of " + std::string(Type<T>::name));
+      using Range = std::numeric_limits<T>;
+      vm::checkNumber(L, i, Type<T>::name, std::is_integral_v<T>, double(Range::lowest()), double(Range::max()));
     };
   else
     return nullptr;

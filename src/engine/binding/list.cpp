@@ -29,6 +29,50 @@ void FieldLists::recall(const Object& owner) {
     if (each.list) each.list->retire();
 }
 
+std::size_t UntypedList::check(int i) const {
+  if (i < 0 || i >= get_Count()) throw std::out_of_range("index " + std::to_string(i) + " of " + std::to_string(get_Count()));
+  return std::size_t(i);
+}
+
+void UntypedList::addAll(const UntypedList& more) {
+  lua_State* L = vm::open();
+  const int before = get_Count();
+  try {
+    for (int i = 0, count = more.get_Count(); i < count; ++i) {
+      const vm::StackGuard guard(L);
+      more.pushItem(L, i);
+      append(L, lua_gettop(L));
+    }
+  } catch (...) {
+    shorten(before);
+    throw;
+  }
+}
+
+void thunks::eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, int i, void* to)) {
+  const auto takeTop = [&] {
+    take(L, lua_gettop(L), to);
+    lua_pop(L, 1);
+  };
+  if (lua_istable(L, i)) {
+    i = lua_absindex(L, i);
+    auto count = lua_rawlen(L, i);
+    if (luaL_getmetafield(L, i, listLength) != LUA_TNIL) {
+      count = lua_Unsigned(lua_tointeger(L, -1));
+      lua_pop(L, 1);
+    }
+    for (lua_Unsigned n = 1; n <= count; ++n) {
+      lua_rawgeti(L, i, lua_Integer(n));
+      takeTop();
+    }
+  } else if (auto* list = get<UntypedList*>(L, i)) {
+    for (int n = 0; n < list->get_Count(); ++n) {
+      list->pushItem(L, n);
+      takeTop();
+    }
+  }
+}
+
 Shared<UntypedList> Type<Shared<UntypedList>>::get(lua_State* L, int i) {
   if (lua_istable(L, i)) return Type<Shared<List<Any>>>::get(L, i).get();
   return Type<UntypedList*>::get(L, i);

@@ -19,7 +19,12 @@ class UntypedList : public Record {
   virtual int get_Count() const = 0;
   virtual void pushItem(lua_State* L, int i) const = 0;
   /// Appends all items of another list, which may be this one, or none where one isn't of this list's kind.
-  virtual void addAll(const UntypedList& more) = 0;
+  void addAll(const UntypedList& more);
+
+ protected:
+  virtual void append(lua_State* L, int i) = 0;
+  virtual void shorten(int count) = 0;
+  std::size_t check(int i) const;
 };
 
 /// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
@@ -51,16 +56,6 @@ class List : public UntypedList {
   }
   int get_Count() const override { return int(items.size()); }
   void pushItem(lua_State* L, int i) const override { push(L, get_Item(i)); }
-  void addAll(const UntypedList& more) override {
-    lua_State* L = vm::open();
-    std::vector<T> added;
-    for (int i = 0, count = more.get_Count(); i < count; ++i) {
-      const vm::StackGuard guard(L);
-      more.pushItem(L, i);
-      added.push_back(getExactly<T>(L, lua_gettop(L)));
-    }
-    items.insert(items.end(), std::make_move_iterator(added.begin()), std::make_move_iterator(added.end()));
-  }
   T get_Item(int i) const { return items.at(check(i)); }
   void set_Item(int i, T value) { items.at(check(i)) = std::move(value); }
   void Add(T value) { items.push_back(std::move(value)); }
@@ -82,10 +77,8 @@ class List : public UntypedList {
   void Clear() { items.clear(); }
 
  private:
-  std::size_t check(int i) const {
-    if (i < 0 || i >= get_Count()) throw std::out_of_range("index " + std::to_string(i) + " of " + std::to_string(get_Count()));
-    return std::size_t(i);
-  }
+  void append(lua_State* L, int i) override { items.push_back(getExactly<T>(L, i)); }
+  void shorten(int count) override { items.erase(items.begin() + count, items.end()); }
 };
 
 /// A missing vector gives a missing list.
@@ -98,33 +91,14 @@ Shared<List<T>> listOf(std::optional<std::vector<T>> items) {
 inline constexpr char listLength[] = "__listLength";
 
 namespace thunks {
+/// Hands over what a table or a list holds, each item at a place of the stack.
+void eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, int i, void* to));
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
+  if (const Box* box = vm::boxAt(L, i); box && box->type == &classOf<List<T>>())
+    if (auto* list = get<List<T>*>(L, i)) return list->items;
   std::vector<T> items;
-  const auto takeTop = [&] {
-    items.push_back(get<T>(L, lua_gettop(L)));
-    lua_pop(L, 1);
-  };
-  if (lua_istable(L, i)) {
-    i = lua_absindex(L, i);
-    auto count = lua_rawlen(L, i);
-    if (luaL_getmetafield(L, i, listLength) != LUA_TNIL) {
-      count = lua_Unsigned(lua_tointeger(L, -1));
-      lua_pop(L, 1);
-    }
-    items.reserve(count);
-    for (lua_Unsigned n = 1; n <= count; ++n) {
-      lua_rawgeti(L, i, lua_Integer(n));
-      takeTop();
-    }
-  } else if (auto* list = get<UntypedList*>(L, i); list && list->classInfo().is(classOf<List<T>>())) {
-    items = static_cast<List<T>*>(list)->items;
-  } else if (list) {
-    for (int n = 0; n < list->get_Count(); ++n) {
-      list->pushItem(L, n);
-      takeTop();
-    }
-  }
+  eachItem(L, i, &items, [](lua_State* L, int at, void* to) { static_cast<std::vector<T>*>(to)->push_back(get<T>(L, at)); });
   return items;
 }
 

@@ -239,11 +239,8 @@ struct Type<ScriptRef> {
 /// Reads a value that must be of the kind asked for. A fraction is a number like any other, and is cut for an integer.
 template <class T>
 T getExactly(lua_State* L, int i) {
-  if (lua_isnoneornil(L, i)) {
-    if constexpr (std::is_arithmetic_v<T>) throw ScriptError("can not assign nil to " + std::string(Type<T>::name));
-  } else if (Type<T>::fit(L, i) <= 0) {
-    throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(Type<T>::name));
-  }
+  const bool missing = lua_isnoneornil(L, i);
+  if (missing ? std::is_arithmetic_v<T> : Type<T>::fit(L, i) <= 0) vm::unreadable(L, i, Type<T>::name);
   return Type<T>::get(L, i);
 }
 

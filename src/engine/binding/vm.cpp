@@ -74,6 +74,15 @@ void raise(lua_State* L, int top) {
   throw error;
 }
 
+void unreadable(lua_State* L, int i, std::string_view wanted) {
+  if (lua_isnoneornil(L, i)) throw ScriptError("can not assign nil to " + std::string(wanted));
+  throw ScriptError("can not read a " + std::string(luaL_typename(L, i)) + " as " + std::string(wanted));
+}
+void checkNumber(lua_State* L, int i, std::string_view wanted, bool whole, double least, double most) {
+  const double v = lua_tonumber(L, i);
+  if (whole && v != std::floor(v)) throw ScriptError("can not read a fraction as " + std::string(wanted));
+  if (v < least || v > most) throw ScriptError(Any(L, i).toText() + " is beyond the range of " + std::string(wanted));
+}
 void wrongKind(lua_State* L, int i, std::string_view wanted) {
   Box* box = boxAt(L, i);
   const std::string got(box ? box->type->name : std::string_view(luaL_typename(L, i)));

@@ -74,6 +74,10 @@ const ClassInfo* classAt(lua_State* L, int i);
 /// a script error.
 Object* objectAt(lua_State* L, int i, const ClassInfo& type);
 [[noreturn]] void wrongKind(lua_State* L, int i, std::string_view wanted);
+/// The value at the position can't be assigned where this kind is wanted.
+[[noreturn]] void unreadable(lua_State* L, int i, std::string_view wanted);
+/// The number there must lie between these ends, and be whole where that is wanted.
+void checkNumber(lua_State* L, int i, std::string_view wanted, bool whole, double least, double most);
 /// `self` of an instance member: never null.
 [[noreturn]] void wrongSelf(lua_State* L, const ClassInfo& wanted);
 template <class T>
