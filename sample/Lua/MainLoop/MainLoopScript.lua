@@ -6,7 +6,9 @@ local priorities = {EUpdatePriority.Realtime, EUpdatePriority.High, EUpdatePrior
 
 function MainLoopScript.Awake()
   -- This replacement also opens the two functions below to this loop.
-  Host.replace(Frame, 'OnApplicationFocus', function(_, focused) DanceStage.song:Leave(not focused) end)
+  Host.replace(Frame, 'OnApplicationFocus', function(_, focused)
+    if DanceStage then DanceStage.song:Leave(not focused) end  -- the makers' tools have no stage
+  end)
 end
 
 function MainLoopScript.Update()

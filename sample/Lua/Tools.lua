@@ -1,0 +1,15 @@
+-- The package of the makers' tools: what a scene needs that `client --scene` opens in place of the game. Such a scene has an
+-- object "CommonScript" from workshop.json, and below a root.json its camera and its panel: see scenes/NotePaths.json.
+Tools = {}
+
+local scripts = {
+  {'Interface', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
+  {'Tools'},
+}
+
+function Tools.Init()
+  Host.SoundTools.Init()
+  for _, folder in ipairs(scripts) do
+    for i = 2, #folder do require('Lua.' .. folder[1] .. '.' .. folder[i]) end
+  end
+end
