@@ -1,6 +1,5 @@
 #include "stage/notes/note_events.h"
 
-#include "engine/animation/animation_curve.h"
 #include "engine/drawing/renderer.h"
 #include "engine/physics/queries.h"
 #include "foundation/log/client_log.h"
@@ -81,17 +80,6 @@ class TrackButton : public LuaBehaviour {
 MemberList TrackButton::members() { return {FIELD(m_fStayTime)}; }
 
 }  // namespace
-
-/// Curves that the game's scripts and the chart editor take values from.
-class VOSModelAnimationCurve : public Component {
-  CLASS(VOSModelAnimationCurve, Component)
- public:
-  VOSModelAnimationCurve() { HOTFIX_NEW(); }
-  Shared<List<Shared<AnimationCurve>>> curves;
-  void Start() override { HOTFIX(Start); }
-  void Update() override { HOTFIX(Update); }
-};
-MEMBERS(VOSModelAnimationCurve) { return {FIELD(curves), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR}; }
 
 MemberList HoldNote::members() {
   return {FIELD(m_bEnable),        FIELD(m_fPressStartTime),   FIELD(m_bPressStarted), FIELD(m_HoldProgress),

@@ -1,0 +1,110 @@
+#include "tools/paths/path_tree.h"
+
+#include "foundation/text/parse.h"
+
+namespace dance {
+
+namespace {
+
+// What each node holds.
+auto& inner(RootNode& node) { return node.beats; }
+auto& inner(BeatNode& node) { return node.types; }
+auto& inner(TypeNode& node) { return node.paths; }
+auto& inner(PathNode& node) { return node.points; }
+
+int numberIn(const XmlElement& point, std::string_view name) {
+  const auto* element = point.find(name);
+  const auto number = element ? parseInteger<int>(element->text) : std::nullopt;
+  if (!number) throw std::invalid_argument("a point has no number " + std::string(name));
+  return *number;
+}
+
+template <class Node>
+void readAll(std::vector<Shared<Node>>& nodes, const std::vector<Shared<XmlElement>>& elements) {
+  for (auto& element : elements) {
+    auto& node = *nodes.emplace_back(make<Node>());
+    node.name = element->name;
+    if constexpr (std::is_same_v<Node, PointNode>) {
+      node.x = numberIn(*element, "x");
+      node.y = numberIn(*element, "y");
+    } else {
+      readAll(inner(node), element->children);
+    }
+    if constexpr (std::is_same_v<Node, BeatNode>) {
+      const auto* name = std::find(std::begin(beatNames), std::end(beatNames), node.name);
+      node.beat = name == std::end(beatNames) ? 0 : int(name - beatNames) + 1;
+    }
+  }
+}
+
+struct PathWriter {
+  std::string document;
+  std::size_t depth = 0;
+
+  void line(const std::string& content) { document.append(2 * depth, ' ').append(content).append("\n"); }
+  template <class Content>
+  void element(const std::string& name, const Content& content) {
+    line("<" + name + ">");
+    ++depth;
+    content();
+    --depth;
+    line("</" + name + ">");
+  }
+  void node(PointNode& point) {
+    element(point.name, [&] {
+      line("<x>" + std::to_string(point.x) + "</x>");
+      line("<y>" + std::to_string(point.y) + "</y>");
+    });
+  }
+  template <class Node>
+  void node(Node& node) {
+    if constexpr (std::is_same_v<Node, TypeNode>)
+      if (node.paths.empty()) return;
+    element(node.name, [&] {
+      for (auto& each : inner(node))
+        if (each) this->node(*each);
+    });
+  }
+};
+
+}  // namespace
+
+void readBeats(RootNode& root, const std::vector<Shared<XmlElement>>& elements) { readAll(root.beats, elements); }
+
+Shared<DynInputDataArrayNode> readPaths(std::string_view document) {
+  const auto outer = XmlElement::read(document);
+  const auto* root = outer->name == "DynInputDataArray" ? outer->find("Root") : nullptr;
+  if (!root) throw std::invalid_argument("there is no DynInputDataArray with a Root");
+  const auto tree = make<DynInputDataArrayNode>();
+  tree->name = outer->name;
+  tree->rootNode = make<RootNode>();
+  tree->rootNode->name = root->name;
+  readBeats(*tree->rootNode, root->children);
+  return tree;
+}
+
+std::string pathDocument(const DynInputDataArrayNode& tree) {
+  PathWriter writer;
+  writer.element(tree.name, [&] {
+    if (tree.rootNode) writer.node(*tree.rootNode);
+  });
+  XmlElement::read(writer.document);
+  return writer.document;
+}
+
+MEMBERS(MusicNoteEditorSpace) { return {}; }
+
+static const thunks::Registration nodes[] = {{classOf<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
+                                             {classOf<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
+                                             {classOf<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
+                                             {classOf<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
+                                             {classOf<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
+                                             {classOf<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
+MemberList DynInputDataArrayNode::members() { return {FIELD(name), FIELD(rootNode), CONSTRUCTOR()}; }
+MemberList RootNode::members() { return {FIELD(name), FIELD(beats), CONSTRUCTOR()}; }
+MemberList BeatNode::members() { return {FIELD(name), FIELD(beat), FIELD(types), CONSTRUCTOR()}; }
+MemberList TypeNode::members() { return {FIELD(name), FIELD(paths), CONSTRUCTOR()}; }
+MemberList PathNode::members() { return {FIELD(name), FIELD(points), CONSTRUCTOR()}; }
+MemberList PointNode::members() { return {FIELD(name), FIELD(x), FIELD(y), CONSTRUCTOR()}; }
+
+}  // namespace dance

@@ -1,0 +1,78 @@
+// The paths that sliding notes follow. A note with n points has its types in the nth beat, and each type has its paths. Charts
+// carry the numbers of type and path: where a node stands is what it means, so nothing here is ever sorted.
+//
+// The tree lies in an XML file, where each node is an element of its own name:
+//
+//   <DynInputDataArray><Root><One><Type><Path><Point><x>1</x><y>50</y></Point></Path></Type></One></Root></DynInputDataArray>
+#pragma once
+#include "tools/paths/xml_element.h"
+
+namespace dance {
+
+/// The name under which scripts find the classes of the note-path editor and of the charts that it exports.
+struct MusicNoteEditorSpace {
+  CLASS(MusicNoteEditorSpace, void)
+};
+
+class PointNode : public Object {
+  CLASS(PointNode, Object)
+ public:
+  PointNode() { HOTFIX_NEW(); }
+  std::string name;
+  int x = 0;  // the area, 1 or 2
+  int y = 0;  // the height in percent
+};
+
+class PathNode : public Object {
+  CLASS(PathNode, Object)
+ public:
+  PathNode() { HOTFIX_NEW(); }
+  std::string name;
+  std::vector<Shared<PointNode>> points;
+};
+
+class TypeNode : public Object {
+  CLASS(TypeNode, Object)
+ public:
+  TypeNode() { HOTFIX_NEW(); }
+  std::string name;
+  std::vector<Shared<PathNode>> paths;
+};
+
+/// The names of the beats, for notes with one point to eight.
+inline constexpr std::string_view beatNames[] = {"One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight"};
+
+class BeatNode : public Object {
+  CLASS(BeatNode, Object)
+ public:
+  BeatNode() { HOTFIX_NEW(); }
+  std::string name;
+  int beat = 0;  // 1 to 8 by its name, 0 for any other
+  std::vector<Shared<TypeNode>> types;
+};
+
+class RootNode : public Object {
+  CLASS(RootNode, Object)
+ public:
+  RootNode() { HOTFIX_NEW(); }
+  std::string name;
+  std::vector<Shared<BeatNode>> beats;
+};
+
+class DynInputDataArrayNode : public Object {
+  CLASS(DynInputDataArrayNode, Object)
+ public:
+  DynInputDataArrayNode() { HOTFIX_NEW(); }
+  std::string name;
+  Shared<RootNode> rootNode;
+};
+
+/// The tree of a document. What is no number, or no such document, is a failure.
+Shared<DynInputDataArrayNode> readPaths(std::string_view document);
+/// Adds to the root what its elements hold.
+void readBeats(RootNode& root, const std::vector<Shared<XmlElement>>& elements);
+
+/// Types without paths are left out. A node whose name can't be an element's is a failure.
+std::string pathDocument(const DynInputDataArrayNode& tree);
+
+}  // namespace dance
