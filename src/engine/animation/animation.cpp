@@ -29,8 +29,22 @@ AnimationState* Animation::GetState(std::string_view name) {
   return nullptr;
 }
 
+bool Animation::AddClip(AnimationClip* clip, std::string name) {
+  if (!clip || GetState(name)) return false;
+  auto named = make<AnimationClip>();
+  named->name = std::move(name);
+  named->loops = clip->loops;
+  named->tracks = clip->tracks;
+  clips.push_back(std::move(named));
+  return true;
+}
+
 void Animation::Stop() {
   for (auto& each : GetStates()) each->playing = false;
+}
+
+bool Animation::get_isPlaying() {
+  return std::ranges::any_of(GetStates(), [](auto& each) { return each->playing; });
 }
 
 bool Animation::Play(const std::string& name) { return CrossFade(name, 0); }
@@ -39,8 +53,11 @@ bool Animation::CrossFade(const std::string& name, float seconds) {
   AnimationState* const found = GetState(name);
   if (!found) return false;
   const bool soft = seconds > 0;
-  if (!soft) Stop();
-  for (auto& each : GetStates()) each->fade = soft ? -1 / seconds : 0;
+  for (auto& each : GetStates()) {
+    if (each->layer != found->layer) continue;
+    each->playing = each->playing && soft;
+    each->fade = soft ? -1 / seconds : 0;
+  }
   if (!found->playing || found->isOver()) found->time = 0, found->weight = soft ? 0 : 1;
   found->fade = soft ? 1 / seconds : 0;
   found->playing = true;
@@ -54,22 +71,34 @@ void Animation::OnEnable() {
 }
 
 void Animation::advance(float delta) {
-  pose_.begin(owner());
+  std::vector<AnimationState*> playing;
   for (auto& each : GetStates()) {
-    if (!each->playing || !each->clip) {
+    if (each->playing && each->clip) {
+      each->advance(delta);
+      playing.push_back(each);
+    } else {
       each->weight = 1;  // for the next time
       each->fade = 0;
-      continue;
     }
-    each->advance(delta);
+  }
+  std::ranges::stable_sort(playing, {}, &AnimationState::layer);
+  pose_.begin(owner());
+  int layer = 0;
+  for (const AnimationState* each : playing) {
+    if (each->layer != layer) pose_.layer(1);
+    layer = each->layer;
+    pose_.moveOnly(each->mask);
     pose_.add(*each->clip, each->clip->at(each->time), each->weight);
   }
   pose_.apply();
 }
 
-MEMBERS(AnimationState) { return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(playing)}; }
+MEMBERS(AnimationState) {
+  return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(layer), FIELD(mask), FIELD(playing)};
+}
 MEMBERS(Animation) {
-  return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(Play), METHOD(CrossFade, 0.3f), METHOD(Stop)};
+  return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(AddClip), METHOD(Play), METHOD(CrossFade, 0.3f),
+          METHOD(Stop), READONLY(isPlaying)};
 }
 
 }  // namespace dance

@@ -1,6 +1,8 @@
 // Plays clips by name. In a scene file:
 //
 //   {"class": "Animation", "clips": [{"class": "AnimationClip", "name": "wave", ...}], "playing": "wave"}
+//
+// Clips may play in layers, one over the other. Playing one ends or fades those of its own layer only.
 #pragma once
 #include "engine/animation/animated.h"
 #include "engine/animation/pose_blender.h"
@@ -15,6 +17,8 @@ class AnimationState : public Object {
   std::string name;
   Shared<AnimationClip> clip;
   float speed = 1, time = 0;  // in seconds of the clip
+  int layer = 0;              // higher ones lie over lower ones
+  Shared<AvatarMask> mask;    // the bones that it moves, or none for all
   bool playing = false;
   float weight = 1;  // beside the others, while it fades in or out
   float fade = 0;    // how the weight changes in a second
@@ -33,11 +37,14 @@ class Animation : public Animated {
   const std::vector<Shared<AnimationState>>& GetStates();
   /// Null when there is no clip of that name.
   AnimationState* GetState(std::string_view name);
-  /// From the beginning, in place of what was played before. False when there is no such clip.
+  /// Under a name of its own. False without a clip, or when another has that name already.
+  bool AddClip(AnimationClip* clip, std::string name);
+  /// From the beginning, in place of what was played before in its layer. False when there is no such clip.
   bool Play(const std::string& name);
   /// The same, softly.
   bool CrossFade(const std::string& name, float seconds = 0.3f);
   void Stop();
+  bool get_isPlaying();
 
   void OnEnable() override;
   void Start() override { Play(playing); }

@@ -145,6 +145,10 @@ void PoseBlender::layer(float weight, bool additive, AvatarMask* mask) {
   endLayer();
   weight_ = std::clamp(weight, 0.f, 1.f);
   additive_ = additive;
+  moveOnly(mask);
+}
+
+void PoseBlender::moveOnly(AvatarMask* mask) {
   mask_ = nullptr;
   if (!mask) return;
   const auto known = std::find_if(masks_.begin(), masks_.end(), [mask](auto& each) { return each.mask.get() == mask; });

@@ -29,6 +29,8 @@ class PoseBlender {
   void begin(SceneObject& root);
   /// What is added from now on lies over what was added before, or moves it on when additive. Without a mask all bones move.
   void layer(float weight, bool additive = false, AvatarMask* mask = nullptr);
+  /// What is added to the layer from now on moves these bones, or all without a mask.
+  void moveOnly(AvatarMask* mask);
   void add(AnimationClip& clip, float time, float weight = 1);
   /// What moved in the last pose and is in none of this one's clips goes back to how it stood before it was animated.
   void release();

@@ -79,6 +79,41 @@ TEST_F(Animations, ChangeSoftlyFromOneClipToAnother) {
   EXPECT_EQ(x(), 20);
 }
 
+TEST_F(Animations, LayersLieOverEachOther) {
+  SceneObject& leg = SceneObject::create("Leg", &body);
+  const auto step = clip("step", true);
+  step->tracks.push_back(make<AnimationTrack>());
+  step->tracks[1]->path = "Leg";
+  step->tracks[1]->keys = {{0, 7, 0, 0}, {2, 7, 0, 0}};
+  const auto still = clip("still", true);
+  still->tracks[0]->keys = {{0, 5, 0, 0}, {2, 5, 0, 0}};
+
+  auto& animation = body.add<Animation>();
+  EXPECT_FALSE(animation.get_isPlaying());
+  EXPECT_TRUE(animation.AddClip(still, "still0"));
+  EXPECT_TRUE(animation.AddClip(still, "still1"));
+  EXPECT_TRUE(animation.AddClip(step, "step0"));
+  EXPECT_FALSE(animation.AddClip(still, "step0")) << "the name is taken";
+  animation.GetState("still0")->layer = animation.GetState("still1")->layer = 1;
+  animation.Play("still0");
+  animation.Play("step0");
+  Engine::runFrame(0.25);
+  EXPECT_EQ(x(), 5) << "the higher layer, though the lower one began later";
+  EXPECT_EQ(leg.get_transform()->get_localPosition().x, 7);
+
+  animation.CrossFade("still1", 0.25f);
+  for (int i = 0; i < 3; ++i) Engine::runFrame(0.25);
+  EXPECT_FALSE(animation.GetState("still0")->playing);
+  EXPECT_TRUE(animation.GetState("step0")->playing) << "only what is in the same layer fades";
+
+  animation.GetState("still1")->mask = make<AvatarMask>();
+  animation.GetState("still1")->mask->bones = {"Leg"};
+  Engine::runFrame(0.25);
+  EXPECT_NEAR(x(), 0.844f, 0.01) << "the arm is the lower layer's again";
+  animation.Stop();
+  EXPECT_FALSE(animation.get_isPlaying());
+}
+
 TEST_F(Animations, ControllersPlayWhatStandsForAName) {
   auto& animator = body.add<Animator>();
   animator.controller = make<OverrideController>();
