@@ -1,0 +1,59 @@
+// `DanceEditorScript`, the dance preview, is one class for scripts and scenes, and made of three that build on each other:
+//
+//   PreviewDances      what is danced: the chart's song, the tables, and which dance it is
+//   PreviewDancers     the two dancers, their clips and microphones: dancer/preview_dancers.h
+//   DanceEditorScript  the player, which follows the authors' tool: dance_editor_script.h
+#pragma once
+#include "engine/animation/animation.h"
+#include "tools/preview/data/dance_editor_loader.h"
+
+namespace dance {
+
+class PreviewDances : public Component {
+  CLASS(PreviewDances, Component)
+ public:
+  NESTED_ENUM(DanceEditorScript, PlayType, Type_Sing = 1);
+  /// Scripts know the first one as NULL, which is a macro here.
+  enum class MICHand : int { None, MICHand_L, MICHand_R };
+  inline static EnumInfo info_MICHand{"DanceEditorScript.MICHand", "NULL, MICHand_L, MICHand_R", false};
+  friend const EnumInfo& enumInfo(MICHand) { return info_MICHand; }
+
+  Shared<CommonAnimListArray> m_animitionArray;
+  Shared<List<Any>> m_MusicList = make<List<Any>>();  // of MusicListTabLine
+  Shared<List<Shared<DanceEditorInputData>>> m_dynInputArr;
+  int m_nMusicIndex = 0;
+  Shared<MusicListTabLine> m_CurMisicInfo;  // the table's row of the song
+
+  /// A dance is known by its position: those of the chart are followed by two endings.
+  int m_curDance = 0;
+  std::vector<int> m_vEndingDance;  // their animations
+  int m_CurMICHand = 0;             // of the dance that is being started, as MICHand
+  int m_nCurrentPlayingAnimClip = 0;  // 0 while a dance starts
+  std::vector<std::string> m_danceIdArr;  // the clips that the dancers have got since the chart was read
+
+  Handle<SceneObject> m_DancePlayerMale, m_DancePlayerFemale;
+  Handle<Animation> m_MaleAnimation, m_FemaleAnimation;  // on the dancers themselves
+
+  /// Null without such a row.
+  CommonAnimList* GetAnimData(int id);
+  /// The song, whatever the number.
+  DanceEditorInputData* getDanceInfoByIndex(int index);
+
+  // By position, in the song's first list of dances, or in its second for any `list` but 0. Times are in milliseconds, and the
+  // latest there is for what never comes.
+  int getDanceOffsetByIndex(int index, int list = 0);
+  int getDanceTimeByIndex(int index, int list = 0);
+  int getDanceIdByIndex(int index, int list = 0);
+  DanceEditorDance* getDanceByIndex(int index, int list = 0);
+  /// The clip of one of the dancers.
+  std::optional<std::string> getDanceNameByIndex(int index, bool male);
+  int GetDanceMICHandByIndex(int index);
+
+  /// Fetches a clip for the dancer from its bundle. Answers 1, or 0 for a name that is none.
+  virtual int LoadAnimationAsset(std::string name, int index, bool male) = 0;
+
+ private:
+  List<Shared<DanceEditorDance>>* dances(int list);
+};
+
+}  // namespace dance
