@@ -1,4 +1,5 @@
 // The photo album on a player's card, and the screens on which a photo is picked.
+#include "engine/binding/hidden_property.h"
 #include "engine/binding/utf16.h"
 #include "engine/routine.h"
 #include "luahost/screen_class.h"
@@ -40,7 +41,7 @@ class PhotoAlbumSummary : public LuaBehaviour {
   Handle<UITexture> m_ThumbnailTex;
 };
 MemberList PhotoAlbumSummary::members() {
-  return {WRITEONLY(TotalCount), HIDDEN(set_TotalCountVisible), WRITEONLY(ShowUploadProgress), WRITEONLY(showDelBtn),
+  return {WRITEONLY(TotalCount), hidden(WRITEONLY(TotalCountVisible)), WRITEONLY(ShowUploadProgress), WRITEONLY(showDelBtn),
           METHOD(ShowUploadProgressDelay), HIDDEN(OnThumbnailLoadOK), DESIGNED_FIELD(m_UpProgressLabel), DESIGNED_FIELD(m_TotalCount),
           DESIGNED_FIELD(m_objDeleteBtn), DESIGNED_FIELD(m_ThumbnailTex)};
 }
@@ -101,8 +102,9 @@ class PhotoAlbumListPanel : public LuaBehaviour {
   Vector3 m_photoListInitScale{1, 1, 1};
 };
 MemberList PhotoAlbumListPanel::members() {
-  return {PROPERTY(Visible), PROPERTY(showLoadWaitUI), METHOD(DelePhoto), HIDDEN(set_PlayerName), HIDDEN(set_TotalPhotoCount),
-          HIDDEN(HidePhotoList), HIDDEN(RefreshPhotoList), HIDDEN(ClearPhotoList), HIDDEN(ChangePhotoListState), HIDDEN_FIELD(This),
+  return {PROPERTY(Visible), PROPERTY(showLoadWaitUI), METHOD(DelePhoto), hidden(WRITEONLY(PlayerName)),
+          hidden(WRITEONLY(TotalPhotoCount)), HIDDEN(HidePhotoList), HIDDEN(RefreshPhotoList), HIDDEN(ClearPhotoList),
+          HIDDEN(ChangePhotoListState), HIDDEN_FIELD(This),
           DESIGNED_FIELD(txtName), DESIGNED_FIELD(txtTotalCount), DESIGNED_FIELD(objUploadBtn), DESIGNED_FIELD(objDelPhotoBtn),
           DESIGNED_FIELD(objLoadWaitUI), DESIGNED_FIELD(objPrePhotoPicker), DESIGNED_FIELD(panel), DESIGNED_FIELD(dragPanel),
           DESIGNED_FIELD(gridSummaryList), DESIGNED_FIELD(cboPhotoSummaryTemplate), HIDDEN_FIELD(listPhotoSummary),

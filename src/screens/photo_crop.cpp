@@ -1,5 +1,6 @@
 #include "screens/photo_crop.h"
 
+#include "engine/binding/hidden_property.h"
 #include "foundation/events/event_mgr.h"
 #include "foundation/log/client_log.h"
 #include "foundation/math_utility.h"
@@ -251,15 +252,17 @@ void PhotoPickHandleCtrl::Dispose() {
 }
 
 MEMBERS(PhotoPickHandleCtrl) {
-  return {FIELD(textureRender), PROPERTY(isLoading), PROPERTY(Rotate), READONLY(isRotate), PROPERTY(photoSource), READONLY(photoTextureWidget),
-          PROPERTY(ClipCenter), PROPERTY(ClipSize), METHOD(SetClipCenter), METHOD(SetClipSize), METHOD(OnDragMove), METHOD(OnDragScale),
-          METHOD(UpdateTex), PROPERTY(recordHeadClipRange), PROPERTY(recordHeadTopOneClipRange), METHOD(getClipHeadTexture),
-          METHOD(getClipHeadTopOneTexture), METHOD(getClipPhotoTexture), METHOD(GetShowHeadIconMinSize), METHOD(GetShowPhotoMinSize),
-          METHOD(GetShowPhotoMinSizeByRoot), HIDDEN(get_clipWidth), HIDDEN(get_clipHeight), HIDDEN(get_bClip), HIDDEN(set_headClipRangeQuad),
-          HIDDEN(get_photoPanelClipRect), HIDDEN(GetUniformScale), HIDDEN(ResetTexture), HIDDEN(TweenScaleTexture),
-          DESIGNED_FIELD(photoTexture), DESIGNED_FIELD(photoCollider), DESIGNED_FIELD(objLoadingWaitUI), DESIGNED_FIELD(vLoadingWaitUIPos),
-          DESIGNED_FIELD(clipPanel), DESIGNED_FIELD(dragPanel), HIDDEN_FIELD(loading), HIDDEN_FIELD(fHeadClipRot),
-          HIDDEN_FIELD(fHeadTopOneClipRot), HIDDEN_FIELD(vHeadClipSize), HIDDEN_FIELD(vHeadTopOneClipSize), HIDDEN_FIELD(vHeadClipRange),
+  return {FIELD(textureRender), PROPERTY(isLoading), PROPERTY(Rotate), READONLY(isRotate), PROPERTY(photoSource),
+          READONLY(photoTextureWidget), PROPERTY(ClipCenter), PROPERTY(ClipSize), METHOD(SetClipCenter), METHOD(SetClipSize),
+          METHOD(OnDragMove), METHOD(OnDragScale), METHOD(UpdateTex), PROPERTY(recordHeadClipRange),
+          PROPERTY(recordHeadTopOneClipRange), METHOD(getClipHeadTexture), METHOD(getClipHeadTopOneTexture),
+          METHOD(getClipPhotoTexture), METHOD(GetShowHeadIconMinSize), METHOD(GetShowPhotoMinSize),
+          METHOD(GetShowPhotoMinSizeByRoot), hidden(READONLY(clipWidth)), hidden(READONLY(clipHeight)), hidden(READONLY(bClip)),
+          hidden(WRITEONLY(headClipRangeQuad)), hidden(READONLY(photoPanelClipRect)), HIDDEN(GetUniformScale),
+          HIDDEN(ResetTexture), HIDDEN(TweenScaleTexture), DESIGNED_FIELD(photoTexture), DESIGNED_FIELD(photoCollider),
+          DESIGNED_FIELD(objLoadingWaitUI), DESIGNED_FIELD(vLoadingWaitUIPos), DESIGNED_FIELD(clipPanel),
+          DESIGNED_FIELD(dragPanel), HIDDEN_FIELD(loading), HIDDEN_FIELD(fHeadClipRot), HIDDEN_FIELD(fHeadTopOneClipRot),
+          HIDDEN_FIELD(vHeadClipSize), HIDDEN_FIELD(vHeadTopOneClipSize), HIDDEN_FIELD(vHeadClipRange),
           HIDDEN_FIELD(vHeadTopOneClipRange), HIDDEN_FIELD(vOrigClipRange), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
           HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }

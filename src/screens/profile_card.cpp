@@ -1,4 +1,5 @@
 // The card that shows a player to others, and its sections.
+#include "engine/binding/hidden_property.h"
 #include "foundation/events/event_mgr.h"
 #include "foundation/scene/shader_cache.h"
 #include "luahost/mono_to_script.h"
@@ -67,7 +68,7 @@ class SentPresents : public PresentSection {
     if (objNoPresentTip) objNoPresentTip->SetActive(value);
   }
 };
-MemberList SentPresents::members() { return {FIELD(objNoPresentTip), HIDDEN(set_ShowNoPresentTip)}; }
+MemberList SentPresents::members() { return {FIELD(objNoPresentTip), hidden(WRITEONLY(ShowNoPresentTip))}; }
 
 static const ScreenClass profileScreens[] = {
     {.name = "CityEditorCtrlEvent", .fields = {{"keepSecret", false}}, .hooks = {"OnClick"}},

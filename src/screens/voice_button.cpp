@@ -65,7 +65,7 @@ class SoundRecordButtonCtrl : public LuaBehaviourUpdate {
   std::string m_BtnLabelText;
   Vector2 m_vBeginPos, m_vEndPos;
   RecordState m_CurrState = RecordState::End;
-  Shared<RecordConfigInfo> m_CurrRecordConfigInfo;
+  Shared<RecordConfigInfo> m_CurrRecordConfigInfo = make<RecordConfigInfo>();
   LuaFuncParamLuaTable4 luaOnPress;
   LuaFuncParamLuaTable2 luaOnDrag;
   LuaFuncParamLuaTable1 luaDelaySendCountMobileState, luaDelRecordSound;

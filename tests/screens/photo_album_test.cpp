@@ -38,6 +38,10 @@ TEST_F(PhotoAlbum, HidesItsListByItsHeight) {
   EXPECT_EQ(lua("return list.transform.localScale.y"), "1.0");
 }
 
+TEST_F(PhotoAlbum, NamesItsPlayer) {
+  EXPECT_EQ(lua("album.txtName = progress album.PlayerName = 'Anna' return progress.text"), "Anna");
+}
+
 TEST_F(PhotoAlbum, ShowsTheUploadAfterSeconds) {
   lua("l = progress.sceneObject l:SetActive(false) one.m_UpProgressLabel = progress one:ShowUploadProgressDelay(true, 1.5)");
   for (int i = 0; i < 12; ++i) Engine::runFrame(0.1);

@@ -21,7 +21,7 @@ void PictureUploadWWW::OnHttpUploadFinish(bool bUploadError) {
 void PictureUploadWWW::CheckTimeOut() {
   HOTFIX(CheckTimeOut);
   if (IsUploadDone() || float(gameClock.realTime) <= m_fTimeOut) return;
-  OnHttpUploadFinish(true);
+  m_bUploadFinished = m_bUploadError = true;
   ReleaseWWW();
 }
 void PictureUploadWWW::ReleaseWWW() {

@@ -12,8 +12,9 @@ Picture* ScreenCapture::Capture() {
 Picture* ScreenCapture::Capture(Rect source, int destX, int destY) {
   HOTFIX_STATIC(Capture, source, destX, destY);
   const int width = saturate<int>(std::nearbyint(source.width)), height = saturate<int>(std::nearbyint(source.height));
-  if (!tex) tex = make<Picture>(width + destX, height + destY, PictureFormat::RGB24);
-  if (tex->get_width() != width + destX || tex->get_height() != height + destY) tex->Resize(width + destX, height + destY);
+  const int across = saturate<int>(double(width) + destX), up = saturate<int>(double(height) + destY);
+  if (!tex) tex = make<Picture>(across, up, PictureFormat::RGB24);
+  if (tex->get_width() != across || tex->get_height() != up) tex->Resize(across, up);
   const Handle<RenderTarget> before = RenderTarget::get_active();
   RenderTarget::set_active(nullptr);
   tex->ReadTarget(saturate<int>(source.x), saturate<int>(source.y), width, height, destX, destY);

@@ -42,11 +42,11 @@ bool SoundRecord::StartRecord(SoundRecordingCallBack recordingCB, SoundRecordFin
   isHaveMicrophonePermission = callPhone<GameReport>("HasUserAuthorization", {permission}).as<bool>();
   if (!isHaveMicrophonePermission) {
     say("StartRecord ---->No Permission");
-    callPhone<GameReport>("RequestUserAuthorization", {permission});
+    GameReport::RequestUserAuthorization(permission);
     return false;
   }
   if (m_bRecording) return say("StartRecord ---->m_bRecording...return true"), true;
-  if (m_bPlaying && CurSoundFinishCallBack) {
+  if (isAwaited()) {
     say("StartRecord ---->m_bPlaying ... StopPlayRecord");
     StopPlayRecord();
     ScriptCalls::CSCallLua("GetPlayerChat", "StopRoomVoicePlayList", false, {});
@@ -131,15 +131,18 @@ void SoundRecord::RecordSoundLoadCallback(WebRequest* www, ParamData* paramData,
   const std::string name = present(paramData).szAssetName.value_or("") + ".bytes";
   if (bDownload && !www->bytes().empty()) SaveAudioToFile(www->bytes(), int(www->bytes().size()), name);
   if (!isPlainName(name) || !std::filesystem::exists(voiceFolder() + "/" + name)) return;  // it was too large, or never there
-  if (m_bPlaying && CurSoundFinishCallBack) StopPlayRecord();
+  if (isAwaited()) StopPlayRecord();
   if (auto* const callbacks = dynamic_cast<RecordSoundLoadParam*>(paramData->LoadParam.get())) {
     CurSoundPlayCallBack = callbacks->SoundPlayCallBack;
     CurSoundFinishCallBack = callbacks->SoundFinishCallBack;
   }
   SysMusicVolumeDown();
   m_PlayFileName = voiceFolder() + "/" + name;
+  Unschedule(startLater);
   RunOnce(startLater, Action::to<&SoundRecord::realStartPlay>(this), 0.1f, false);
 }
+
+bool SoundRecord::isAwaited() { return (m_bPlaying || IsHaveAction(startLater)) && CurSoundFinishCallBack; }
 
 void SoundRecord::realStartPlay() {
   HOTFIX(realStartPlay);
@@ -164,8 +167,9 @@ void SoundRecord::OnPlayFinish(bool pause) {
   if (!std::exchange(m_bPlaying, false)) return;
   SysMusicVolumeUp();
   CurSoundPlayCallBack = {};
+  const std::string ended = get_PlaySoundNameKey();
   if (const auto finished = std::exchange(CurSoundFinishCallBack, {})) finished(pause);
-  set_PlaySoundNameKey("");
+  if (get_PlaySoundNameKey() == ended) set_PlaySoundNameKey("");  // else the next one is on its way
 }
 
 void SoundRecord::SysMusicVolumeDown() {

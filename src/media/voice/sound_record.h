@@ -84,6 +84,8 @@ class SoundRecord : public LuaBehaviourAll {
   /// A voice is there, from this device or just downloaded: keeps it and plays it.
   void RecordSoundLoadCallback(WebRequest* www, ParamData* paramData, bool bDownload);
   void realStartPlay();
+  /// A voice plays, or is about to, and somebody waits for its end.
+  bool isAwaited();
 
   LuaFuncParamLuaTable2 luaOnPlatformPlayFinish;
   std::string m_szRecordNameKey, m_szRecordAudioName, mPlaySoundNameKey, m_PlayFileName;

@@ -56,6 +56,11 @@ struct VoiceMessages : testing::Test {
 TEST_F(VoiceMessages, AreRecordedOnceThePlayerAllowsIt) {
   allowed = false;
   EXPECT_EQ(lua("return voice:StartRecord(nil, nil, 1), voice.isRealStartRecord, asked"), "false false true");
+  // The scripts say yes, but the phone does not.
+  lua("Host.replace(Host.AndroidPermissionGranter, 'HasUserAuthorization', function() return true end) "
+      "Host.replace(Host.GameReport, 'RequestUserAuthorization', function(what) asked = what end)");
+  EXPECT_EQ(lua("return voice:StartRecord(nil, nil, 1), voice.isRealStartRecord, asked"), "false false Microphone");
+  lua("Host.replace(Host.AndroidPermissionGranter, 'HasUserAuthorization', nil) Host.replace(Host.GameReport, 'RequestUserAuthorization', nil)");
   allowed = true;
   EXPECT_EQ(lua("return voice:StartRecord(nil, nil, 1), voice.isRealStartRecord, voice.isRecording"), "true true false");
   EXPECT_EQ(lua("voice:realStartRecord() return voice.isRecording, voice:StartRecord(nil, nil, 1)"), "true true");
@@ -115,6 +120,19 @@ TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   EXPECT_EQ(lua("voice:StopPlayRecord() return voice.isPlaying, heard"), "false true");
   frames(4);
   EXPECT_EQ(lua("return voice.isPlaying, heard"), "false true");
+  // One right after the other: only the second begins. A recording stops it, even before it began.
+  load("key");
+  load("key");
+  frames(3);
+  EXPECT_EQ(lua("return heard"), "truebegins ");
+  load("key");
+  lua("heard = '' voice:StartRecord(nil, nil, 1)");
+  frames(4);
+  EXPECT_EQ(lua("return voice.isPlaying, heard"), "false true");
+  // Whoever hears the end may name the next one.
+  lua("voice.isPlaying, voice.PlaySoundNameKey = true, 'one' voice.CurSoundFinishCallBack = function() voice.PlaySoundNameKey = 'two' end");
+  EXPECT_EQ(lua("voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "two");
+  EXPECT_EQ(lua("voice.isPlaying = true voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "");
 }
 
 }  // namespace
