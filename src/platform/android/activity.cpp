@@ -49,10 +49,5 @@ const JavaClass gameReport("com.brova.music.GameReport", {
     {"getClipBoardContent", textOfClipboard},
 });
 
-// There is no camera here, which is as if the player had closed it.
-const JavaClass camera("com.brova.music.ZumoraActivity", {
-    {"InitUniCamera", [](auto& names) { return post(names.at(0).toText(), names.at(2).toText(), ""), Any(); }},
-});
-
 }  // namespace
 }  // namespace dance::android_host

@@ -17,12 +17,13 @@ struct Described {
   struct Message {
     std::string object, method, text;
   };
+  std::string javaClass;
   Any answer;
   std::map<std::string, Any, std::less<>> answers;
-  std::string object;
+  std::string object, settled;
   std::optional<Message> message;
 
-  explicit Described(const Any& json) {
+  Described(std::string javaClass, const Any& json) : javaClass(std::move(javaClass)) {
     auto* parts = json.object<JsonData>();
     if (!parts) answer = answerOf(json);
     for (auto& [name, value] : parts ? parts->items : JsonData::Members()) {
@@ -33,6 +34,8 @@ struct Described {
         for (auto& [argument, given] : inner->items) answers[argument] = answerOf(given);
       else if (name == "object" && value.exactly<std::string>())
         object = textOf(value);
+      else if (name == "settles" && value.exactly<std::string>())
+        settled = textOf(value);
       else if (name == "message" && inner)
         message = Message{textOf(inner->at("to")), textOf(inner->at("name")), inner->find("text") ? textOf(*inner->find("text")) : ""};
       else
@@ -44,7 +47,10 @@ struct Described {
     if (message) post(message->object, message->method, message->text);
     if (!object.empty()) return make<JavaObject>(object);
     const auto own = arguments.empty() ? answers.end() : answers.find(arguments[0].toText());
-    return own == answers.end() ? answer : own->second;
+    const Any& given = own == answers.end() ? answer : own->second;
+    if (auto* other = settled.empty() ? nullptr : classes()[javaClass][settled].target<Described>())
+      other->answers[arguments.at(0).toText()] = given;
+    return given;
   }
 };
 
@@ -66,7 +72,7 @@ void read(const std::string& file) {
     for (auto& [javaClass, methods] : membersOf(JsonData::read(asText(readFile(file))), "there are no classes"))
       tellFaults(javaClass + ": ", [&] {
         for (auto& [method, what] : membersOf(methods, "there are no methods"))
-          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(what); });
+          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(javaClass, what); });
       });
   });
 }
