@@ -3,7 +3,7 @@
 #include "engine/clock.h"
 #include "foundation/calls/script_calls.h"
 #include "luahost/message_box.h"
-#include "media/replay_kit.h"
+#include "media/recorder/replay_kit.h"
 #include "ui/buttons/feature_lock.h"
 #include "ui/text/label/global_ui_params.h"
 #include "ui/tools/global_script_instance_mgr.h"

@@ -3,37 +3,34 @@
 //
 //   {"class": "MSliderOpen", "target": "@/Cover:Transform", "scale": [1, 0, 0]}
 #pragma once
-#include "ui/lists/panel/drag_motion.h"
+#include "ui/lists/panel/dragged_object.h"
 
 namespace dance {
 
-class MSliderOpen : public DragMotion {
-  CLASS(MSliderOpen, DragMotion)
+class MSliderOpen : public DraggedObject {
+  CLASS(MSliderOpen, DraggedObject)
  public:
   using OnPressCB = Callback<void(bool pressed)>;
-  MSliderOpen() { restrictWithinPanel = false; HOTFIX_NEW(); }
+  MSliderOpen() { HOTFIX_NEW(); }
 
-  static const ClassInfo* get_DragEffect() { HOTFIX_STATIC(get_DragEffect); return &enumInfo(DragEffect()).type; }
+  static const ClassInfo* get_DragEffect() { HOTFIX_STATIC(get_DragEffect); return dragEffects(); }
   OnPressCB callback;
-  Handle<Transform> target;  // its own object, unless another is set
 
   /// Only writes the number into the log.
   void setcallback(int a);
 
-  void Awake() override;
-  void LateUpdate() override;
+  /// Without another target it drags its own object.
+  void Awake() override { HOTFIX(Awake); if (!target) target = get_transform(); }
+  void LateUpdate() override { HOTFIX(LateUpdate); glideOn(); }
 
  private:
-  void OnPress(bool pressed);
-  void OnDrag(Vector2 delta);
-  void OnScroll(float delta);
-  void FindPanel();
+  void OnPress(bool pressed) { HOTFIX(OnPress, pressed); if (press(pressed) && callback) callback(pressed); }
+  void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); drag(); }
+  void OnScroll(float delta) { HOTFIX(OnScroll, delta); if (running()) turnWheel(delta); }
+  void FindPanel() override { HOTFIX(FindPanel); Super::FindPanel(); }
   /// Whether the target may move so; if not, it is back where it began.
   bool CheckBoundary(Vector3 offset);
-
-  void shift(Vector3 way);
-  void stopSpring();
-  void measure();
+  bool mayMove(Vector3 way) override { return CheckBoundary(way); }
 };
 
 }  // namespace dance

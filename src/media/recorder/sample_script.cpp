@@ -1,0 +1,75 @@
+// A developer's scene that tries the screen recorder: a button for each thing it can do now.
+#include <imgui.h>
+
+#include "engine/drawing/gui.h"
+#include "engine/scene_object.h"
+#include "media/recorder/replay_kit.h"
+
+namespace dance {
+
+namespace {
+
+class SampleScript : public Component {
+  CLASS(SampleScript, Component)
+ public:
+  SampleScript() { HOTFIX_NEW(); }
+  void Start() override;
+  void Update() override { HOTFIX(Update); get_transform()->Rotate({-0.75f, -0.75f, 0.75f}); }
+  void OnGUI() override;
+};
+
+void SampleScript::Start() {
+  HOTFIX(Start);
+  using engine_log::info;
+  ReplayKit::add_OnStarted([] { info("Screen record is started!"); });
+  ReplayKit::add_OnStartFailed([](const std::string& errorCode) {
+    info("Record start failed with error code: " + errorCode);
+    if (errorCode == "-5801") info("Error type: User declined the recording request.");
+  });
+  ReplayKit::add_OnStoped([] { info("Recording is stopped"); });
+  ReplayKit::add_OnStopFailed([](const std::string& errorCode) { info("Screen record stop failed with code: " + errorCode); });
+  ReplayKit::add_OnPreviewDidAppear([] { info("Preview is opened"); });
+  ReplayKit::add_OnPreviewDidDisappear([](const Shared<Map>& activities) {
+    info("Preview is closed");
+    for (auto& key : activities->get_Keys()->items) {
+      const std::string activity = activities->find(key).toText();
+      info("Activity[" + key.toText() + "] = " + activity);
+      if (activity == "com.apple.UIKit.activity.SaveToCameraRoll") info("User saved video in gallery");
+    }
+  });
+  ReplayKit::add_OnDiscard([] { info("Record discarding"); });
+}
+
+void SampleScript::OnGUI() {
+  HOTFIX(OnGUI);
+  needGui();
+  if (!ReplayKit::IsAvailableReplayKit()) return;
+  constexpr float left = 50, top = 120, row = 120;
+  void (*pressed)() = nullptr;
+  ImGui::SetNextWindowPos({left, top});
+  ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
+  ImGui::Begin("SampleScript", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_AlwaysAutoResize);
+  const auto button = [&](const char* name, float y, void (*does)()) {
+    ImGui::SetCursorScreenPos({left, y});
+    if (ImGui::Button(name, {200, 100})) pressed = does;
+  };
+  float next = top + row;
+  if (!ReplayKit::IsRecording())
+    button("StartRec", top, [] { ReplayKit::StartRec(); });
+  else if (!ReplayKit::IsShowingUIButton())
+    button("StopRec", next, [] { ReplayKit::StopRec(); });
+  else
+    next = top;
+  if (ReplayKit::IsAvailablePreview()) {
+    button("ShowPreview", next, [] { ReplayKit::ShowPreview(); });
+    button("DiscardRecord", next + row, [] { ReplayKit::DiscardRecord(); });
+  }
+  ImGui::End();
+  ImGui::PopStyleVar();
+  if (pressed) pressed();  // what fails leaves no window open
+}
+
+MEMBERS(SampleScript) { return {HIDDEN(Start), HIDDEN(Update), HIDDEN(OnGUI), HOST_CONSTRUCTOR}; }
+
+}  // namespace
+}  // namespace dance
