@@ -107,6 +107,8 @@ struct ByHand {
     glDisable(GL_BLEND);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT);
     glUseProgram(program);
     photo.bind(true);
     glBindVertexArray(0);

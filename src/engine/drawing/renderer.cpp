@@ -2,6 +2,8 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include <array>
+
 #include "engine/drawing/camera.h"
 #include "engine/drawing/fog.h"
 #include "engine/drawing/lightmaps.h"
@@ -40,8 +42,19 @@ void Renderer::use(const Camera& camera, const glm::mat4& place, const Material&
   use(camera.toClip(), {ahead, -glm::dot(ahead, eye)}, place, material, shader, look);
 }
 
-void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& shader,
+/// What takes the least time, and looks the same.
+static Shader& cheapest(Shader& shader, const Look& look) {
+  static auto& alone = *new std::array{std::pair(Shader::Find("Lit"), Shader::Find("Lit/Alone")),
+                                       std::pair(Shader::Find("Unlit"), Shader::Find("Unlit/Alone"))};
+  if (!look.lightmap && !fog.on && look.clip == glm::vec4(0))
+    for (auto& [whole, other] : alone)
+      if (&shader == whole.get()) return *other;
+  return shader;
+}
+
+void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& asked,
                    const Look& look) {
+  Shader& shader = cheapest(asked, look);
   const auto& at = shader.use();
   const glm::vec4 tint = glm::vec4(material.color) * glm::vec4(look.color);
   glUniformMatrix4fv(at.world, 1, GL_FALSE, &place[0][0]);

@@ -55,8 +55,10 @@ vec3 inScene(vec3 seen) {
 constexpr const char* fragmentEnd = R"(
 void main() {
   color = shade();
+#ifndef ALONE
   vec2 inside = (1.0 - abs(edge)) * softness;
   color.a *= clamp(min(inside.x, inside.y), 0.0, 1.0);
+#endif
 }
 )";
 
@@ -72,18 +74,26 @@ void main() {
   /* 1 inside a shape, 0 outside, and between them on its edge, a pixel wide */ \
   "float cover(float outside) { return clamp(0.5 - outside / max(fwidth(outside), 0.0001), 0.0, 1.0); }\n"
 
+// A soft sun from the upper left behind the camera: it reaches around what it shines on. Surfaces have two sides.
+#define LIT                                                                        \
+  "vec4 shade() {\n"                                                               \
+  "  vec3 n = normalize(gl_FrontFacing ? normal : -normal);\n"                     \
+  "  float sun = 0.5 + 0.5 * dot(n, normalize(vec3(-0.3, 0.6, -0.75)));\n"         \
+  "  vec4 base = texture(mainTexture, uv) * tint;\n"                               \
+  "  return vec4(inScene(base.rgb * (0.25 + 0.85 * sun)), base.a);\n"              \
+  "}\n"
+#define UNLIT "vec4 shade() { return vec4(inScene((texture(mainTexture, uv) * tint).rgb), 1); }"
+// Where there is no light that was painted ahead, no fog and no clip rectangle, it takes half the time not to ask for them.
+#define ALONE "#define ALONE\n#define inScene(seen) (seen)\n"
+
 struct Own {
   const char *name, *text;
 };
 constexpr Own own[] = {
-    // A soft sun from the upper left behind the camera: it reaches around what it shines on. Surfaces have two sides.
-    {"Lit", R"(vec4 shade() {
-  vec3 n = normalize(gl_FrontFacing ? normal : -normal);
-  float sun = 0.5 + 0.5 * dot(n, normalize(vec3(-0.3, 0.6, -0.75)));
-  vec4 base = texture(mainTexture, uv) * tint;
-  return vec4(inScene(base.rgb * (0.25 + 0.85 * sun)), base.a);
-})"},
-    {"Unlit", "vec4 shade() { return vec4(inScene((texture(mainTexture, uv) * tint).rgb), 1); }"},
+    {"Lit", LIT},
+    {"Unlit", UNLIT},
+    {"Lit/Alone", ALONE LIT},
+    {"Unlit/Alone", ALONE UNLIT},
     {"Unlit/Transparent Colored", SEEN_THROUGH "vec4 shade() { return texture(mainTexture, uv) * tint; }"},
     {"Unlit/Transparent Colored2", TWO_PICTURES "vec4 shade() { return picture(); }"},
     {"Unlit/Texture", TWO_PICTURES "vec4 shade() { return picture(); }"},

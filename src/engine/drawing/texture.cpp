@@ -1,7 +1,10 @@
 #include "engine/drawing/texture.h"
 
 #include <algorithm>
+#include <array>
 #include <bit>
+#include <cstring>
+#include <span>
 
 namespace dance {
 
@@ -43,6 +46,16 @@ void Texture::bind(bool whole) {
 namespace {
 std::uint8_t toByte(float v) { return std::uint8_t(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); }
 std::size_t at(int width, int x, int y) { return 4 * (std::size_t(y) * std::size_t(width) + std::size_t(x)); }
+/// Whole pixels at a time, of which the compiler takes many at once.
+void makeSolid(std::span<std::uint8_t> pixels) {
+  constexpr auto solid = std::bit_cast<std::uint32_t>(std::array<std::uint8_t, 4>{0, 0, 0, 255});
+  for (std::size_t i = 0; i < pixels.size(); i += 4) {
+    std::uint32_t pixel;
+    std::memcpy(&pixel, &pixels[i], 4);
+    pixel |= solid;
+    std::memcpy(&pixels[i], &pixel, 4);
+  }
+}
 }  // namespace
 
 Picture::Picture(int width, int height, PictureFormat format, bool mipLevels)
@@ -72,8 +85,7 @@ void Picture::take(Bytes pixels) {
 }
 Bytes Picture::blank(int level) const {
   Bytes pixels(at(levelWidth(level), 0, levelHeight(level)));
-  if (format_ == PictureFormat::RGB24)
-    for (std::size_t p = 3; p < pixels.size(); p += 4) pixels[p] = 255;
+  if (format_ == PictureFormat::RGB24) makeSolid(pixels);
   return pixels;
 }
 
@@ -168,8 +180,7 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   for (int row = 0; row < height; ++row) {
     auto* p = all.data() + at(width_, toX, toY + row);
     if (!whole) std::copy_n(read.data() + at(width, 0, row), 4 * width, p);
-    if (format_ == PictureFormat::RGB24)
-      for (int i = 0; i < width; ++i) p[4 * i + 3] = 255;
+    if (format_ == PictureFormat::RGB24) makeSolid({p, at(width, 0, 1)});
   }
 }
 
@@ -226,24 +237,28 @@ void RenderTarget::create() {
   clear();
 }
 
+static void bringOver(GLuint surface, GLuint frame, int width, int height) {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, surface);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+  glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 void RenderTarget::upload() {
   if ((made_ && !drawn_) || current.get() == this) return;
   GLint before, view[4];
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
   glGetIntegerv(GL_VIEWPORT, view);
-  startReading();
+  if (!made_) use();
+  if (std::exchange(drawn_, false) && apart_) bringOver(surface_(), frame_(), width_, height_);
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
   glViewport(view[0], view[1], view[2], view[3]);
 }
 
 void RenderTarget::startReading() {
   if (!made_) use();
-  if (std::exchange(drawn_, false) && apart_) {
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface_());
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame_());
-    glBlitFramebuffer(0, 0, width_, height_, 0, 0, width_, height_, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-  }
-  glBindFramebuffer(GL_READ_FRAMEBUFFER, frame_());
+  const bool asDrawn = drawn_ && apart_ && gl::software;  // one sample to the pixel is read where it lies
+  if (!asDrawn && std::exchange(drawn_, false) && apart_) bringOver(surface_(), frame_(), width_, height_);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, asDrawn ? surface_() : frame_());
 }
 
 void RenderTarget::Resize(int width, int height) {

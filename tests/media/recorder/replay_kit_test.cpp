@@ -1,6 +1,8 @@
 // A script plays the phone's recorder: it writes down what it is told, and says how it went.
 #include "media/recorder/replay_kit.h"
 
+#include "engine/drawing/input.h"
+#include "engine/drawing/window.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
 #include "heard_log.h"
@@ -104,6 +106,31 @@ TEST_F(ScreenRecording, TheEnginesWayStopsAfterASecondAndKeepsThePreviewUntilACl
   EXPECT_EQ(lua("return take(), Kit.isOpenPreview"), "OnStoped; true");
   EXPECT_EQ(lua("Kit.CheckPreviewClose() return Kit.isOpenPreview, take(), Kit.lastError()"), "false  ");
   EXPECT_EQ(lua("return Kit.IsAvailableReplayKit(), Kit.IsAvailablePreview(), Kit.IsRecording(), Kit.IsShowingUIButton()"), "false true false true");
+}
+
+TEST_F(ScreenRecording, TheSampleHasAButtonForWhatCanBeDone) {
+  window::open(640, 480, false);
+  systemFacts.screenWidth = 640, systemFacts.screenHeight = 480;
+  ReplayKit::IsUseEngineApi = false;
+  start();
+  SceneObject::create("Sample").add(*ClassRegistry::find("SampleScript"));
+  const auto press = [](float fromTop) {
+    for (const auto does : {&Input::press, &Input::release}) {
+      Engine::runFrame(0.1);
+      (input.*does)(1, {100, 480 - fromTop});
+      Engine::runFrame(0.1);
+    }
+    Engine::runFrame(0.1);
+    return lua("return take()");
+  };
+  Engine::runFrame(0.1);  // the window takes its size first
+  lua("take()");
+  EXPECT_EQ(press(150) + press(270), "_ShowPreview;_DiscardRecord;");
+  lua("Host.replace(Kit, '_IsShowingUIButton', function() return false end) Host.replace(Kit, '_IsAvailablePreview', function() return false end)");
+  EXPECT_EQ(press(150) + press(270), "_StopRec true;");
+  lua("Host.replace(Kit, '_IsRecording', function() return false end)");
+  EXPECT_EQ(press(150) + press(270), "_StartRec true;");
+  input = {};
 }
 
 TEST_F(ScreenRecording, OtherPhonesHaveNone) {
