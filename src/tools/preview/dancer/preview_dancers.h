@@ -1,0 +1,40 @@
+// The two dancers of the dance preview: their clips, where they look, and the microphones of songs that are sung.
+//
+// Whoever holds a microphone has its arm moved by a clip of its own, which lies below the dance. So that the dance leaves the
+// arm alone, the names of its bones get an ending that only the microphone's clip knows.
+#pragma once
+#include "tools/preview/dancer/dance_editor_player_anim.h"
+#include "tools/preview/player/preview_dances.h"
+
+namespace dance {
+
+class PreviewDancers : public PreviewDances {
+  CLASS(PreviewDancers, PreviewDances)
+ public:
+  Shared<DanceEditorPlayerAnim> m_MaleAnimCtr, m_FemaleAnimCtr;
+
+  int MIC_ID_L = 135, MIC_ID_R = 136;  // in the list of animations
+  std::string MIC_BONE_NAME_EXT = "_1";
+  std::string SING_L_BONE_NAME = "Bip01 L Clavicle", SING_R_BONE_NAME = "Bip01 R Clavicle";
+  Handle<SceneObject> m_MICL_MALE, m_MICR_MALE, m_MICL_FEMALE, m_MICR_FEMALE;
+
+  void InitPlayerAnim(AnimationClip* clip, std::string name, bool male);
+  void SetAnimatinLayer(Animation* animation, std::string name);
+  void SetFacePos(SceneObject* dancer, bool faceToFace, bool male);
+  void InitMICModel();
+  void LoadMICAnimation();
+  /// Of the bone and all below it: adds the ending, or takes it away.
+  void ChangeBoneNameForMicAnim(Transform* bone, bool add);
+
+  /// At the start of a dance.
+  void CheckSingAnimation(bool male);
+  void StopSingAnimation(bool male);
+  /// By the whole name, which may hold a slash.
+  Transform* FindChild(std::string name, Transform* parent);
+
+ private:
+  DanceEditorPlayerAnim* driver(bool male) const { return (male ? m_MaleAnimCtr : m_FemaleAnimCtr).get(); }
+  void showMicrophone(bool male, MICHand hand);
+};
+
+}  // namespace dance
