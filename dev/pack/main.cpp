@@ -6,6 +6,7 @@
 //   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
 //   music/*.xml       their charts
+//   ResData/**        what makers go on with in their tools: a package keeps the files that it has
 //
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
@@ -78,6 +79,7 @@ Game readGame(const std::vector<fs::path>& sources) {
           file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : turnMeshes(content);
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) game.charts[file] = text;
+    for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
   }
   return game;
 }

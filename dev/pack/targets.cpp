@@ -109,6 +109,8 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   for (auto& [name, rows] : game.tables) add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
   for (auto& [name, chart] : game.charts) add("TxtData/" + name + ".bytes", chart);
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
+  for (auto& [name, content] : game.authored)
+    if (const auto file = folder / "ResData" / name; !fs::exists(file)) write(file, content);
 }
 
 void writeServer(const fs::path& folder, const Files& packs, const Release& release) {

@@ -47,7 +47,8 @@ TEST(PathTree, IsWrittenAsItWasReadButForTypesWithoutPaths) {
   EXPECT_EQ(lua(R"(
     local beats = tree.rootNode.beats
     beats[1].types:Add(Host.MusicNoteEditorSpace.TypeNode())
-    return beats.Count, beats[0].beat, beats[1].beat, beats[2].beat, beats[2].types.Count, beats[0].types[0].paths[0].points[0].y)"),
+    local low = beats[0].types[0].paths[0].points[0]
+    return beats.Count, beats[0].beat, beats[1].beat, beats[2].beat, beats[2].types.Count, low.y)"),
             "3 1 2 0 2 -7");
   EXPECT_EQ(tree->rootNode->beats[1]->types.size(), 1u);
   tree->rootNode->beats[0]->name = "a b";
@@ -55,11 +56,13 @@ TEST(PathTree, IsWrittenAsItWasReadButForTypesWithoutPaths) {
 }
 
 TEST(PathTree, WhatIsNoneFails) {
-  for (const char* document :
-       {"", "<DynInputDataArray>", "<DynInputDataArray/>", "<Root/>", "<a><Root/></a>",
-        "<DynInputDataArray><Root><One><Type><Path><Point><x>1</x></Point></Path></Type></One></Root></DynInputDataArray>",
-        "<DynInputDataArray><Root><One><Type><Path><Point><x>1</x><y>1.5</y></Point></Path></Type></One></Root></DynInputDataArray>"})
+  for (const char* document : {"", "<DynInputDataArray>", "<DynInputDataArray/>", "<Root/>", "<a><Root/></a>"})
     EXPECT_THROW(readPaths(document), std::invalid_argument) << document;
+  for (const char* point : {"<x>1</x>", "<x>1</x><y>1.5</y>", "<x>1</x><y/>", "<x>2147483648</x><y>1</y>"})
+    EXPECT_THROW(readPaths("<DynInputDataArray><Root><One><Type><Path><Point>" + std::string(point) +
+                           "</Point></Path></Type></One></Root></DynInputDataArray>"),
+                 std::invalid_argument)
+        << point;
 }
 
 TEST(PathTree, DamagedFilesAreSurvived) {

@@ -1,5 +1,6 @@
 #include "tools/paths/path_tree.h"
 
+#include "engine/log.h"
 #include "foundation/text/parse.h"
 
 namespace dance {
@@ -12,10 +13,11 @@ auto& inner(BeatNode& node) { return node.types; }
 auto& inner(TypeNode& node) { return node.paths; }
 auto& inner(PathNode& node) { return node.points; }
 
-int numberIn(const XmlElement& point, std::string_view name) {
+int numberIn(const XmlElement& point, const std::string& name, const std::string& mark = {}) {
   const auto* element = point.find(name);
   const auto number = element ? parseInteger<int>(element->text) : std::nullopt;
-  if (!number) throw std::invalid_argument("a point has no number " + std::string(name));
+  if (!number) throw std::invalid_argument("a point has no number " + name);
+  engine_log::info(mark + element->text);
   return *number;
 }
 
@@ -26,7 +28,7 @@ void readAll(std::vector<Shared<Node>>& nodes, const std::vector<Shared<XmlEleme
     node.name = element->name;
     if constexpr (std::is_same_v<Node, PointNode>) {
       node.x = numberIn(*element, "x");
-      node.y = numberIn(*element, "y");
+      node.y = numberIn(*element, "y", "y=================");
     } else {
       readAll(inner(node), element->children);
     }
@@ -71,7 +73,7 @@ struct PathWriter {
 
 void readBeats(RootNode& root, const std::vector<Shared<XmlElement>>& elements) { readAll(root.beats, elements); }
 
-Shared<DynInputDataArrayNode> readPaths(std::string_view document) {
+Shared<DynInputDataArrayNode> readPaths(std::string_view document, const BeatReader& beats) {
   const auto outer = XmlElement::read(document);
   const auto* root = outer->name == "DynInputDataArray" ? outer->find("Root") : nullptr;
   if (!root) throw std::invalid_argument("there is no DynInputDataArray with a Root");
@@ -79,7 +81,7 @@ Shared<DynInputDataArrayNode> readPaths(std::string_view document) {
   tree->name = outer->name;
   tree->rootNode = make<RootNode>();
   tree->rootNode->name = root->name;
-  readBeats(*tree->rootNode, root->children);
+  beats(*tree->rootNode, root->children);
   return tree;
 }
 
@@ -94,12 +96,13 @@ std::string pathDocument(const DynInputDataArrayNode& tree) {
 
 MEMBERS(MusicNoteEditorSpace) { return {}; }
 
-static const thunks::Registration nodes[] = {{classOf<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
-                                             {classOf<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
-                                             {classOf<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
-                                             {classOf<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
-                                             {classOf<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
-                                             {classOf<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
+static const thunks::Registration nodes[] = {
+    {classOf<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
+    {classOf<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
+    {classOf<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
+    {classOf<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
+    {classOf<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
+    {classOf<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
 MemberList DynInputDataArrayNode::members() { return {FIELD(name), FIELD(rootNode), CONSTRUCTOR()}; }
 MemberList RootNode::members() { return {FIELD(name), FIELD(beats), CONSTRUCTOR()}; }
 MemberList BeatNode::members() { return {FIELD(name), FIELD(beat), FIELD(types), CONSTRUCTOR()}; }

@@ -5,6 +5,8 @@
 //
 //   <DynInputDataArray><Root><One><Type><Path><Point><x>1</x><y>50</y></Point></Path></Type></One></Root></DynInputDataArray>
 #pragma once
+#include <functional>
+
 #include "tools/paths/xml_element.h"
 
 namespace dance {
@@ -67,10 +69,11 @@ class DynInputDataArrayNode : public Object {
   Shared<RootNode> rootNode;
 };
 
-/// The tree of a document. What is no number, or no such document, is a failure.
-Shared<DynInputDataArrayNode> readPaths(std::string_view document);
-/// Adds to the root what its elements hold.
+/// Adds to the root what its elements hold, and tells the log of each point. What is no number is a failure.
 void readBeats(RootNode& root, const std::vector<Shared<XmlElement>>& elements);
+using BeatReader = std::function<void(RootNode&, const std::vector<Shared<XmlElement>>&)>;
+/// The tree of a document; any other document is a failure.
+Shared<DynInputDataArrayNode> readPaths(std::string_view document, const BeatReader& beats = readBeats);
 
 /// Types without paths are left out. A node whose name can't be an element's is a failure.
 std::string pathDocument(const DynInputDataArrayNode& tree);

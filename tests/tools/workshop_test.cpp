@@ -1,0 +1,39 @@
+// The sample's makers' tools open, on files that stay their authors'.
+#include <fstream>
+
+#include "foundation/text/text_file.h"
+#include "packed_game.h"
+#include "temp_folder.h"
+#include "tools/paths/path_tree.h"
+
+namespace dance {
+namespace {
+
+TEST(Workshop, OpensOnWhatItsAuthorHasMade) {
+  const TempFolder folder;
+  const std::string package = folder / "package", paths = package + "/ResData/ResTxtData/DynamicMusicDataConfig_TxtPKG.txt";
+  const auto sample = buildFolder().parent_path() / "sample";
+  pack({"--package", package, sample});
+  const auto tree = readPaths(readText(paths));
+  for (std::size_t i = 0; i < std::size(beatNames); ++i) {
+    const auto& beat = *tree->rootNode->beats.at(i);
+    EXPECT_EQ(beat.name, beatNames[i]);
+    for (auto& type : beat.types)
+      for (auto& path : type->paths) EXPECT_EQ(path->points.size(), i + 1);
+  }
+
+  tree->rootNode->beats[0]->types.resize(1);
+  const std::string changed = pathDocument(*tree);
+  std::ofstream(paths) << changed;
+  pack({"--package", package, sample});
+  EXPECT_EQ(readText(paths), changed);
+
+  Program tool("client", {"--platform", "linux", "--package", package, "--data", folder / "data", "--scene", "NotePaths",
+                          "--frames", "3"});
+  EXPECT_EQ(tool.end(), 0);
+  EXPECT_NE(tool.output().find("angle---length"), std::string::npos);
+  EXPECT_EQ(tool.output().find("Exception"), std::string::npos) << tool.output();
+}
+
+}  // namespace
+}  // namespace dance
