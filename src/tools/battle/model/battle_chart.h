@@ -1,0 +1,57 @@
+// The chart of a dance battle: for one dance move and difficulty, the beats at which the player has to act.
+//
+// Charts are XML documents, see typed_xml.h. To scripts the records are classes within GUIDynamicEditor, the editor.
+#pragma once
+#include "stage/chart/chart_parts.h"
+
+namespace dance {
+
+/// The member list of a class that scripts find within the editor's.
+#define EDITOR_CLASS(c)                                                                                        \
+  static const ::dance::thunks::Registration c##Registered{::dance::classOf<c>(), "GUIDynamicEditor." #c, false}; \
+  ::dance::MemberList c::members()
+
+/// A row of a record that is only ever a document.
+template <auto F>
+ChartRow documentRow(const char* element, const Member& member) {
+  using Info = thunks::FieldOf<decltype(F)>;
+  return {element, member.name, member, nullptr, nullptr, 0, xml::FormOf<F, typename Info::Class, typename Info::Value>::form};
+}
+#define DOCUMENT_ROW(element, field) ::dance::documentRow<&Self::field>(element, FIELD(field))
+
+class BeatInputData : public Object {
+  CLASS(BeatInputData, Object)
+ public:
+  BeatInputData() { HOTFIX_NEW(); }
+  int BeatID = 0;         // its place on the beat grid
+  int isSequenceEnd = 0;  // 1 where it ends an input sequence
+  Shared<List<Shared<ActiveNoteInputData>>> notesData = make<List<Shared<ActiveNoteInputData>>>();
+  static ChartRows rows() {
+    return {DOCUMENT_ROW("BeatId", BeatID), DOCUMENT_ROW("SequenceEnd", isSequenceEnd), DOCUMENT_ROW("Note", notesData)};
+  }
+};
+
+class BeatInputGroupData : public Object {
+  CLASS(BeatInputGroupData, Object)
+ public:
+  BeatInputGroupData() { HOTFIX_NEW(); }
+  int GroupID = 0;
+  Shared<List<Shared<BeatInputData>>> beatsData = make<List<Shared<BeatInputData>>>();
+  static ChartRows rows() { return {DOCUMENT_ROW("GroupId", GroupID), DOCUMENT_ROW("Beat", beatsData)}; }
+};
+
+class DanceBattleInputData : public Object {
+  CLASS(DanceBattleInputData, Object)
+ public:
+  DanceBattleInputData() { HOTFIX_NEW(); }
+  int battleMode = 0, AnimLevel = 0;
+  int beatCount = 0;  // main beats, between which the grid has more points
+  Shared<List<Shared<BeatInputGroupData>>> dataGroup = make<List<Shared<BeatInputGroupData>>>();
+  Bytes stored;  // its file, as it was last read or written
+  static ChartRows rows() {
+    return {DOCUMENT_ROW("Mode", battleMode), DOCUMENT_ROW("Level", AnimLevel), DOCUMENT_ROW("BeatCount", beatCount),
+            DOCUMENT_ROW("InputGroup", dataGroup)};
+  }
+};
+
+}  // namespace dance
