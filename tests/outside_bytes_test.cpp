@@ -20,6 +20,8 @@
 #include "script.h"
 #include "shows/timeline/timeline_asset.h"
 #include "stage/chart/song_charts.h"
+#include "stage/chart/xml_obj_deserializer.h"
+#include "tools/battle/model/battle_chart.h"
 
 namespace dance {
 namespace {
@@ -61,6 +63,8 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
       {"XML", {bytesOf(xml)}, [](const Bytes& b) { make<XMLParser>()->Parse(textOf(b))->GetStringList("r>0>x"); }},
       {"chart", {bytesOf("<DynInputDataArray><Mu><In><Id>1</Id></In><Sc><T>2</T><B>1.5</B><I><S>EAIT_Click</S><P></P></I></Sc></Mu></DynInputDataArray>")},
        [](const Bytes& b) { make<DynInputDataArray>()->ParseXML(textOf(b)); }},
+      {"battle chart", {bytesOf("<DanceBattleInputData><BeatCount>4</BeatCount><InputGroup><Beat><BeatId>1</BeatId><Note><S>EAIT_Click</S></Note></Beat></InputGroup></DanceBattleInputData>")},
+       [](const Bytes& b) { XmlObjDeserializer::DeserialObj<DanceBattleInputData>(make<MemoryStream>(b)); }},
       {"INI file", {bytesOf("; c\r\n[A]\r\nb=1\r\n\r\n[C]\nb = '2'")},
        [](const Bytes& b) {
          std::string text = textOf(b);

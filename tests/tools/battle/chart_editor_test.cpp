@@ -1,15 +1,11 @@
 // The battle chart editor without its screen: beats and notes, the charts of a dance move, and their files.
 #include "tools/battle/screen/gui_dynamic_editor.h"
 
-#include <unistd.h>
-
 #include <cstring>
-#include <fstream>
 
 #include "engine/engine.h"
 #include "engine/system_facts.h"
 #include "heard_log.h"
-#include "mutate.h"
 #include "script.h"
 #include "temp_folder.h"
 
@@ -360,18 +356,6 @@ TEST_F(ChartEditorTest, ReadsWhatItCanOfDamagedFiles) {
   loadAndChoose();
   editGroup(0);
   EXPECT_FALSE(at<EditBeat>(editor->m_curEditBeatsDataDic, 1000)->isSequenceEnd);
-}
-
-TEST_F(ChartEditorTest, SurvivesDamagedCharts) {
-  EXPECT_EQ(mutate::failure({mutate::bytesOf(chartOf16Beats)}, [&](const Bytes& input) {
-    systemFacts.persistentPath = folder / std::to_string(::getpid());
-    std::filesystem::create_directories(systemFacts.persistentPath + "/DynDanceBattleInputData");
-    std::ofstream(systemFacts.persistentPath + "/DynDanceBattleInputData/BD_Dyn_1500_E_TxtPKG.txt") << asText(input);
-    const auto fresh = opened();
-    fresh->m_battleMode = Mode::V_1, fresh->m_animLevel = Level::Easy;
-    fresh->LoadSelectedAnimAllDanceBattleInputData();
-    fresh->ConvertToNoteInputData();
-  }), "");
 }
 
 }  // namespace
