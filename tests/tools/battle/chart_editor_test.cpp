@@ -228,6 +228,8 @@ TEST_F(ChartEditorTest, GoesOnWithWhatWasSaved) {
     const auto all = groups();
     EXPECT_EQ(all, mode == Mode::V_1 ? "0: 8, 1: 4" : "0: 4");
     EXPECT_TRUE(editor->m_isAnimLoading);
+    editor->ResetAnimEditData();
+    editor->SetBeatCountText(0);
     editor->LoadSelectedAnimAllDanceBattleInputData();
     editor->RefreshSaveDate_Update();
     EXPECT_EQ(editor->m_battleMode, mode);

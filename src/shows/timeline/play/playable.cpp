@@ -3,6 +3,7 @@
 namespace dance {
 
 Shared<Playable> Playable::create(const Playable* graph, Shared<PlayableBehaviour> behaviour, int inputCount) {
+  if (inputCount > mostInputs) throw std::out_of_range("a node with " + std::to_string(inputCount) + " inputs");
   auto made = make<Playable>();
   made->behaviour = std::move(behaviour);
   made->inputs.resize(std::size_t(std::max(inputCount, 0)));

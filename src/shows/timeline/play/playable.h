@@ -51,6 +51,8 @@ class PlayableBehaviour : public Record {
 class Playable : public Object {
   PLAIN_CLASS(Playable, Object)
  public:
+  static constexpr int mostInputs = 100'000;
+
   /// For the tree of that root; without one it is a root itself.
   static Shared<Playable> create(const Playable* graph, Shared<PlayableBehaviour> behaviour, int inputCount = 0);
 

@@ -257,10 +257,16 @@ void ChartEditor::RefreshSaveData(DanceBattleInputData* data) {
 void ChartEditor::RefreshSaveDate_Update() {
   HOTFIX(RefreshSaveDate_Update);
   if (m_CurrentKey.empty() || m_CurrentGroupId < 0) return;
+  const auto data = at<DanceBattleModeData>(m_danceModeDataDic, m_CurrentKey);
+  if (data) {  // choosing the move again has taken back its mode and difficulty
+    m_battleMode = DanceBattleMode(m_CurrentKey.front() - '0');
+    m_animLevel = AnimInputLevel(m_CurrentKey.back() - '0');
+    m_lastModeLv = m_CurrentKey;
+    followChart();
+  }
   InitInputDataDownList();
   set_dataGroupId(m_CurrentGroupId);
   SetInputDataDownListTitle(InputDataDownListState::GroupData, std::to_string(m_CurrentGroupId));
-  const auto data = at<DanceBattleModeData>(m_danceModeDataDic, m_CurrentKey);
   if (!data) return tip("没有舞步数据！！！");
   if (const auto group = at<Map>(data->inputDataGroupDic, m_CurrentGroupId)) {
     Shared<Map> segments;
