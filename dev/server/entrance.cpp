@@ -57,7 +57,7 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   who->out = &out;
   who->line = login.line;
   world.changed(*who);
-  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices()};
+  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), "", std::time(nullptr)};
 }
 
 void leave(World& world, Outbox& out, Person*& who) {

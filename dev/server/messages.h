@@ -32,7 +32,8 @@ struct Welcome {
   Balances money = {};
   std::vector<Notice> notices = {};
   std::string refusal = {};
-  MESSAGE(2, text, you, money, notices, refusal)
+  std::int64_t time = 0;
+  MESSAGE(2, text, you, money, notices, refusal, time)
 };
 
 constexpr int echo = 3, echoReply = 4;  // any structure

@@ -1,5 +1,6 @@
 // Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
-// scenes/NAME.wav, which scenes refer to. What is newer than its score and this program stays as it is.
+// scenes/NAME.wav, which scenes refer to. What the described phone hears, phone/NAME.txt, becomes phone/NAME.wav. What is newer
+// than its score and this program stays as it is.
 #include <lame/lame.h>
 
 #include <filesystem>
@@ -73,6 +74,7 @@ int main(int count, char** arguments) {
     const auto program = fs::last_write_time("/proc/self/exe");
     playAll(game / "music", target / "music", ".mp3", mpeg, program);
     playAll(game / "sounds", target / "scenes", ".wav", wav, program);
+    playAll(game / "phone", target / "phone", ".wav", wav, program);
   } catch (const std::exception& failure) {
     std::cerr << "song: " << failure.what() << '\n';
     return 1;

@@ -6,7 +6,7 @@ local scripts = {
   {'Network', 'Collector', 'ClientNetwork', 'ClientLogin', 'Balances', 'SdkCallbackMessage'},
   {'Interface',
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
-    'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
+    'SoundRecordButtonCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
     'OptListCtrl', 'Screen', 'PanelListCtrl', 'Face', 'FriendInfoSummary', 'GuildInfoSummary',
     'NewFriendMsgCountTip'},
   {'Screens',
@@ -17,7 +17,7 @@ local scripts = {
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
   {'Shop', 'Cart'},
   {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
-  {'Social', 'People', 'Talks'},
+  {'Social', 'People', 'Talks', 'SoundRecord'},
 }
 
 function DanceStage.Init()

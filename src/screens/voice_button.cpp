@@ -1,5 +1,6 @@
 // The button that is held to talk, and the banner that shows what one player says to all.
 #include "foundation/events/event_mgr.h"
+#include "luahost/screen_class.h"
 #include "media/voice/sound_record.h"
 #include "ui/text/label/ui_label.h"
 #include "widgets/panel.h"
@@ -8,8 +9,8 @@
 namespace dance {
 
 /// What a button in one place does with a recording.
-class RecordConfigInfo : public Object {
-  CLASS(RecordConfigInfo, Object)
+class RecordConfigInfo : public Record {
+  CLASS(RecordConfigInfo, Record)
  public:
   RecordConfigInfo() { HOTFIX_NEW(); }
   CommonHeader::EVOICE_TYPE VoiceType = CommonHeader::EVOICE_TYPE::NONE;
@@ -24,52 +25,37 @@ class SoundRecordButtonCtrl : public LuaBehaviourUpdate {
   NESTED_ENUM(SoundRecordButtonCtrl, RecordUIType, Chat, Friend, Mini, BusinessCard, CloseFriend, Lover, Wedding, SoundToText)
   NESTED_ENUM(SoundRecordButtonCtrl, RecordState, Recording, Cancel, End)
 
-  SoundRecordButtonCtrl() { HOTFIX_NEW(); }
-  RecordUIType UIType = RecordUIType::Chat;
-
-  void OnPress(bool isPressed) { HOTFIX(OnPress, isPressed); if (luaOnPress) luaOnPress(scriptEnv, isPressed); }
-  void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); if (luaOnDrag) luaOnDrag(scriptEnv, delta); }
-  void OnMouseUp() { HOTFIX(OnMouseUp); }
-  void BeginRecord() { HOTFIX(BeginRecord); }
-  void CancelRecord() { HOTFIX(CancelRecord); }
-  void EndRecord(float delaySendStateMS) { HOTFIX(EndRecord, delaySendStateMS); }
-  void DelaySendCountMobileState() { HOTFIX(DelaySendCountMobileState); ExecuteEvent(luaDelaySendCountMobileState); }
   void OnSoundRecording(float time) {
     HOTFIX(OnSoundRecording, time);
     EventMgr::get_Instance()->FireEvent(EEventType::PublicUI_SetSoundCountdown, time);
   }
-  void OnRecordSoundAndUploadEnd(std::string szNameKey) { HOTFIX(OnRecordSoundAndUploadEnd, szNameKey); }
-  void SetRecordConfigInfoByUIType() { HOTFIX(SetRecordConfigInfoByUIType); }
-  void DelRecordSound(std::string szNameKey) { HOTFIX(DelRecordSound, szNameKey); ExecuteEvent(luaDelRecordSound); }
-
- protected:
-  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "SoundRecordButtonCtrl"; }
-  void InitLuaFunc() override {
-    HOTFIX(InitLuaFunc);
-    Super::InitLuaFunc();
-    bind(luaOnPress, "OnPress");
-    bind(luaOnDrag, "OnDrag");
-    bind(luaDelaySendCountMobileState, "DelaySendCountMobileState");
-    bind(luaDelRecordSound, "DelRecordSound");
-  }
-  void Dispose() override {
-    HOTFIX(Dispose);
-    Super::Dispose();
-    luaOnPress = {}, luaOnDrag = {};
-    luaDelaySendCountMobileState = luaDelRecordSound = {};
-  }
 
  private:
-  Handle<SoundRecord> m_SoundRecord;
-  Handle<UILabel> m_BtnLabel;
-  std::string m_BtnLabelText;
-  Vector2 m_vBeginPos, m_vEndPos;
-  RecordState m_CurrState = RecordState::End;
-  Shared<RecordConfigInfo> m_CurrRecordConfigInfo = make<RecordConfigInfo>();
-  LuaFuncParamLuaTable4 luaOnPress;
-  LuaFuncParamLuaTable2 luaOnDrag;
-  LuaFuncParamLuaTable1 luaDelaySendCountMobileState, luaDelRecordSound;
+  void OnMouseUp() { HOTFIX(OnMouseUp); }
+  void BeginRecord() { HOTFIX(BeginRecord); }
+  void CancelRecord() { HOTFIX(CancelRecord); }
+  void EndRecord(float delaySendStateMS) { HOTFIX(EndRecord, delaySendStateMS); }
+  void SetRecordConfigInfoByUIType() { HOTFIX(SetRecordConfigInfoByUIType); }
 };
+MemberList SoundRecordButtonCtrl::members() {
+  return {METHOD(OnSoundRecording), HIDDEN(OnMouseUp), HIDDEN(BeginRecord), HIDDEN(CancelRecord), HIDDEN(EndRecord),
+          HIDDEN(SetRecordConfigInfoByUIType)};
+}
+
+static const ScreenClass voiceButton{
+    .name = "SoundRecordButtonCtrl",
+    .base = extends<SoundRecordButtonCtrl>(),
+    .fields = {{"UIType", SoundRecordButtonCtrl::RecordUIType::Chat},
+               hidden("m_SoundRecord", Handle<SoundRecord>()),
+               hidden("m_BtnLabel", Handle<UILabel>()),
+               hidden("m_BtnLabelText", ""),
+               hidden("m_vBeginPos", Vector2()),
+               hidden("m_vEndPos", Vector2()),
+               hidden("m_CurrState", SoundRecordButtonCtrl::RecordState::End),
+               hidden("m_CurrRecordConfigInfo", make<RecordConfigInfo>())},
+    .handlers = {hidden("OnPress").takes(Arg::Bool), hidden("OnDrag").takes(Arg::Any), hidden("DelaySendCountMobileState"),
+                 on("DelRecordSound").takes(Arg::Text).passesNothing()},
+    .hooks = {"OnRecordSoundAndUploadEnd"}};
 
 class HornCtrl : public LuaBehaviourUpdate {
   CLASS(HornCtrl, LuaBehaviourUpdate)
@@ -101,14 +87,6 @@ class HornCtrl : public LuaBehaviourUpdate {
 };
 
 MEMBERS(RecordConfigInfo) { return {FIELD(VoiceType), FIELD(CanBeginRecord), FIELD(OnRecordSoundAndUploadEnd), CONSTRUCTOR()}; }
-MEMBERS(SoundRecordButtonCtrl) {
-  return {FIELD(UIType), METHOD(OnSoundRecording), METHOD(OnRecordSoundAndUploadEnd), METHOD(DelRecordSound), HIDDEN(OnPress), HIDDEN(OnDrag),
-          HIDDEN(OnMouseUp), HIDDEN(BeginRecord), HIDDEN(CancelRecord), HIDDEN(EndRecord), HIDDEN(DelaySendCountMobileState),
-          HIDDEN(SetRecordConfigInfoByUIType), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc),
-          HIDDEN(Dispose), BASE_CALL(Dispose), DESIGNED_FIELD(m_SoundRecord), DESIGNED_FIELD(m_BtnLabel), HIDDEN_FIELD(m_BtnLabelText),
-          HIDDEN_FIELD(m_vBeginPos), HIDDEN_FIELD(m_vEndPos), HIDDEN_FIELD(m_CurrState), HIDDEN_FIELD(m_CurrRecordConfigInfo),
-          HOST_CONSTRUCTOR};
-}
 MEMBERS(HornCtrl) {
   return {READONLY(CharId), PROPERTY(Visible), HIDDEN(OnShowInvoke), HIDDEN(OnHideInvoke), HIDDEN(OnClickHeadIcon),
           HIDDEN(DoDelayBeginMoveMsgCtrl), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(nCharId), DESIGNED_FIELD(panel),

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "server/game_client.h"
+#include "sound_files.h"
 
 namespace dance {
 namespace {
@@ -33,14 +34,23 @@ function write(path, text)
   if field then field:GetComponent(Host.UIInput).text = text end
   return field
 end
-function tap(path)
+function tap(path, how)
   local button = seen(path)
   if not button then return end
   local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
   local place = camera:WorldToScreen(button.transform.position)
-  Host.ScriptFinger.Tap(Vector2(place.x, place.y))
+  Host.ScriptFinger[how or 'Tap'](Vector2(place.x, place.y))
   return true
 end
+--- Lists begin to slide soon after they have changed.
+local place, still = nil, 0
+function rests(path)
+  local before, object = place, seen(path)
+  place = object and tostring(object.transform.position)
+  still = place and place == before and still + 1 or 0
+  return still == 20  -- frames
+end
+function agree() return MessageBoxEvent.IsOpen() and (Host.MessageBox.Instance:OK() or true) end
 
 Lobby.waits = true
 Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
@@ -78,7 +88,11 @@ class Player : public Program {
     std::filesystem::create_directory(own);
     std::ifstream sample(buildFolder().parent_path() / "sample/phone.json");
     std::string facts(std::istreambuf_iterator<char>(sample), {});
-    facts.replace(facts.find("小雨"), std::string("小雨").size(), name);
+    const auto replace = [&](const std::string& what, const std::string& by) { facts.replace(facts.find(what), what.size(), by); };
+    replace("小雨", name);
+    replace("build/play/sounds/phone/voice.wav", own + "/voice.wav");
+    const Bytes voice = wavFile(8000, countedSamples(16'000));
+    std::ofstream(own + "/voice.wav", std::ios::binary).write(reinterpret_cast<const char*>(voice.data()), std::streamsize(voice.size()));
     std::ofstream(phone) << facts;
     ::setenv("QUESTIONS", own.c_str(), 1);
     return {"--server", server.address(), "--package", folder + "/package", "--data", own, "--size", "640x360", "--frames", "99999", "--phone", phone};
@@ -88,16 +102,20 @@ class Player : public Program {
   int asked_ = 0;
 };
 
-TEST(Friends, MeetAtTheServer) {
-  ::unsetenv("DISPLAY");
-  ::unsetenv("WAYLAND_DISPLAY");
+struct Friends : testing::Test {
+  Friends() {
+    ::unsetenv("DISPLAY");
+    ::unsetenv("WAYLAND_DISPLAY");
+    const auto sample = buildFolder().parent_path() / "sample";
+    std::filesystem::create_directories(folder / "game/Lua");
+    std::ofstream(folder / "game/Lua/Tour.lua") << script;
+    pack({"--package", folder / "package", sample, folder / "game"});
+    pack({"--server", folder / "served", sample, folder / "game"});
+  }
   const TempFolder folder;
-  const auto sample = buildFolder().parent_path() / "sample";
-  std::filesystem::create_directories(folder / "game/Lua");
-  std::ofstream(folder / "game/Lua/Tour.lua") << script;
-  pack({"--package", folder / "package", sample, folder / "game"});
-  pack({"--server", folder / "served", sample, folder / "game"});
+};
 
+TEST_F(Friends, MeetAtTheServer) {
   std::optional<Server> server;
   server.emplace(Arguments{folder / "served"});
   Player rain(*server, folder.path, "小雨"), snow(*server, folder.path, "小雪");
@@ -160,6 +178,34 @@ TEST(Friends, MeetAtTheServer) {
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(snow.ask("text '" + lines + rain.id() + "/Text'"), "又见面了");
 
+  for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
+}
+
+TEST_F(Friends, HearEachOther) {
+  Server server({folder / "served", "--fault", "error:upload.do:1", "--fault", "refuse:upload.do:2"});
+  Player rain(server, folder.path, "小雨"), snow(server, folder.path, "小雪");
+  for (auto* player : {&rain, &snow}) player->tap({"Login/Middle/Servers/Enter", "Lobby/BottomRight/Chat"});
+  const std::string line = "Chat/Middle/Lines/" + rain.id() + "/Voice", voice = "SoundRecord.instance.component.";
+
+  rain.ask("tap('Chat/Middle/Voice', 'Press')");
+  rain.ask("seen 'Chat/Middle/Talking' and GlobalValue.ServerSysTime_F > SoundRecord.instance.began + 1");
+  rain.ask("tap('Chat/Middle/Voice', 'Release')");
+  rain.ask("agree()");  // to try again after the server's error page, and once more after it has hung up
+  rain.ask("agree()");
+
+  snow.ask("rests '" + line + "'");
+  snow.tap({line});
+  snow.ask(voice + "isPlaying and Host.SoundTools.m_MusicPlay.SoundPlayer.volume < 0.1");
+  snow.ask("not " + voice + "isPlaying and Host.SoundTools.m_MusicPlay.SoundPlayer.volume > 0.1");
+  const auto kept = [&](const std::string& player) {
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder / player))
+      if (file.path().parent_path().filename() == "UserSound") {
+        std::ifstream voice(file.path(), std::ios::binary);
+        return std::string(std::istreambuf_iterator<char>(voice), {});
+      }
+    return player + " has no voice";
+  };
+  EXPECT_EQ(kept("小雪"), kept("小雨"));
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 

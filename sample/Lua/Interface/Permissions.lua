@@ -2,7 +2,7 @@
 local Permissions = {}
 
 local texts = require 'Lua.Loader.DataLoader'
-local reasons = {Webcam = 32}
+local reasons = {Webcam = 32, Microphone = 35}
 
 function Permissions.ShowPermissionMsgBox(permission)
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(reasons[permission]), function(agreed)

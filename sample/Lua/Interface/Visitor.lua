@@ -13,18 +13,19 @@ local Eye, Loop = Host.EventCamera, Host.MainLoopScript
 
 function Visitor.Script(screen) return Screen.Find(screen):GetComponent(Host.LuaBehaviourAll).luaClass end
 
---- A finger taps where the camera sees a place.
-function Visitor.Touch(camera, place)
+--- A finger taps where the camera sees a place, or does something else there: 'Press', 'Release'.
+function Visitor.Touch(camera, place, how)
   local seen = camera:WorldToScreen(place)
-  Host.ScriptFinger.Tap(Vector2(seen.x, seen.y))
+  Host.ScriptFinger[how or 'Tap'](Vector2(seen.x, seen.y))
 end
---- A finger taps a button, and should find it.
-function Visitor.Tap(path)
-  local button = Screen.Find(path)
+--- The same to a button, or what its path leads to. It should find it.
+function Visitor.Tap(path, how)
+  local button = type(path) == 'string' and Screen.Find(path) or path
   local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
-  Visitor.Touch(camera, button.transform.position)
+  Visitor.Touch(camera, button.transform.position, how)
+  if how == 'Press' then return end
   Loop.AddNextFrameCallHandler(function()
-    if Eye.selectedObject ~= button then Host.ClientLog.Instance:LogError('Nothing answers a tap on ' .. path) end
+    if Eye.selectedObject ~= button then Host.ClientLog.Instance:LogError('Nothing answers a tap on ' .. button.name) end
   end, nil, 6, false)
 end
 

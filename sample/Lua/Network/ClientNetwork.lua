@@ -87,8 +87,13 @@ ClientNetwork.Hear('Welcome', function(welcome)
     answer.text = welcome.Refusal
     return
   end
-  ClientNetwork.player = welcome.You
+  ClientNetwork.player, GlobalValue.RecvServerTime = welcome.You, welcome.Time
   texts:SetPlayerName(welcome.You.Name)
   answer.MsgId = 11
   Host.ClientLog.Instance:Log(welcome.Text)
+end)
+
+--- Players' voices and pictures are named by this and the time.
+Host.replace(Host.PlayerControl, 'GetControlPlayerCharId', function()
+  return ClientNetwork.player and ClientNetwork.player.Id or 0
 end)

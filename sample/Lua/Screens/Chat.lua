@@ -36,10 +36,6 @@ function Chat:Awake()
   functions['Chat.Back'] = function() self:Back() end
   functions['Chat.Send'] = function() self:Send() end
   functions['Chat.Face'] = function() self.write(self.field.text .. ':D ') end
-  functions['Chat.Voice'] = function()
-    local length, kind = math.random(2, 9), Host.CommonHeader.EVOICE_TYPE.COMMON
-    self:Say {Voice = Host.SpeakerData.MakeSoundNameKey(length, kind)}
-  end
   functions['Chat.Player'] = function(face) Friends.Open(tonumber(face.transform.parent.sceneObject.name), self) end
   functions['Chat.Partner'] = function(partner)
     Talks.Begin(tonumber(partner.name))
@@ -54,6 +50,13 @@ end
 
 function Chat:Start()
   self.partners = self:Get('TopLeft/Partners', Host.PanelListCtrl).luaClass
+  self:Get('Middle/Voice', Host.SoundRecordButtonCtrl).luaClass.listener = function()
+    local to = self:Address()  -- the player may turn to others before the server has it
+    return to and function(key)
+      to.Voice = key
+      return ClientNetwork.Send('Say', to)
+    end
+  end
   self.write ''
   self:ShowWanted()
 end
@@ -100,13 +103,17 @@ end
 function Chat:Send()
   local text, most = self.field.text, self.field.maxChars
   if utf8.len(text) > most then return Tips:CreateTipIdBox(47137, nil, most) end  -- a face may be too much
-  if text:match '%S' and text ~= self.sent and self:Say {Text = text} then self.sent = text end
+  if not text:match '%S' or text == self.sent then return end
+  local message = self:Address()
+  if not message then return end
+  message.Text = text
+  if ClientNetwork.Ask('Say', message) then self.sent = text end
 end
 
-function Chat:Say(what)
-  if self.talk == 'Whisper' then return Tips:CreateTipIdBox(234) end  -- with nobody yet
-  what.Channel, what.To = channels[wanted], tonumber(self.talk) or 0
-  return ClientNetwork.Ask('Say', what)
+--- A message to those whom the player talks to.
+function Chat:Address()
+  if self.talk == 'Whisper' then return Tips:CreateTipIdBox(234) end  -- nobody yet
+  return {Channel = channels[wanted], To = tonumber(self.talk) or 0}
 end
 
 function Chat:Answer(said)

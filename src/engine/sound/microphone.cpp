@@ -12,7 +12,8 @@ Microphone::Microphone(int channels, int rate) {
   wanted.channels = Uint8(channels);
   wanted.samples = 1024;
   // Without a callback the samples wait in a queue until they are taken.
-  device_ = SDL_OpenAudioDevice(nullptr, true, &wanted, &got, 0);
+  // Opening one where there is none writes lines of complaint.
+  if (SDL_GetNumAudioDevices(true) != 0) device_ = SDL_OpenAudioDevice(nullptr, true, &wanted, &got, 0);
   if (!device_) {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     throw std::runtime_error(std::string("there is no microphone: ") + SDL_GetError());

@@ -81,16 +81,19 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   service->m_RecordType = EVOICE_TYPE::KEEP;
   WebCall call{.url = ConfigUpdate::get_Instance()->GetUploadURLServer()};
   setForm(call, {.field = "AudioData", .fileName = service->m_szRecordAudioName, .type = "KeepSound", .content = std::move(*bData)});
+  // Meanwhile the player may record the next one, for somebody else.
+  const std::string key = service->m_szRecordNameKey;
+  const auto finished = service->recordFinishedCallBack;
   const auto request = service->m_UploadWWW = WebRequest::send(std::move(call));
   co_await until([&] { return request->done(); });
   if (!service) co_return;
-  if (request->succeeded() && service->recordFinishedCallBack) {
+  if (service->m_UploadWWW == request) service->m_UploadWWW = nullptr;
+  if (request->succeeded() && finished) {
     say("tembrel --> UploadToServer ...3 ");
-    service->recordFinishedCallBack(service->m_szRecordNameKey);
+    finished(key);
   } else {
     say("tembrel --> UploadToServer ...m_UploadWWW.error");
   }
-  if (service) service->m_UploadWWW = nullptr;
 }
 
 // ---- files

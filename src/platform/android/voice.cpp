@@ -25,20 +25,20 @@ struct Played {
 
 Any startRecord(const AnyList& arguments) {
   microphone.reset();
-  if (!methodsOf(phoneActivity).contains("getRecordedVoice")) microphone.emplace(arguments.at(0).as<int>(), arguments.at(1).as<int>());
+  try {
+    microphone.emplace(arguments.at(0).as<int>(), arguments.at(1).as<int>());
+  } catch (const std::exception&) {
+    if (!methodsOf(phoneActivity).contains("getRecordedVoice")) throw;
+  }
   return {};
 }
 
 Any stopRecord(const AnyList& arguments) {
   const auto& described = methodsOf(phoneActivity);
-  Bytes file;
-  if (const auto own = described.find("getRecordedVoice"); own != described.end()) {
-    file = readFile(own->second({}).toText());
-  } else {
-    if (!microphone) throw std::runtime_error("nothing is being recorded");
-    file = microphone->finish();
-    microphone.reset();
-  }
+  const auto own = described.find("getRecordedVoice");
+  if (!microphone && own == described.end()) throw std::runtime_error("nothing is being recorded");
+  const Bytes file = microphone ? microphone->finish() : readFile(own->second({}).toText());
+  microphone.reset();
   const std::string to = arguments.at(0).toText();
   makeFolderFor(to);
   replaceFile(to, file);

@@ -8,17 +8,24 @@ namespace dance {
 
 namespace {
 
-std::vector<Vector2> taps;  // to come
+struct Step {
+  void (Input::*touch)(std::int64_t finger, Vector2 at);
+  Vector2 place;
+};
+std::vector<Step> steps;  // to come
 
-[[maybe_unused]] const bool tapped = (Engine::at(Engine::Input, [] {
+[[maybe_unused]] const bool taken = (Engine::at(Engine::Input, [] {
   constexpr std::int64_t finger = -2;  // no player's
-  for (const Vector2 place : std::exchange(taps, {})) input.press(finger, place), input.release(finger, place);
+  for (auto& [touch, place] : std::exchange(steps, {})) (input.*touch)(finger, place);
 }), true);
 
 }  // namespace
 
-void ScriptFinger::Tap(Vector2 place) { taps.push_back(place); }
+void ScriptFinger::Press(Vector2 place) { steps.push_back({&Input::press, place}); }
+void ScriptFinger::Move(Vector2 place) { steps.push_back({&Input::move, place}); }
+void ScriptFinger::Release(Vector2 place) { steps.push_back({&Input::release, place}); }
+void ScriptFinger::Tap(Vector2 place) { Press(place), Release(place); }
 
-MEMBERS(ScriptFinger) { return {METHOD(Tap)}; }
+MEMBERS(ScriptFinger) { return {METHOD(Tap), METHOD(Press), METHOD(Move), METHOD(Release)}; }
 
 }  // namespace dance

@@ -10,8 +10,11 @@ namespace dance {
 struct ScriptFinger {
   PLAIN_CLASS(ScriptFinger, void)
  public:
-  /// In the next frame, at a place on the screen in pixels.
+  // Each in the next frame, at a place on the screen in pixels.
   static void Tap(Vector2 place);
+  static void Press(Vector2 place);
+  static void Move(Vector2 place);
+  static void Release(Vector2 place);
 };
 
 }  // namespace dance

@@ -3,11 +3,13 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/engine.h"
 #include "engine/requests/fault_server.h"
 #include "engine/scene_object.h"
 #include "engine/system_facts.h"
+#include "foundation/bytes/open_file.h"
 #include "foundation/paths/asset_path.h"
 #include "platform/android_host.h"
 #include "script.h"
@@ -21,6 +23,7 @@ namespace fs = std::filesystem;
 
 struct VoiceMessages : testing::Test {
   void SetUp() override {
+    ::setenv("SDL_AUDIODRIVER", "disk", 1);  // the machine's own microphone stays off
     phone = android_host::classes();
     before = std::exchange(systemFacts.persistentPath, folder.path);
     const Bytes wav = wavFile(8000, countedSamples(800));  // a tenth of a second
@@ -41,6 +44,8 @@ struct VoiceMessages : testing::Test {
     Engine::clear();
     android_host::classes() = phone;
     systemFacts.persistentPath = before;
+    ::unsetenv("SDL_DISKAUDIOFILEIN");
+    ::unsetenv("SDL_AUDIODRIVER");
   }
   static void frames(int count) {
     for (int i = 0; i < count; ++i) Engine::runFrame(0.05);
@@ -68,6 +73,21 @@ TEST_F(VoiceMessages, AreRecordedOnceThePlayerAllowsIt) {
   EXPECT_EQ(fs::file_size(folder / "new/me.wav"), fs::file_size(folder / "voice.wav"));
 }
 
+TEST_F(VoiceMessages, AreWhatTheMicrophoneHears) {
+  Bytes heard(160'000);  // ten seconds
+  for (std::size_t i = 0; i < heard.size(); ++i) heard[i] = std::uint8_t(i / 2 >> i % 2 * 8);
+  std::ofstream(folder / "heard", std::ios::binary).write(reinterpret_cast<const char*>(heard.data()), std::streamsize(heard.size()));
+  ::setenv("SDL_DISKAUDIOFILEIN", (folder / "heard").c_str(), 1);
+  lua("Host.SoundRecord.platformStartRecord(1, 8000)");
+  std::this_thread::sleep_for(std::chrono::milliseconds(400));
+  lua("Host.SoundRecord.platformStopRecord(folder .. '/me.wav')");
+
+  const Bytes file = readFile(folder / "me.wav");
+  const std::size_t size = file.size() - std::min<std::size_t>(file.size(), 44);
+  ASSERT_GT(size, 2000u);
+  EXPECT_EQ(file, wavFile(8000, 1, 16, Bytes(heard.begin(), heard.begin() + std::ptrdiff_t(size))));
+}
+
 TEST_F(VoiceMessages, GoToTheServerInAForm) {
   FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
     const bool good = r.body.find("name=\"AudioData\"; filename=\"me.bytes\"\r\nContent-Type: KeepSound\r\n\r\nabc\r\n") != std::string::npos;
@@ -77,7 +97,10 @@ TEST_F(VoiceMessages, GoToTheServerInAForm) {
   lua("Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', function() return address end) "
       "voice.m_szRecordAudioName, voice.m_szRecordNameKey = 'me.bytes', 'key' "
       "voice:StartRecord(nil, function(key) sent = key end, 1) voice:startRoutine(voice:UploadToServer('abc'))");
-  EXPECT_TRUE(framesUntil([] { return lua("return sent") == "key"; }));
+  // The player records the next one meanwhile, for somebody else.
+  lua("voice.m_szRecordNameKey = 'next' voice:StartRecord(nil, function(key) sent = 'too early' end, 1)");
+  EXPECT_TRUE(framesUntil([] { return lua("return sent") != "nil"; }));
+  EXPECT_EQ(lua("return sent"), "key");
   EXPECT_EQ(lua("voice:startRoutine(voice:UploadToServer(nil)) return voice.m_UploadWWW"), "nil");
   lua("Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', nil)");
 }

@@ -1,0 +1,51 @@
+-- The button that is held to talk. What was said goes out when the player lets go, unless he slid away. The screen gives it
+--
+--   listener   a function that answers who will hear it: a function that gets the voice's key. Nobody: nothing begins
+--   view       what is seen meanwhile, from the scene file
+SoundRecordButtonCtrl = Class(Mono)
+
+local events = Host.EventMgr.Instance
+local far = 80  -- pixels of the design
+
+function SoundRecordButtonCtrl:Awake()
+  local view = self.view.transform
+  self.count, self.hint = view:Find 'Count'.sceneObject:GetComponent(Host.UILabel), view:Find 'Hint'.sceneObject:GetComponent(Host.UILabel)
+  events:RegisterEvent(EEventType.PublicUI_SetSoundCountdown, function(left)
+    self.count.text = string.format('%.0f″', math.ceil(left))
+  end)
+end
+
+function SoundRecordButtonCtrl:OnPress(isPressed)
+  local voice = SoundRecord.instance
+  if not isPressed then return self.talks and self:End(self.isAway) end
+  local heard = self.listener()
+  if not heard then return end
+  self.talks = voice:Begin(function(left) self.component:OnSoundRecording(left) end, heard)
+  self:Slide(false)
+  self.view:SetActive(self.talks)
+end
+
+function SoundRecordButtonCtrl:OnDrag()
+  local finger, eye = Host.EventCamera.currentTouch.position, Host.EventCamera.currentCamera
+  local place = self.transform.parent:InverseTransformPoint(eye:ScreenToWorld(Vector3(finger.x, finger.y, 0)))
+  local own = self.transform.localPosition
+  self:Slide((place.x - own.x) ^ 2 + (place.y - own.y) ^ 2 > far ^ 2)
+end
+
+function SoundRecordButtonCtrl:Slide(isAway)
+  self.isAway, self.hint.MsgId = isAway, isAway and 66 or 65
+end
+
+function SoundRecordButtonCtrl:End(isUnwanted)
+  self.talks = false
+  self.view:SetActive(false)
+  if isUnwanted then SoundRecord.instance:Stop() else SoundRecord.instance.component:EndRecord(true) end
+end
+
+--- The time may be over while the button is still held.
+function SoundRecordButtonCtrl:Update()
+  if self.talks and not SoundRecord.instance.component.isRecording then self:End(true) end
+end
+function SoundRecordButtonCtrl:OnDisable()
+  if self.talks then self:End(true) end
+end

@@ -1,0 +1,107 @@
+-- Players' voices: records this one's, sends it to the server, and plays what others have said.
+SoundRecord = Class(Mono)
+
+local texts = require 'Lua.Loader.DataLoader'
+local Service, Speaker, Files = Host.SoundRecord, Host.SpeakerData, Host.FileIO.Instance
+local paths, voices, kind = Host.AssetPath.GetInstance(), EAssetType.ASSET_USERSOUND, Host.CommonHeader.EVOICE_TYPE.KEEP
+local shortest, longest = 0.8, 15  -- seconds
+local recorded = paths:GetAssetDownloadSaveDirectoryRoot() .. '/recorded.wav'
+
+local function now() return GlobalValue.ServerSysTime_F end
+
+function SoundRecord:Awake() SoundRecord.instance = self end
+
+--- Answers whether it may. `progressed` hears how many seconds are left, and `heard` the voice's key once the server has it: it
+--- answers whether that was told to anybody.
+function SoundRecord:Begin(progressed, heard)
+  self:StopPlaying()
+  if not self.component:StartRecord(progressed, nil, kind) then return false end
+  self.component:realStartRecord()
+  self.began, self.progressed, self.heard = now(), progressed, heard
+  return true
+end
+
+function SoundRecord:Update()
+  if not self.component.isRecording then return end
+  local left = self.began + longest - now()
+  self.progressed(math.max(left, 0))
+  if left <= 0 then self.component:EndRecord(false) end
+end
+
+--- Answers what was recorded, or nothing.
+function SoundRecord:Stop()
+  if not self.component.isRecording then return end
+  self.component.m_bRecording, self.component.isRealStartRecord = false, false
+  Service.SysMusicVolumeUp()
+  Service.platformStopRecord(recorded)
+  local sound = Files:ReadFromFile(recorded)
+  os.remove(recorded)
+  return sound
+end
+
+Host.replace(Service, 'EndRecord', function(voice)
+  local self = voice.luaClass
+  if not voice.isRecording then return end
+  local length, sound = now() - self.began, self:Stop()
+  if length < shortest then return Tips:Tell(67) end
+  if not sound then return Tips:Tell(68) end
+  self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
+end)
+
+--- Keeps it until the server has it, or the player gives up.
+function SoundRecord:Send(key, sound, heard)
+  local voice, file, isThere = self.component, Speaker.MakeAudioFileName(key), false
+  voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, file
+  voice.recordFinishedCallBack = function() isThere = true end
+  voice:startRoutine(function()
+    coroutine.yield(voice:UploadToServer(sound))
+    if isThere then voice:SaveAudioToFile(sound, #sound, file) end
+    if isThere and heard(key) then return end
+    Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(69), function(agreed)
+      if agreed then self:Send(key, sound, heard) end
+    end, nil)
+  end)
+end
+
+--- From this phone, or else from the server. Answers the request, and whether the server was asked.
+local function load(key)
+  if Speaker.MakeAudioFileName(key) == '' then return end
+  local isKept = io.open(paths:GetAssetDownloadSavePath(key, voices))
+  if isKept then isKept:close() end
+  local from = isKept and paths.GetAssetDownloadWWWPath or paths.GetAssetDownloadServer
+  local file = Host.WidgetTools.OpenURL(from(paths, key, voices))
+  while file and not file:done() do coroutine.yield() end
+  return file, not isKept
+end
+
+--- One at a time: whoever listened to another voice, or still waits for it, hears that it has ended.
+Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
+  local self = voice.luaClass
+  self:StopPlaying()
+  if voice.isRecording then return ended(true) end
+  self.waits = ended
+  voice:startRoutine(function()
+    local file, isNew = load(key)
+    if self.waits ~= ended then return end
+    self.waits = nil
+    local how = Host.ParamData.Empty
+    how.szAssetName, how.LoadParam = key, Service.RecordSoundLoadParam()
+    how.LoadParam.SoundPlayCallBack, how.LoadParam.SoundFinishCallBack = began, ended
+    voice:RecordSoundLoadCallback(file, how, isNew)
+    if voice:IsHaveAction 'realStartPlay' then return end
+    ended(true)
+    Tips:Tell(70)
+  end)
+end)
+
+function SoundRecord:StopPlaying()
+  local waits = self.waits
+  self.waits = nil
+  if waits then waits(true) end
+  self.component:StopPlayRecord()
+end
+
+--- The phone has played the file to its end.
+function SoundRecord:OnPlatformPlayFinish(file)
+  if file == self.component.m_PlayFileName then self.component:OnPlayFinish(false) end
+end
