@@ -55,6 +55,26 @@ void drawGuiPicture(Texture& picture, const Rect& place) {
                                            {place.x + place.width, place.y + place.height}, {0, 1}, {1, 0});
 }
 
+bool guiButton(const char* caption, const Rect& place) {
+  ImGui::SetNextWindowPos({place.x, place.y});
+  ImGui::SetNextWindowSize({place.width, place.height});
+  ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
+  ImGui::PushStyleVar(ImGuiStyleVar_WindowMinSize, {1, 1});
+  const std::string window = "button at " + std::to_string(place.x) + " " + std::to_string(place.y);
+  ImGui::Begin(window.c_str(), nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove);
+  const bool pressed = ImGui::Button(caption, {place.width, place.height});
+  ImGui::End();
+  ImGui::PopStyleVar(2);
+  return pressed;
+}
+
+void guiText(const char* text, const Rect& place) {
+  ImGui::GetForegroundDrawList()->AddText(nullptr, 0, {place.x, place.y}, IM_COL32_WHITE, text, nullptr, place.width);
+}
+void guiLine(Vector2 from, Vector2 to, const Color& color) {
+  ImGui::GetForegroundDrawList()->AddLine({from.x, from.y}, {to.x, to.y}, ImColor(color.r, color.g, color.b, color.a));
+}
+
 bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
 bool guiTakesText() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantTextInput; }
 

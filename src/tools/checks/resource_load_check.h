@@ -1,0 +1,106 @@
+// Loads asset bundles without end, to see whether a phone bears it: all of a list at once, then the same in batches, then
+// everything is freed and it begins anew. Each step of such a cycle has a manager, which loads its names.
+#pragma once
+#include "engine/asset.h"
+#include "engine/binding/script_event.h"
+#include "engine/bundle.h"
+#include "engine/requests/web_request.h"
+#include "engine/routine.h"
+
+namespace dance {
+
+/// One load of a bundle.
+class LoadResInfo : public Object {
+  CLASS(LoadResInfo, Object)
+ public:
+  LoadResInfo() { HOTFIX_NEW(); }
+  std::string resName;
+  int resType = 0;  // a category's number
+  int resUniqueID = 0;
+  Shared<AssetBundle> assetBundle;
+
+  void StartLoadAsset();
+  /// There, or found to be missing.
+  bool IsDone();
+  void LoadAllAsset();
+  void UnLoadAsset(bool all);
+
+ private:
+  Shared<WebRequest> request_;
+  Shared<BundleRequest> opening_;
+  Shared<UntypedList> assets_;
+};
+
+class ResourceLoadManager : public Object {
+  CLASS(ResourceLoadManager, Object)
+ public:
+  using Finished = Callback<void(int step)>;
+  ResourceLoadManager() { HOTFIX_NEW(); }
+  int followId = 0;
+  std::vector<Shared<LoadResInfo>> wwwLoadResInfos, wwwLoadResInfoFinish;  // still loading; ended, in that order
+  bool isFinish = false;
+  Finished onFinish;
+
+  void LoadAsset(std::vector<std::string> names, Finished finished);
+  void LoadAssetFinish();
+  /// With `all` also what was loaded from the bundles.
+  void UnLoadAsset(bool all);
+  void Update();
+
+ private:
+  Callback<void()> update_;  // keeps the manager until its loads have ended
+};
+
+class ResourceLoadCheck : public Component {
+  CLASS(ResourceLoadCheck, Component)
+ public:
+  /// The folders of bundles as this tool knows them.
+  class AssetPath : public Object {
+    CLASS(AssetPath, Object)
+   public:
+    AssetPath() { HOTFIX_NEW(); }
+    static std::string GetAssetTypeName(int type);
+    static std::string GetAssetInstallDirectory(int type);
+  };
+
+  ResourceLoadCheck() { HOTFIX_NEW(); }
+  inline static Handle<ResourceLoadCheck> Instance;
+  inline static Event<void()> updateEvent;
+  inline static int WWWUniqueID = 0, folowId = 0;
+  Shared<TextAsset> playerTextAsset;  // the bundles' names, one in a line
+
+  static int GetWWWUniqueID();
+  static int GetFollowId();
+  int GetMaxLoadCount();
+  std::vector<std::string> GetResArray(int count);
+  std::vector<std::string> GetResArray(int from, int to);
+  void CreateFollow();
+  void StopFollow();
+
+  void Awake() override;
+  void Start() override;
+  void Update() override;
+
+ private:
+  /// A part of the cycle: when its loads have ended it waits, perhaps ends something, and the next one begins.
+  struct Step : Object {
+    PLAIN_CLASS(Step, Object)
+   public:
+    Shared<ResourceLoadManager> manager = make<ResourceLoadManager>();
+    std::function<void()> start;
+    float delay = 0;
+    bool done = false;
+    Shared<Routine> waiting;
+  };
+  void add(float delay, std::vector<std::string> names, std::function<void()> end);
+  void begin(int index);
+  void finish(Step& step, std::function<void()> end);
+  Shared<Routine> wait(Handle<Step> step, std::function<void()> end);
+
+  std::vector<std::string> resourceLists;
+  std::string inputPerInterval = "0.5", inputMaxLoadCount = "100", inputPerLoadCount = "20";
+  std::vector<Shared<Step>> loadFollows;
+  int currentFollowIndex = 0;
+};
+
+}  // namespace dance
