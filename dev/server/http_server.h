@@ -11,8 +11,8 @@ namespace server {
 class HttpServer {
  public:
   /// `gameServer` is the address that the version list gives for it.
-  HttpServer(std::filesystem::path root, std::string gameServer, World& world, Faults& faults)
-      : root_(std::move(root)), gameServer_(std::move(gameServer)), world_(world), faults_(faults) {}
+  HttpServer(std::filesystem::path root, std::string gameServer, World& world, Uploads& uploads, Faults& faults)
+      : root_(std::move(root)), gameServer_(std::move(gameServer)), world_(world), uploads_(uploads), faults_(faults) {}
 
   /// Answers the requests of one connection until it ends.
   void serve(int connection);
@@ -29,7 +29,7 @@ class HttpServer {
   std::filesystem::path root_;
   std::string gameServer_;
   World& world_;
-  Uploads uploads_;
+  Uploads& uploads_;
   Faults& faults_;
 };
 

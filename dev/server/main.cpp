@@ -6,15 +6,16 @@
 #include <stdexcept>
 #include <thread>
 
+#include "chart_uploads.h"
 #include "game_server.h"
 #include "http_server.h"
 #include "sockets.h"
 
 namespace {
 
-constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--keep FOLDER] [--fault KIND:REQUEST[:TIMES]]...
+constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--chart-port N] [--keep FOLDER] [--fault KIND:REQUEST[:TIMES]]...
 
-Serves the folder over http, and the game's messages beside it. Says where. Without a port it takes a free one.
+Serves the folder over http, the game's messages beside it, and takes makers' charts over FTP. Says where. Without a port it takes a free one.
 Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
 A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages: to all of
 them when that is "game", and to those of one type when it is "game 18":
@@ -23,7 +24,7 @@ them when that is "game", and to those of one type when it is "game 18":
 
 struct Options {
   std::string folder, keep;
-  int port = 0, gamePort = 0;
+  int port = 0, gamePort = 0, chartPort = 0;
 };
 
 Options readArguments(int count, char** arguments, server::Faults& faults) {
@@ -37,6 +38,7 @@ Options readArguments(int count, char** arguments, server::Faults& faults) {
     if (++i == count) throw std::runtime_error(name + " needs a value");
     if (name == "--port") options.port = std::stoi(arguments[i]);
     else if (name == "--game-port") options.gamePort = std::stoi(arguments[i]);
+    else if (name == "--chart-port") options.chartPort = std::stoi(arguments[i]);
     else if (name == "--keep") options.keep = arguments[i];
     else if (name == "--fault") faults.add(arguments[i]);
     else throw std::runtime_error("there is no " + name);
@@ -53,14 +55,17 @@ int main(int count, char** arguments) {
     const Options options = readArguments(count, arguments, faults);
     if (options.folder.empty()) return std::cerr << usage, 2;
 
-    const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort);
+    const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort), chartSocket = server::bind(options.chartPort);
     const std::string host = "127.0.0.1:", gameAddress = host + std::to_string(server::portOf(gameSocket));
     server::World world(options.keep);
-    server::HttpServer web(options.folder, gameAddress, world, faults);
+    server::Uploads uploads;
+    server::HttpServer web(options.folder, gameAddress, world, uploads, faults);
+    server::ChartUploads charts(world, uploads, faults);
     server::GameServer game(world, faults);
-    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << std::endl;
+    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << " ftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
 
     std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();
+    std::thread([&] { server::listen(chartSocket, [&](int connection) { charts.serve(connection); }); }).detach();
     server::listen(webSocket, [&](int connection) { web.serve(connection); });
   } catch (const std::exception& failure) {
     std::cerr << "server: " << failure.what() << '\n';

@@ -3,6 +3,7 @@
 //   upload.do                                              a form with one file: its type is the kind, such as "KeepSound"
 //   KeepSound/20240105/NAME.bytes                          that file; the date is part of its name, too
 //   delete.do?file_name=NAME.bytes&content_type=KeepSound
+//   UserUpload/MusicEdit/ACCOUNT/NAME.txt                  a maker's chart, which came through chart_uploads.h
 #pragma once
 #include <mutex>
 #include <optional>
@@ -15,12 +16,15 @@ class Uploads {
  public:
   /// Answers false for what can't be kept.
   bool take(const FormFile& file);
+  bool takeChart(const std::string& account, const FormFile& file);
   /// The file, an empty answer to a deletion, or nothing when the path is none of these.
   std::optional<std::string> answer(const std::string& path, const Fields& fields);
 
  private:
+  bool keep(const std::string& folder, const FormFile& file);
+
   std::mutex mutex_;
-  std::map<std::string, std::string> files_;  // by kind and name, "KeepSound/NAME.bytes"
+  std::map<std::string, std::string> files_;  // by folder and name, "KeepSound/NAME.bytes"
 };
 
 }  // namespace server

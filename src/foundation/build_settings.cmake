@@ -35,6 +35,8 @@ build_setting(QUENBY_DOWNLOAD_HOST ${LOCAL} "Data server of the publisher's edit
 build_setting(TESSARY_GATEWAY_HOST ${LOCAL} "Gateway server of the channel aggregator's edition")
 build_setting(VIETNAM_VERSION_HOST ${LOCAL} "Version server of the Vietnamese edition")
 build_setting(MUSIC_EDIT_RESOURCE_HOST ${LOCAL} "Resource server of the music-edit edition")
+build_setting(MUSIC_EDIT_CHARTS "${LOCAL}UserUpload/MusicEdit/" "Folder of makers' charts, with a / at its end")
+build_setting(MUSIC_EDIT_UPLOADS "ftp://127.0.0.1:8021/" "FTP server that takes them: build/play/server FOLDER --chart-port 8021")
 build_setting(INTERNAL_RESOURCE_HOST ${LOCAL} "In-house resource server")
 build_setting(DEVELOPMENT_GATEWAY_HOST ${LOCAL} "Development gateway")
 build_setting(DESIGN_TEST_PREFIX "${LOCAL}design/" "Designers' folder on the test server")

@@ -27,7 +27,8 @@ constexpr std::string_view quenbyDownloadHost = QUENBY_DOWNLOAD_HOST,
                            musicEditResourceHost = MUSIC_EDIT_RESOURCE_HOST, internalResourceHost = INTERNAL_RESOURCE_HOST,
                            developmentGatewayHost = DEVELOPMENT_GATEWAY_HOST, designTestPrefix = DESIGN_TEST_PREFIX,
                            quenbyTestPrefix = QUENBY_TEST_PREFIX, tessaryTestPrefix = TESSARY_TEST_PREFIX,
-                           vietnamTestPrefix = VIETNAM_TEST_PREFIX, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
+                           vietnamTestPrefix = VIETNAM_TEST_PREFIX, musicEditCharts = MUSIC_EDIT_CHARTS,
+                           musicEditUploads = MUSIC_EDIT_UPLOADS, officeIPv4Prefix = OFFICE_IPV4_PREFIX;
 
 constexpr std::string_view accountCheckUrl = ACCOUNT_CHECK_URL, registrationUrl = REGISTRATION_URL;
 constexpr std::string_view testGameServerIp = TEST_GAME_SERVER_IP, testGameServerDomain = TEST_GAME_SERVER_DOMAIN,

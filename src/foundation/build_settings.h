@@ -15,7 +15,7 @@ extern const std::string_view signaturePublicKey;
 extern std::string_view quenbyVersionHost;
 extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVersionHost,
     musicEditResourceHost, internalResourceHost, developmentGatewayHost, designTestPrefix, quenbyTestPrefix, tessaryTestPrefix,
-    vietnamTestPrefix;
+    vietnamTestPrefix, musicEditCharts, musicEditUploads;
 /// How the device's own address begins on the office network.
 extern const std::string_view officeIPv4Prefix;
 

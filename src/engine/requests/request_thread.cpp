@@ -17,6 +17,7 @@ struct RequestThread::Online {
   curl_slist* headers = nullptr;
   std::string failure;  // ours, where the answer was refused
   char detail[CURL_ERROR_SIZE] = "";
+  std::size_t given = 0;  // of an upload
   curl_off_t moved = 0;  // bytes, and when that was last different
   Time since = Time::clock::now();
 
@@ -32,10 +33,12 @@ struct RequestThread::Online {
     if (const auto result = curl_easy_setopt(easy, option, value)) throw std::runtime_error(curl_easy_strerror(result));
   }
   void start();
+  void upload();
   /// Too long without a byte in either direction. Until it is connected another limit holds.
   bool stalled();
   void end(std::string failure);
   static std::size_t take(char* bytes, std::size_t, std::size_t count, void* self);
+  static std::size_t give(char* bytes, std::size_t, std::size_t count, void* self);
 };
 
 void RequestThread::Online::start() {
@@ -43,7 +46,8 @@ void RequestThread::Online::start() {
   const std::string url = sendable(call.url);
   set(CURLOPT_URL, url.c_str());
   // A server may not lead us to files or other services.
-  set(CURLOPT_PROTOCOLS_STR, "http,https");
+  const bool uploads = call.method == "PUT" && url.starts_with("ftp://");
+  set(CURLOPT_PROTOCOLS_STR, uploads ? "ftp" : "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
   set(CURLOPT_FOLLOWLOCATION, 1L);
   set(CURLOPT_MAXREDIRS, 20L);
@@ -57,7 +61,9 @@ void RequestThread::Online::start() {
   set(CURLOPT_WRITEFUNCTION, &take);
   set(CURLOPT_WRITEDATA, this);
 
-  if (call.method == "HEAD") {
+  if (uploads) {
+    upload();
+  } else if (call.method == "HEAD") {
     set(CURLOPT_NOBODY, 1L);
   } else if (call.method != "GET" || !call.body.empty()) {
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(call.body.size()));
@@ -74,6 +80,28 @@ void RequestThread::Online::start() {
   set(CURLOPT_HTTPHEADER, headers);
   transfer->openFile();
   curl_multi_add_handle(multi, easy);
+}
+
+/// Encrypted where the server offers it.
+void RequestThread::Online::upload() {
+  const WebCall& call = transfer->call;
+  set(CURLOPT_UPLOAD, 1L);
+  set(CURLOPT_INFILESIZE_LARGE, curl_off_t(call.body.size()));
+  set(CURLOPT_READFUNCTION, &give);
+  set(CURLOPT_READDATA, this);
+  set(CURLOPT_USERNAME, call.account.c_str());
+  set(CURLOPT_PASSWORD, call.password.c_str());
+  set(CURLOPT_USE_SSL, long(CURLUSESSL_TRY));
+  set(CURLOPT_FORBID_REUSE, 1L);  // or another request closes the connection, and takes its last word for its own status
+}
+
+std::size_t RequestThread::Online::give(char* bytes, std::size_t, std::size_t count, void* self) {
+  auto& online = *static_cast<Online*>(self);
+  const Bytes& body = online.transfer->call.body;
+  count = std::min(count, body.size() - online.given);
+  std::copy_n(body.begin() + std::ptrdiff_t(online.given), count, bytes);
+  online.given += count;
+  return count;
 }
 
 std::size_t RequestThread::Online::take(char* bytes, std::size_t, std::size_t count, void* self) {

@@ -5,7 +5,7 @@
 //   co_await until([&] { return list->done(); });
 //   if (list->succeeded()) read(list->text());
 //
-// http and https follow redirects and check certificates. Local files answer in the same way: "file:///folder/name",
+// http and https follow redirects and check certificates. "ftp" is for uploads alone: a PUT leaves the body there. Local files answer in the same way: "file:///folder/name",
 // and "jar:file:///PACKAGE!/assets/name" out of the installed package, a folder or a zip. Local paths stand as they
 // are, without escapes.
 #pragma once
@@ -24,6 +24,7 @@ struct WebCall {
   std::string method = "GET";
   std::vector<std::pair<std::string, std::string>> headers = {};
   Bytes body = {};
+  std::string account = {}, password = {};  // of an upload's server
   /// The answer goes into this file, which has ".part" behind its name until it is whole. Empty: into memory.
   std::string file = {};
   /// In real seconds; 0 is no limit. A stall is a time without a single byte.

@@ -67,8 +67,8 @@ ConfigUpdate* ConfigUpdate::get_Instance() {
 
 std::string ConfigUpdate::GetVersionName(bool bCopyUpdateToDebug) {
   HOTFIX(GetVersionName, bCopyUpdateToDebug);
-  if (OpenMusicEdit::IsMusicEditPhoneVersion()) return "versions_musiceditphone.txt";
-  if (OpenMusicEdit::IsOpenMusicEditVersion()) return "versions_musicedit.txt";
+  if (MusicEditSwitches::IsMusicEditPhoneVersion()) return "versions_musiceditphone.txt";
+  if (MusicEditSwitches::IsOpenMusicEditVersion()) return "versions_musicedit.txt";
   switch (systemFacts.platform) {
     case RunningPlatform::Android: return bCopyUpdateToDebug ? "versions_android_debug.txt" : "versions_android_b.txt";
     case RunningPlatform::IPhone: return bCopyUpdateToDebug ? "versions_ios_debug.txt" : "versions_ios_b.txt";
@@ -94,7 +94,7 @@ void ConfigUpdate::chooseVersionList() {
                                    : join(tessaryGatewayHost, "login_gateway/") + name;
   } else if (CommonDefines::IsVietnamVersion()) {
     m_szVersionTxtURL = test ? join(vietnamTestPrefix, name) : join(vietnamVersionHost, "version/") + name;
-  } else if (OpenMusicEdit::IsOpenMusicEditVersion() || OpenMusicEdit::IsMusicEditPhoneVersion()) {
+  } else if (MusicEditSwitches::IsOpenMusicEditVersion() || MusicEditSwitches::IsMusicEditPhoneVersion()) {
     m_szVersionTxtURL = join(musicEditResourceHost, "clientresource/") + debug;
   } else {
     m_szVersionTxtURL = testAddress(name);

@@ -43,7 +43,7 @@ const std::string CommonHeader::GATEWAY_ACTIVE_URL_DEV =
 
 std::string CommonHeader::get_PUBLISH_VERSION_BUILD() {
   HOTFIX_STATIC(get_PUBLISH_VERSION_BUILD);
-  if (OpenMusicEdit::IsOpenMusicEditVersion()) return OpenMusicEdit::GetOpenMusicEditBuildVersion();
+  if (MusicEditSwitches::IsOpenMusicEditVersion()) return MusicEditSwitches::GetOpenMusicEditBuildVersion();
   return std::string(RELEASE_VERSION_BUILD);
 }
 
@@ -116,8 +116,8 @@ FACADE(ExDefines) {
           METHOD(GetBuildSVN)};
 }
 
-FACADE(OpenMusicEdit) {
-  return {HOST_CONSTRUCTOR, METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion),
+MemberList MusicEditSwitches::members() {
+  return {METHOD(IsOpenMusicEditVersion), METHOD(IsMusicEditPhoneVersion),
           METHOD(GetOpenMusicEditBuildVersion)};
 }
 

@@ -48,9 +48,9 @@ struct ExDefines {
   static std::string GetBuildSVN() { HOTFIX_STATIC(GetBuildSVN); return "71229"; }
 };
 
-/// The edition in which players write charts. Scripts switch it on.
-struct OpenMusicEdit {
-  CLASS(OpenMusicEdit, void)
+/// The edition in which players write charts. Scripts switch it on, as members of OpenMusicEdit.
+struct MusicEditSwitches {
+  CLASS(MusicEditSwitches, void)
  public:
   static bool IsOpenMusicEditVersion() { HOTFIX_STATIC(IsOpenMusicEditVersion); return false; }
   static bool IsMusicEditPhoneVersion() { HOTFIX_STATIC(IsMusicEditPhoneVersion); return false; }

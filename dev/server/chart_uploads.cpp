@@ -1,0 +1,72 @@
+#include "chart_uploads.h"
+
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <iostream>
+#include <utility>
+
+#include "passwords.h"
+#include "sockets.h"
+
+namespace server {
+
+bool ChartUploads::isMaker(const std::string& account, const std::string& password) {
+  std::unique_lock lock(world_.mutex);
+  const Person* person = world_.named(account);
+  const std::string sealed = person ? person->password : "";
+  lock.unlock();
+  return isPassword(password, sealed);
+}
+
+void ChartUploads::serve(int connection) {
+  const auto say = [&](const std::string& line) { return sendBadly(connection, line + "\r\n", Fault::None); };
+  std::string received, account;
+  bool inside = false;
+  int door = -1;  // for the file's own connection
+  for (bool goesOn = say("220 Charts"); goesOn;) {
+    const auto end = received.find("\r\n");
+    if (end == received.npos) {
+      goesOn = receiveMore(connection, received);
+      continue;
+    }
+    const std::string line = received.substr(0, end), command = line.substr(0, line.find(' '));
+    const std::string rest = line.substr(std::min(command.size() + 1, line.size()));
+    received.erase(0, end + 2);
+    if (command == "USER") {
+      account = rest, inside = false;
+      goesOn = say("331 And the password");
+    } else if (command == "PASS") {
+      inside = isMaker(account, rest);
+      goesOn = say(inside ? "230 Welcome" : "530 Account or password are wrong");
+    } else if (command == "QUIT") {
+      say("221 Bye");
+      break;
+    } else if (!inside) {
+      goesOn = say("530 Log in first");
+    } else if (command == "PWD") {
+      goesOn = say("257 \"/\"");
+    } else if (command == "TYPE" || command == "CWD") {
+      goesOn = say("200 Yes");
+    } else if (command == "EPSV") {
+      if (door >= 0) close(door);
+      door = bind(0);
+      goesOn = say("229 There (|||" + std::to_string(portOf(door)) + "|)");
+    } else if (command == "STOR" && door >= 0) {
+      goesOn = say("150 Go on");
+      const int file = accept4(door, nullptr, nullptr, SOCK_CLOEXEC);
+      close(std::exchange(door, -1));
+      std::string content;
+      while (receiveMore(file, content)) {}
+      close(file);
+      const bool kept = faults_.take(rest) != Fault::Error && charts_.takeChart(account, {.name = rest, .type = {}, .content = content});
+      std::cout << "STOR " + account + '/' + rest + (kept ? " 226\n" : " 552\n") << std::flush;
+      goesOn = say(kept ? "226 It is here" : "552 There is no room for it");
+    } else {
+      goesOn = say("502 Not here");
+    }
+  }
+  if (door >= 0) close(door);
+}
+
+}  // namespace server
