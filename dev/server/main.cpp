@@ -62,7 +62,7 @@ int main(int count, char** arguments) {
     server::HttpServer web(options.folder, gameAddress, world, uploads, faults);
     server::ChartUploads charts(world, uploads, faults);
     server::GameServer game(world, faults);
-    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << " ftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
+    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << "\nftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
 
     std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();
     std::thread([&] { server::listen(chartSocket, [&](int connection) { charts.serve(connection); }); }).detach();

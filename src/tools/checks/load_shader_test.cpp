@@ -71,7 +71,8 @@ class LoadShaderTest : public LuaBehaviourAll {
 };
 
 MEMBERS(LoadShaderTest) {
-  return {METHOD(LoadTest), METHOD(Load), METHOD(SortTime), METHOD(LogEx), HIDDEN(Start), HIDDEN(Update), HIDDEN(OnGUI), HIDDEN_FIELD(time),
+  return {METHOD(LoadTest), METHOD(Load), METHOD(SortTime), METHOD(LogEx), HIDDEN(Start), BASE_CALL(Start), HIDDEN(Update), BASE_CALL(Update),
+          HIDDEN(OnGUI), HIDDEN_FIELD(time),
           HIDDEN_FIELD(mWidth), HIDDEN_FIELD(assetbundleTest), HIDDEN_FIELD(indexTest), HIDDEN_FIELD(mABInfoList), HIDDEN_FIELD(mABInfoListA),
           HIDDEN_FIELD(mAB), HIDDEN_FIELD(mABRequest), HIDDEN_FIELD(bLoadAssetAsync), HOST_CONSTRUCTOR};
 }
