@@ -7,7 +7,7 @@ namespace {
 
 struct GameServer : Program {
   explicit GameServer(const char* fault) : Program("server", {"/nowhere", "--fault", fault}) { says("\n"); }
-  std::string port() const { return std::to_string(std::atoi(output().c_str() + output().rfind(':') + 1)); }
+  std::string port() const { return std::to_string(std::atoi(output().c_str() + output().find(':', output().find(' ')) + 1)); }
 };
 
 TEST_F(ConnectionTest, AScriptLogsInAndAsksForMore) {
