@@ -5,7 +5,7 @@
 //   tables/*.txt      data tables
 //   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
-//   music/*.xml       their charts
+//   music/*.xml       their charts, which makers export to others: those take their place in the package
 //   ResData/**        what makers go on with in their tools: a package keeps the files that it has
 //
 // A file of a later folder takes the place of an earlier one's.
@@ -78,7 +78,11 @@ Game readGame(const std::vector<fs::path>& sources) {
       game.scenes[file] =
           file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : turnMeshes(content);
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
-    for (auto& [file, text] : readTree(source / "music", ".xml")) game.charts[file] = text;
+    for (auto& [file, text] : readTree(source / "music", ".xml")) {
+      game.charts[file] = text;
+      for (const std::string folder : {"DynamicMusicData", "DynamicMusicDataTemp"})
+        game.authored["ResTxtData/" + folder + "/DynamicMusicData_" + file.substr(0, file.size() - 4) + "_TxtPKG.txt"] = text;
+    }
     for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
   }
   return game;

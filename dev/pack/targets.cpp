@@ -107,7 +107,11 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package}) write(place / file, content);
   };
   for (auto& [name, rows] : game.tables) add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
-  for (auto& [name, chart] : game.charts) add("TxtData/" + name + ".bytes", chart);
+  for (auto& [name, chart] : game.charts) {
+    const std::string song = name.substr(0, name.size() - 4);
+    const auto exported = folder / "ResData/ResTxtData/VosMusicData" / ("VosMusicData_" + song + "_TxtPKG.txt");
+    add("TxtData/" + name + ".bytes", fs::exists(exported) ? read(exported) : chart);
+  }
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
   for (auto& [name, content] : game.authored)
     if (const auto file = folder / "ResData" / name; !fs::exists(file)) write(file, content);

@@ -166,17 +166,18 @@ TEST_F(NotePathEditor, TypesComeAndGoWithTheirPaths) {
   EXPECT_EQ(state(), "类型0* | 路径0* | 0,350 ");
 }
 
-TEST_F(NotePathEditor, TheExporterGetsThePathsAsTheyAre) {
-  static std::string given;
-  const auto entered = std::exchange(MusicNoteEditor::exports, {});
-  MusicNoteEditor::exports.oneKeyBatch = [](auto tree, auto*) { given = pathDocument(*tree); };
-  press("DeletePath");
-  press("OneKeyExport");
-  EXPECT_EQ(readPaths(given)->rootNode->beats[0]->types.size(), 1u);
+TEST_F(NotePathEditor, ExportsWithThePathsAsTheyAre) {
+  const std::filesystem::path chart = folder / "ResData/ResTxtData/VosMusicData/VosMusicData_2048_TxtPKG.txt";
+  std::filesystem::create_directories(chart.parent_path());
+  std::ofstream(chart) << "<DynInputDataArray><Mu><In><Id>1</Id><Lv>1</Lv><Lv2>0</Lv2><Rd>0</Rd><Go>0</Go><EI>0</EI><SO>0</SO>"
+                          "<TL>1</TL><CN>0</CN><PS>0</PS></In><Sc><E>9999</E><I><O>7000</O><S>EAIT_Slide</S>"
+                          "<P><x>1</x><y>1</y><T>0</T><D>0</D></P></I></Sc></Mu></DynInputDataArray>";
   const HeardLog log;
-  press("Export");
-  EXPECT_TRUE(log.has("no exporter"));
-  MusicNoteEditor::exports = entered;
+  press("TestExport2048");
+  EXPECT_NE(readText(chart).find("<CN>1</CN>"), std::string::npos) << log.lines;
+  press("DeletePath");
+  press("TestExport2048");
+  EXPECT_TRUE(log.has("path 0 is not among the note paths")) << log.lines;
 }
 
 TEST_F(NotePathEditor, KeepsWhatThereIsWhenAFileFails) {

@@ -23,12 +23,10 @@ TEST(PathTree, IsWrittenAsItWasReadButForTypesWithoutPaths) {
             <y>-7</y>
           </End>
         </Up>
-        <Path>
-        </Path>
+        <Path></Path>
       </Slow>
     </One>
-    <Two>
-    </Two>
+    <Two></Two>
     <Other>
       <Type>
         <Path>

@@ -1,10 +1,13 @@
 // The sample's makers' tools open, on files that stay their authors'.
 #include <fstream>
 
+#include "engine/engine.h"
+#include "engine/system_facts.h"
 #include "foundation/text/text_file.h"
+#include "heard_log.h"
 #include "packed_game.h"
 #include "temp_folder.h"
-#include "tools/paths/path_tree.h"
+#include "tools/export/export_dyn_input_data.h"
 
 namespace dance {
 namespace {
@@ -33,6 +36,24 @@ TEST(Workshop, OpensOnWhatItsAuthorHasMade) {
   EXPECT_EQ(tool.end(), 0);
   EXPECT_NE(tool.output().find("angle---length"), std::string::npos);
   EXPECT_EQ(tool.output().find("Exception"), std::string::npos) << tool.output();
+}
+
+TEST(Workshop, ExportsItsSongsToTheStage) {
+  const TempFolder folder;
+  const Arguments sample{"--package", folder.path, buildFolder().parent_path() / "sample"};
+  pack(sample);
+  const std::string before = std::exchange(systemFacts.dataPath, folder.path);
+  const auto paths = readPaths(readText(folder / "ResData/ResTxtData/DynamicMusicDataConfig_TxtPKG.txt"));
+  auto& curves = SceneObject::create("Curves").add<VOSModelAnimationCurve>();
+  curves.curves = make<List<Shared<AnimationCurve>>>();
+  curves.curves->items = {AnimationCurve::straight()};
+  const HeardLog log;
+  make<ExportDynInputData>(paths, &curves)->OneKeyBatchExport();
+  EXPECT_TRUE(log.has("2 of 2 charts are exported")) << log.lines;
+  systemFacts.dataPath = before;
+  Engine::clear();
+  pack(sample);
+  EXPECT_NE(readText(folder / "StreamingAssets/AssetBundlesWeb/TxtData/starlight.xml.bytes").find("<index>3"), std::string::npos);
 }
 
 }  // namespace

@@ -21,10 +21,10 @@ function NotePaths:Awake()
 end
 
 function NotePaths:Listen(news)
-  local editor, pressed = self.object:GetComponent(Host.MusicNoteEditorSpace.MusicNoteEditor), nil
+  local editor, pressed, faults = self.object:GetComponent(Host.MusicNoteEditorSpace.MusicNoteEditor), nil, ''
   for _, step in ipairs(buttons) do
     MonoToScript.functions['NotePaths.' .. step] = function()
-      news.text, pressed = '', step
+      news.text, pressed, faults = '', step, ''
       editor[step](editor)
       pressed = nil
     end
@@ -36,9 +36,12 @@ function NotePaths:Listen(news)
     editor.inputField.text = tostring(math.max(0, math.min(100, 5 * math.floor(at.y / 25 + 0.5))))
     MonoToScript.functions['NotePaths.AddPoint']()
   end
-  -- A file is named without its folders.
+  -- A file is named without its folders. What went wrong stays below the last line.
   Host.replace(Host.LuaLogConsole, 'HandleLog', function(_, line, _, type)
     local wanted = tells[pressed] or type ~= Host.LogType.Log and (pressed or line:find '/ResData/')
-    if wanted then news.text = line:gsub('/%S*/', '') end
+    if not wanted then return end
+    line = line:gsub('/%S*/', '') .. '\n'
+    news.text = line .. faults
+    if pressed and type ~= Host.LogType.Log then faults = faults .. line end
   end)
 end

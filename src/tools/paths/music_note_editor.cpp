@@ -9,6 +9,7 @@
 #include "foundation/text/parse.h"
 #include "foundation/text/text_file.h"
 #include "tools/authored_file.h"
+#include "tools/export/export_dyn_input_data.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "ui/tools/widget_tools.h"
@@ -31,10 +32,6 @@ Shared<Node> named(const char* name) {
   const auto node = make<Node>();
   node->name = name;
   return node;
-}
-
-void store(const std::string& file, std::string_view text) {
-  replaceFile(file, {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()});
 }
 
 // A toggle that is on stays so until another one is: clicks turn it no more.
@@ -103,7 +100,7 @@ void MusicNoteEditor::CreataBeat(RootNode* rootNode, std::vector<Shared<XmlEleme
 void MusicNoteEditor::WriteXml() {
   HOTFIX(WriteXml);
   guardCall([&] {
-    store(file(), pathDocument(*dynInputDataArrayNode));
+    replaceFile(file(), asBytes(pathDocument(*dynInputDataArrayNode)));
     engine_log::info(file() + " is saved");
     for (auto& beat : dynInputDataArrayNode->rootNode->beats)
       for (std::size_t i = 0; i < beat->types.size(); ++i)
@@ -119,8 +116,8 @@ void MusicNoteEditor::WriteXmlTest() {
   const std::string test = authoredFile("C:\\xml\\test.xml");
   guardCall([&] {
     std::filesystem::create_directories(std::filesystem::path(test).parent_path());
-    store(test, "<Contacts>\n  <Contact id=\"01\">\n    <Name>Mira Lindholm</Name>\n    <Gender>female</Gender>\n"
-                "  </Contact>\n</Contacts>\n");
+    replaceFile(test, asBytes("<Contacts>\n  <Contact id=\"01\">\n    <Name>Mira Lindholm</Name>\n"
+                              "    <Gender>female</Gender>\n  </Contact>\n</Contacts>\n"));
   }, test);
 }
 
@@ -291,15 +288,14 @@ void MusicNoteEditor::DeletePath() {
   InitPathToggle(true);
 }
 
-void MusicNoteEditor::run(ExportPass pass) {
-  if (!pass) return engine_log::error("There is no exporter");
+void MusicNoteEditor::run(void (ExportDynInputData::*pass)()) {
   if (!dynInputDataArrayNode) return engine_log::error("There are no note paths to export with");
-  pass(dynInputDataArrayNode, vosModelAnimationCurve);
+  ((*make<ExportDynInputData>(dynInputDataArrayNode, vosModelAnimationCurve)).*pass)();
 }
-void MusicNoteEditor::Export() { HOTFIX(Export); run(exports.batch); }
-void MusicNoteEditor::DeleteNodeExport() { HOTFIX(DeleteNodeExport); run(exports.batchDelete); }
-void MusicNoteEditor::OneKeyExport() { HOTFIX(OneKeyExport); run(exports.oneKeyBatch); }
-void MusicNoteEditor::TestExport2048() { HOTFIX(TestExport2048); run(exports.testDelete); }
+void MusicNoteEditor::Export() { HOTFIX(Export); run(&ExportDynInputData::BatchExport); }
+void MusicNoteEditor::DeleteNodeExport() { HOTFIX(DeleteNodeExport); run(&ExportDynInputData::BatchDeleteExport); }
+void MusicNoteEditor::OneKeyExport() { HOTFIX(OneKeyExport); run(&ExportDynInputData::OneKeyBatchExport); }
+void MusicNoteEditor::TestExport2048() { HOTFIX(TestExport2048); run(&ExportDynInputData::TestDeleteMusicalNote); }
 
 // ---- the drawing
 

@@ -12,6 +12,8 @@
 
 namespace dance {
 
+class ExportDynInputData;
+
 /// Hears a toggle on its object, and tells on which number it has.
 class ToggleEventCustom : public Component {
   CLASS(ToggleEventCustom, Component)
@@ -27,13 +29,6 @@ class MusicNoteEditor : public Component {
  public:
   /// One of them is on at a time.
   using Toggles = std::vector<Handle<CheckBox>>;
-
-  /// The exporter builds on these paths and stands above their editor: it enters here what the export buttons start.
-  using ExportPass = void (*)(Shared<DynInputDataArrayNode> paths, VOSModelAnimationCurve* curves);
-  struct ExportPasses {
-    ExportPass batch, batchDelete, oneKeyBatch, testDelete;
-  };
-  inline static ExportPasses exports;
 
   MusicNoteEditor() { HOTFIX_NEW(); }
 
@@ -84,7 +79,7 @@ class MusicNoteEditor : public Component {
   void DrawPath(PathNode* forcePathNode);
   void CreateLine(SceneObject* path, Vector2 start, Vector2 end, int lineIndex);
 
-  void run(ExportPass pass);
+  void run(void (ExportDynInputData::*pass)());
   void selectBeat(Shared<BeatNode> beat);
   void showToggles(Toggles& toggles, CheckBox& copy, const char* caption, std::size_t count, Choice choice, bool isRefresh);
   void listen(Toggles& toggles, int index, Choice choice = nullptr);

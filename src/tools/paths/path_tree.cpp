@@ -39,35 +39,21 @@ void readAll(std::vector<Shared<Node>>& nodes, const std::vector<Shared<XmlEleme
   }
 }
 
-struct PathWriter {
-  std::string document;
-  std::size_t depth = 0;
-
-  void line(const std::string& content) { document.append(2 * depth, ' ').append(content).append("\n"); }
-  template <class Content>
-  void element(const std::string& name, const Content& content) {
-    line("<" + name + ">");
-    ++depth;
-    content();
-    --depth;
-    line("</" + name + ">");
+template <class Node>
+Shared<XmlElement> elementOf(Node& node) {
+  const auto element = make<XmlElement>(node.name);
+  if constexpr (std::is_same_v<Node, PointNode>) {
+    element->children = {make<XmlElement>("x", std::to_string(node.x)), make<XmlElement>("y", std::to_string(node.y))};
+  } else {
+    for (auto& each : inner(node)) {
+      if (!each) continue;
+      if constexpr (std::is_same_v<Node, BeatNode>)
+        if (each->paths.empty()) continue;
+      element->children.push_back(elementOf(*each));
+    }
   }
-  void node(PointNode& point) {
-    element(point.name, [&] {
-      line("<x>" + std::to_string(point.x) + "</x>");
-      line("<y>" + std::to_string(point.y) + "</y>");
-    });
-  }
-  template <class Node>
-  void node(Node& node) {
-    if constexpr (std::is_same_v<Node, TypeNode>)
-      if (node.paths.empty()) return;
-    element(node.name, [&] {
-      for (auto& each : inner(node))
-        if (each) this->node(*each);
-    });
-  }
-};
+  return element;
+}
 
 }  // namespace
 
@@ -86,12 +72,9 @@ Shared<DynInputDataArrayNode> readPaths(std::string_view document, const BeatRea
 }
 
 std::string pathDocument(const DynInputDataArrayNode& tree) {
-  PathWriter writer;
-  writer.element(tree.name, [&] {
-    if (tree.rootNode) writer.node(*tree.rootNode);
-  });
-  XmlElement::read(writer.document);
-  return writer.document;
+  const auto root = make<XmlElement>(tree.name);
+  if (tree.rootNode) root->children.push_back(elementOf(*tree.rootNode));
+  return root->document();
 }
 
 MEMBERS(MusicNoteEditorSpace) { return {}; }

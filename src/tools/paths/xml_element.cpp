@@ -15,8 +15,7 @@ struct OpenElements {
   static void start(void* self, const XML_Char* name, const XML_Char**) {
     auto& [root, open] = *static_cast<OpenElements*>(self);
     if (open.size() >= deepest) return open.push_back(nullptr);
-    const auto element = make<XmlElement>();
-    element->name = name;
+    const auto element = make<XmlElement>(name);
     if (open.empty())
       root = element;
     else
@@ -28,6 +27,24 @@ struct OpenElements {
   }
   static void end(void* self, const XML_Char*) { static_cast<OpenElements*>(self)->open.pop_back(); }
 };
+
+std::string escaped(std::string_view text) {
+  std::string all;
+  for (const char c : text) c == '<' ? all += "&lt;" : c == '>' ? all += "&gt;" : c == '&' ? all += "&amp;" : all += c;
+  return all;
+}
+
+void write(const XmlElement& element, std::string& to, std::size_t depth = 0) {
+  to.append(2 * depth, ' ').append("<" + element.name + ">");
+  if (element.children.empty()) {
+    to += escaped(element.text);
+  } else {
+    to += "\n";
+    for (auto& child : element.children) write(*child, to, depth + 1);
+    to.append(2 * depth, ' ');
+  }
+  to += "</" + element.name + ">\n";
+}
 
 }  // namespace
 
@@ -41,6 +58,13 @@ Shared<XmlElement> XmlElement::read(std::string_view document) {
     throw std::invalid_argument(XML_ErrorString(XML_GetErrorCode(parser.get())) + std::string(", line ") +
                                 std::to_string(XML_GetCurrentLineNumber(parser.get())));
   return elements.root;
+}
+
+std::string XmlElement::document() const {
+  std::string all;
+  write(*this, all);
+  read(all);
+  return all;
 }
 
 const XmlElement* XmlElement::find(std::string_view child) const {

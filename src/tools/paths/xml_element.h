@@ -9,7 +9,11 @@ class XmlElement : public Object {
  public:
   /// The root of the document. What lies deeper than any file of ours goes is passed over.
   static Shared<XmlElement> read(std::string_view document);
+  /// The document that has it as its root. A name or a text that no document can hold is a failure.
+  std::string document() const;
 
+  XmlElement() = default;
+  explicit XmlElement(std::string name, std::string text = {}) : name(std::move(name)), text(std::move(text)) {}
   std::string name, text;
   std::vector<Shared<XmlElement>> children;
   /// The first child of this name, or none.

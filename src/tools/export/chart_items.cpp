@@ -1,0 +1,117 @@
+#include "tools/export/chart_items.h"
+
+#include "stage/chart/chart_record.h"
+
+namespace dance {
+
+namespace {
+
+template <class T>
+std::optional<T> valueIn(std::string_view text) { return xml::parsed<T>(text); }
+template <>
+std::optional<std::string> valueIn<std::string>(std::string_view text) { return std::string(text); }
+
+std::string textOf(int value) { return std::to_string(value); }
+std::string textOf(float value) { return chart::numberText(value); }
+std::string textOf(const std::string& value) { return value; }
+
+template <auto F>
+ItemValue itemValue(ItemValue::Place place, const Member& member) {
+  using Class = typename thunks::FieldOf<decltype(F)>::Class;
+  using Value = typename thunks::FieldOf<decltype(F)>::Value;
+  return {place, member,
+          [](Object& item, std::string_view text) {
+            const auto value = valueIn<Value>(text);
+            if (value) static_cast<Class&>(item).*F = *value;
+            return value.has_value();
+          },
+          [](const Object& item) { return std::optional(textOf(static_cast<const Class&>(item).*F)); }};
+}
+
+/// The stage's charts have "true" and "false" for these; older exported ones have numbers.
+template <auto F>
+ItemValue markValue(ItemValue::Place place, const Member& member) {
+  using Class = typename thunks::FieldOf<decltype(F)>::Class;
+  ItemValue value = itemValue<F>(place, member);
+  value.read = [](Object& item, std::string_view text) {
+    const auto number = valueIn<int>(text);
+    const auto word = number ? *number != 0 : parseBool(text);
+    if (word) static_cast<Class&>(item).*F = *word;
+    return word.has_value();
+  };
+  value.write = [](const Object& item) {
+    return std::optional<std::string>(static_cast<const Class&>(item).*F ? "true" : "false");
+  };
+  return value;
+}
+
+template <auto Has, auto Get, auto Set>
+ItemValue numberOnceSet(const Member& member) {
+  using Class = typename thunks::FieldOf<decltype(Has)>::Class;
+  return {ItemValue::Known, member,
+          [](Object& item, std::string_view text) {
+            const auto value = valueIn<int>(text);
+            if (value) (static_cast<Class&>(item).*Set)(*value);
+            return value.has_value();
+          },
+          [](const Object& item) -> std::optional<std::string> {
+            auto& self = const_cast<Class&>(static_cast<const Class&>(item));
+            return (self.*Has)() ? std::optional(textOf((self.*Get)())) : std::nullopt;
+          }};
+}
+
+/// What scripts see of an item: its values, and what else it has.
+MemberList itemMembers(const ItemValues& values, MemberList more) {
+  for (auto& value : values) more.push_back(value.member);
+  return more;
+}
+
+}  // namespace
+
+#define NEEDED(m) itemValue<&Self::m>(ItemValue::Needed, FIELD(m))
+#define KNOWN(m) itemValue<&Self::m>(ItemValue::Known, FIELD(m))
+#define ASSIGNED(m) itemValue<&Self::m>(ItemValue::Assigned, FIELD(m))
+#define ONCE_SET(m) numberOnceSet<&Self::get_IsHas##m, &Self::get_##m, &Self::set_##m>(PROPERTY(m))
+
+ItemValues PItem::values() { return {NEEDED(x), NEEDED(y), NEEDED(T), NEEDED(D)}; }
+ItemValues IItem::values() { return {KNOWN(O), KNOWN(I), KNOWN(S), KNOWN(N), ASSIGNED(index), ONCE_SET(TN), ONCE_SET(PN)}; }
+ItemValues ScItem::values() { return {KNOWN(T), KNOWN(E), KNOWN(B), ONCE_SET(V)}; }
+ItemValues InItem::values() {
+  return {NEEDED(Id), NEEDED(Lv), NEEDED(Lv2), NEEDED(Rd), NEEDED(Go),
+          NEEDED(EI), NEEDED(SO), NEEDED(TL),  NEEDED(CN), NEEDED(PS)};
+}
+ItemValues DDItem::values() {
+  return {NEEDED(O), NEEDED(T), NEEDED(I), markValue<&Self::S>(ItemValue::Needed, FIELD(S)),
+          NEEDED(B), markValue<&Self::F>(ItemValue::Known, FIELD(F)), NEEDED(H)};
+}
+ItemValues EDItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(I)}; }
+ItemValues CMItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(R), NEEDED(N), NEEDED(I), NEEDED(F), NEEDED(S)}; }
+ItemValues BOSSItem::values() { return {NEEDED(T)}; }
+
+static const thunks::Registration items[] = {{classOf<ExportedSongs>(), "MusicNoteEditorSpace.DynInputDataArray", false},
+                                             {classOf<MuItem>(), "MusicNoteEditorSpace.MuItem", false},
+                                             {classOf<InItem>(), "MusicNoteEditorSpace.InItem", false},
+                                             {classOf<ScItem>(), "MusicNoteEditorSpace.ScItem", false},
+                                             {classOf<IItem>(), "MusicNoteEditorSpace.IItem", false},
+                                             {classOf<PItem>(), "MusicNoteEditorSpace.PItem", false},
+                                             {classOf<DDItem>(), "MusicNoteEditorSpace.DDItem", false},
+                                             {classOf<EDItem>(), "MusicNoteEditorSpace.EDItem", false},
+                                             {classOf<CMItem>(), "MusicNoteEditorSpace.CMItem", false},
+                                             {classOf<BOSSItem>(), "MusicNoteEditorSpace.BOSSItem", false}};
+MemberList ChartItem::members() { return {FIELD(name)}; }
+MemberList ExportedSongs::members() { return {FIELD(muItems), CONSTRUCTOR()}; }
+MemberList MuItem::members() {
+  return {FIELD(inItem), FIELD(scItems), FIELD(ddItems), FIELD(edItem), FIELD(cmItems), FIELD(bossItems), CONSTRUCTOR()};
+}
+MemberList InItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MemberList ScItem::members() { return itemMembers(values(), {FIELD(iitems), READONLY(IsHasV), CONSTRUCTOR()}); }
+MemberList IItem::members() {
+  return itemMembers(values(), {FIELD(Ps), READONLY(IsHasTN), READONLY(IsHasPN), CONSTRUCTOR()});
+}
+MemberList PItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MemberList DDItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MemberList EDItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MemberList CMItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MemberList BOSSItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+
+}  // namespace dance
