@@ -24,6 +24,15 @@ PlayerChanged answer(World& world, Person&, const AskPlayer& question) {
   return {found == world.people.end() ? Player{question.id} : world.seen(found->second)};
 }
 
+PlayerChanged answer(World& world, Person& who, const ShowFace& wish) {
+  if (isPlainKey(wish.picture)) {
+    who.picture = wish.picture;
+    world.keep(who);
+    world.changed(who);
+  }
+  return {world.seen(who)};
+}
+
 /// Both have each other in their lists, and both hear of it.
 Friends answer(World& world, Person& who, const Befriend& wish) {
   const auto found = world.people.find(wish.id);

@@ -21,8 +21,8 @@ struct Player {
   std::string name = {};
   std::int32_t level = 0;
   bool here = false;
-  std::string guild = {}, motto = {};
-  RECORD(id, name, level, here, guild, motto)
+  std::string guild = {}, motto = {}, picture = {};
+  RECORD(id, name, level, here, guild, motto, picture)
 };
 
 struct Login { std::string name = {}, token = {}; std::int32_t line = 0; MESSAGE(1, name, token, line) };
@@ -45,6 +45,7 @@ struct Friends { std::vector<Player> players = {}; std::string search = {}; MESS
 struct Befriend { std::int64_t id = 0; bool ends = false; MESSAGE(9, id, ends) };
 struct PlayerChanged { Player who = {}; MESSAGE(10, who) };
 struct AskPlayer { std::int64_t id = 0; MESSAGE(20, id) };
+struct ShowFace { std::string picture = {}; MESSAGE(21, picture) };
 
 struct Say {
   std::int32_t channel = 0;

@@ -7,6 +7,7 @@ namespace server {
 
 Friends answer(World& world, Person& who, const AskFriends& question);
 PlayerChanged answer(World& world, Person& who, const AskPlayer& question);
+PlayerChanged answer(World& world, Person& who, const ShowFace& wish);
 Friends answer(World& world, Person& who, const Befriend& wish);
 Said answer(World& world, Person& who, const Say& say);
 Guilds answer(World& world, Person& who, const AskGuilds& question);

@@ -63,7 +63,7 @@ void World::keep(Person& who) {
 }
 
 Player World::seen(const Person& who) const {
-  return {who.id, who.name, who.level, who.out != nullptr, guildName(who.guild), who.motto};
+  return {who.id, who.name, who.level, who.out != nullptr, guildName(who.guild), who.motto, who.picture};
 }
 
 void World::changed(const Person& who) {

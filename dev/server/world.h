@@ -21,7 +21,8 @@ struct Person {
   Balances money = {5000, 100};
   std::vector<std::int64_t> friends = {}, orders = {};
   std::vector<OrderLine> owned = {};
-  RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned)
+  std::string picture = {};
+  RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned, picture)
 
   std::int32_t line = 0;
   Outbox* out = nullptr;  // while the player is here

@@ -11,13 +11,14 @@ local scripts = {
     'NewFriendMsgCountTip'},
   {'Screens',
     'Tips', 'MessageBoxEvent', 'LogoLogic', 'Login', 'Lobby', 'Notices', 'Settings', 'Chat', 'Modes', 'Songs', 'ScoreBoard',
-    'Result', 'Film', 'Prizes', 'Runway', 'Home', 'Shop', 'Friends', 'Guild'},
+    'Result', 'Film', 'Prizes', 'Runway', 'Home', 'Shop', 'Friends', 'Guild',
+    'Album', 'TakePhoto', 'FramePhoto'},
   {'DanceStage', 'StageCamera', 'Dancer', 'Fans', 'Touches', 'Notes', 'StageLights', 'LiveScreens', 'Scenery'},
   {'Show', 'StoredClip', 'StageShow', 'CameraAutoControl', 'CameraTrack', 'LightTrack', 'DancerTrack', 'BrovaTimelineMgr',
     'MovieController', 'FilmActions', 'MoveToTargetPosByTime', 'ShowScript'},
   {'Shop', 'Cart'},
   {'Home', 'PlayerTouchPadEvent', 'CameraFollow', 'DancePet', 'WallEye'},
-  {'Social', 'People', 'Talks', 'SoundRecord'},
+  {'Social', 'People', 'Talks', 'SoundRecord', 'Photos'},
 }
 
 function DanceStage.Init()

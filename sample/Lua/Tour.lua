@@ -35,7 +35,15 @@ Visitor.Walk {
   {30, 'Login/Middle/Servers/Enter'},
 
   {100, 'Lobby/TopLeft/New Picture'},
-  {70, 'Question/Box/OK'},
+  {60, 'Album/Middle/Camera'},
+  {70, 'Question/Box/OK'},  -- he may use it
+  {40, 'Album/Middle/Camera'},
+  {120, 'TakePhoto/Bottom/Shoot'},
+  {30, 'TakePhoto/Bottom/Keep'},
+  {60, 'FramePhoto/Middle/Nearer'},
+  {30, 'FramePhoto/Middle/Turn'},
+  {30, 'FramePhoto/Bottom/Keep'},
+  {110, 'Album/TopLeft/Back'},
   {60, 'Lobby/BottomLeft/Runway'},  -- opens later
   {40, 'Question/Box/OK'},
   {40, 'Lobby/Left/Notices'},

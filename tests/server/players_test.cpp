@@ -26,6 +26,9 @@ TEST_F(Players, FindEachOther) {
 
   snow.ask<server::Guilds>(server::JoinGuild{2});
   EXPECT_EQ(rain.hear<server::PlayerChanged>().who.guild, "回声剧场");
+  snow.ask<server::PlayerChanged>(server::ShowFace{"20240105_213004_2_1_1"});
+  EXPECT_EQ(snow.ask<server::PlayerChanged>(server::ShowFace{"../../boot"}).who.picture, "20240105_213004_2_1_1");
+  EXPECT_EQ(rain.hear<server::PlayerChanged>().who.picture, "20240105_213004_2_1_1");
   const auto members = snow.ask<server::Guilds>(server::AskGuilds{2}).members;
   EXPECT_TRUE(std::ranges::any_of(members, [&](auto& each) { return each.id == id && each.here; }));
 }

@@ -12,6 +12,9 @@ function LuaClassMgr.GetMessageBox() return Tips end
 function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end
 function LuaClassMgr.GetPerformance() return performance end
 function LuaClassMgr.GetLuaMgrInstance()
-  return {GetLuaAction = FilmActions.GetLuaAction, CreateLockMsgBox = function(_, marker) marker:Explain() end}
+  return {
+    GetLuaAction = FilmActions.GetLuaAction, CreateLockMsgBox = function(_, marker) marker:Explain() end,
+    CreateCameraUI = function() Screen.current:ChangeTo 'TakePhoto' end,
+  }
 end
 function LuaClassMgr.Action_Camera() return FilmActions.camera end

@@ -45,6 +45,11 @@ function Chat:Awake()
   ClientNetwork.Hear('Said', function(said) self:Answer(said) end)
   ClientNetwork.Hear('Welcome', function() self.sent = nil end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
+  events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
+    for _, line in ipairs(self.lines) do
+      if line.name == tostring(id) then Face.Show(line.transform:Find 'Face', id, People.Get(id).Name) end
+    end
+  end)
   events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowPartners() end)
 end
 

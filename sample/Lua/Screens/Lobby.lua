@@ -4,7 +4,6 @@ Lobby = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
 local release = require 'Lua.DanceStage.Release'
-local permissions = Host.AndroidPermissionGranter
 
 local outfits = {'Rose', 'Sky', 'Lemon'}
 local views = {'Front', 'Side', 'Near'}
@@ -27,6 +26,7 @@ function Lobby:Awake()
   self.build = self:Get('TopRight/Build', Host.UILabel)
   self.build.text = build()
   self:Locate()
+  Host.EventMgr.Instance:RegisterEvent(EEventType.PhotoAlbum_RefreshPhotoList, function() self:ShowFace() end)
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
     local object = self.transform:Find('Top/' .. star).sceneObject
@@ -55,12 +55,15 @@ end
 function Lobby:OnEnable()
   Screen.OnEnable(self)
   self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
+  self:ShowFace()
   self:Get('BottomLeft/Runway', Host.UIButtonMessage).notOpen = not choices.danced
   self.transform:Find 'BottomLeft/Runway/Lock'.sceneObject:SetActive(not choices.danced)
   self:Get('TopRight/Song', Host.UILabel).text = DanceStage.song:Title()
   DanceStage.song:Restart(0.5, 2)
   StageCamera.Show(views[look.view])
 end
+
+function Lobby:ShowFace() Face.ShowOwn(self:Get('TopLeft/Picture', Host.UITexture)) end
 
 function Lobby:Update()
   Screen.Update(self)
@@ -82,13 +85,6 @@ function Lobby:Lights()
   Tips:CreateTipIdBox(31)
 end
 
---- The player's own picture is taken anew.
-function Lobby:Picture()
-  local webcam = permissions.PERMISSION_WEBCAM
-  if not permissions.HasUserAuthorization(webcam) then return permissions.RequestUserAuthorization(webcam) end
-  Host.UniCamera.GetImageFormCamera(self.object.name, 'ReceiveMessage', 'ReceiveMessage')
-end
-
 function Lobby:Camera()
   look.view = look.view % #views + 1
   StageCamera.Show(views[look.view])
@@ -102,4 +98,4 @@ local function lobby(button) return scriptOf(button.object) end
 function MainUIButtonEvent:MainUI_StartClick() lobby(self):ChangeTo 'Modes' end
 function MainUIButtonEvent:OnClickNotice() lobby(self):ChangeTo 'Notices' end
 function MainUIButtonEvent:OnChangeCloth() lobby(self):Dress() end
-function MainUIButtonEvent:OnClickHeadIcon() lobby(self):Picture() end
+function MainUIButtonEvent:OnClickHeadIcon() lobby(self):ChangeTo 'Album' end

@@ -37,6 +37,11 @@ function People.Sort(ids)
   return ids
 end
 
+events:RegisterEvent(EEventType.UserPic_DownloadPicFinished, function(photo)
+  for id, who in pairs(known) do
+    if who.Picture == photo then events:FireEvent(EEventType.Friend_UpdateFriendInfo, id) end
+  end
+end)
 ClientNetwork.Hear('Welcome', function()
   if not ClientNetwork.player then return end
   own[ClientNetwork.player.Id] = true

@@ -1,6 +1,6 @@
 // The phone's camera, gallery and picker. What stands before the camera is a picture that the phone's description names:
 //
-//   {"com.brova.engine.Camera": {"getScene": "sample/portrait.jpg", "getTurn": 90, "getMirrored": false}}
+//   {"com.brova.engine.Camera": {"getScene": {"file": "portrait.jpg"}, "getTurn": 90, "getMirrored": false}}
 //
 // The gallery is the folder "Pictures" below the data folder, and the picker takes the picture that came there last.
 #include <algorithm>

@@ -1,4 +1,6 @@
 // A phone as a file describes it.
+#include <filesystem>
+
 #include "engine/log.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/text/json_data.h"
@@ -23,13 +25,15 @@ struct Described {
   std::string object, settled;
   std::optional<Message> message;
 
-  Described(std::string javaClass, const Any& json) : javaClass(std::move(javaClass)) {
+  Described(std::string javaClass, const Any& json, const std::filesystem::path& folder) : javaClass(std::move(javaClass)) {
     auto* parts = json.object<JsonData>();
     if (!parts) answer = answerOf(json);
     for (auto& [name, value] : parts ? parts->items : JsonData::Members()) {
       auto* inner = value.object<JsonData>();
       if (name == "answer")
         answer = answerOf(value);
+      else if (name == "file" && value.exactly<std::string>())
+        answer = std::string(folder / textOf(value));
       else if (name == "answers" && inner)
         for (auto& [argument, given] : inner->items) answers[argument] = answerOf(given);
       else if (name == "object" && value.exactly<std::string>())
@@ -72,7 +76,7 @@ void read(const std::string& file) {
     for (auto& [javaClass, methods] : membersOf(JsonData::read(asText(readFile(file))), "there are no classes"))
       tellFaults(javaClass + ": ", [&] {
         for (auto& [method, what] : membersOf(methods, "there are no methods"))
-          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(javaClass, what); });
+          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(javaClass, what, std::filesystem::absolute(file).parent_path()); });
       });
   });
 }

@@ -31,11 +31,12 @@ struct PhoneFile : testing::Test {
 
 TEST_F(PhoneFile, SaysWhatThePhoneAnswers) {
   auto& receiver = SceneObject::create("Receiver").add<PhoneReceiver>();
-  read(R"({"a.Phone": {"cpu": "arm64", "notch": 80, "level": {"answer": {"a": 1}}, "self": {"object": "a.Phone"},
+  read(R"({"a.Phone": {"cpu": "arm64", "notch": 80, "manual": {"file": "a/b.pdf"}, "level": {"answer": {"a": 1}}, "self": {"object": "a.Phone"},
            "granted": {"answers": {"Webcam": false}, "answer": true}, "grant": {"answer": true, "settles": "granted"},
            "login": {"message": {"to": "Receiver", "name": "OnLogin", "text": {"code": 0}}}}})");
   EXPECT_EQ(ask("cpu"), "arm64");
   EXPECT_EQ(android_host::call("a.Phone", "notch"), Any(80));
+  EXPECT_EQ(ask("manual"), folder / "a/b.pdf");
   EXPECT_EQ(ask("level"), R"({"a":1})");
   EXPECT_EQ(ask("granted", {"Webcam"}) + ask("granted", {"Write"}) + ask("granted"), "FalseTrueTrue");
   ask("grant", {"Webcam"});

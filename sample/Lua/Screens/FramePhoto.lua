@@ -1,0 +1,73 @@
+-- The player moves, zooms and turns a photo behind a frame. What the frame shows becomes his new picture.
+FramePhoto = Class(Screen)
+
+local side, kept = 400, 512  -- pixels of the frame, and of what is kept
+local step, most = 1.25, 3  -- how much nearer a button brings it, and how near it comes
+
+-- A photo at its smallest still fills the frame.
+Host.replace(Host.MathUtility, 'GetPhotoSizeToAspectScale', function(size, _, wide, high)
+  return math.max(wide / size.x, high / size.y)
+end)
+
+function FramePhoto:Awake()
+  Screen.Awake(self)
+  self.crop, self.frame = self:Get('Middle', Host.PhotoPickHandleCtrl), self:Get('Middle/Frame', Host.Panel)
+  self.drag = self:Get('Middle/Frame', Host.UIDraggablePanel)
+  local functions = MonoToScript.functions
+  functions['FramePhoto.Back'] = function() self:Back() end
+  functions['FramePhoto.Turn'] = function() self.crop.Rotate = (math.floor(self.crop.Rotate / 90 + 0.5) + 1) % 4 * 90 end
+  functions['FramePhoto.Nearer'] = function() self:Zoom(step) end
+  functions['FramePhoto.Farther'] = function() self:Zoom(1 / step) end
+  functions['FramePhoto.Keep'] = function() self:Keep() end
+end
+
+function FramePhoto:OnEnable()
+  Screen.OnEnable(self)
+  self.crop.photoSource = FramePhoto.picture
+  self.frame.transform.localPosition, self.frame.clipRange = Vector3(0, 0, 0), Vector4(0, 0, side, side)
+  self.crop.Rotate = 0
+end
+
+function FramePhoto:Width() return self.crop.photoTextureWidget.transform.localScale.x end
+
+--- What is in the middle of the frame stays there.
+function FramePhoto:Zoom(factor, from)
+  local now = self:Width()
+  local least = self.crop.GetShowHeadIconMinSize(FramePhoto.picture, math.floor(self.crop.Rotate + 0.5), side, side).x
+  local width = math.max(least, math.min(most * least, (from or now) * factor))
+  self.crop:OnDragScale(Vector2(width - now, 0))
+  local place, more = self.frame.transform.localPosition, width / now - 1
+  self.drag:MoveRelative(Vector3(place.x * more, place.y * more, 0))
+end
+
+function FramePhoto:Keep()
+  self.crop.recordHeadClipRange = true
+  local picture = self.crop:getClipHeadTexture(kept, kept)
+  if not picture then return Tips:Tell(277) end
+  Photos.Add(picture)
+  self:ChangeTo 'Album'
+end
+
+PhotoPickHandleCtrl, TextureTrandformRender = Class(Mono), Class(Mono)
+
+-- What fingers and the mouse's wheel do to the photo, besides moving it.
+PickerHandleEvent = Class(Mono)
+
+function PickerHandleEvent:New() self.fingers = {} end
+
+function PickerHandleEvent:OnPress(pressed)
+  local touch = Host.EventCamera.currentTouch
+  self.fingers[touch.finger], self.apart = pressed and touch or nil, nil  -- those that stay begin anew
+end
+
+function PickerHandleEvent:OnScroll(turn) Screen.current:Zoom(step ^ turn) end
+
+--- Two fingers go apart.
+function PickerHandleEvent:Update()
+  local first, one = next(self.fingers)
+  local _, other = next(self.fingers, first)
+  if not other then return end
+  local apart = math.sqrt((one.position.x - other.position.x) ^ 2 + (one.position.y - other.position.y) ^ 2)
+  if not self.apart then self.apart, self.width = math.max(apart, 1), Screen.current:Width() end
+  Screen.current:Zoom(apart / self.apart, self.width)
+end

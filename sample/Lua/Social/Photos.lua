@@ -1,0 +1,122 @@
+-- Photos of the players. Those taken here are the album; each has a name, under which this device and the server keep it. The
+-- event bus says what changes:
+--
+--   PhotoAlbum_RefreshPhotoList  the album, how much of a photo the server has, or the player's own face
+--   UserPic_DownloadPicFinished  a photo that was asked for has come
+Photos = {
+  -- The newest first. While a photo is sent it has an upload; it waits until the server has it, and is new until the player has
+  -- seen that.
+  album = {},
+  face = '',  -- the name of the photo that others see of the player
+}
+
+local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
+local most, quality = 12, 85
+local pictures, asked = {}, {}  -- by the photos' names
+
+local function fetch(address)
+  local file = Host.WidgetTools.OpenURL(address)
+  while not file:done() do coroutine.yield() end
+  return file:succeeded() and file:bytes()
+end
+local function onDevice(name) return paths:GetAssetDownloadWWWPath(name, EAssetType.ASSET_USERPIC) end
+
+--- Nothing for what is no picture.
+local function decode(bytes)
+  local picture = Picture(1, 1)
+  Host.EngineEx.LoadImage(picture, bytes)
+  return picture.width > 1 and picture or nil
+end
+
+--- Calls back with the picture of a file, or with nothing.
+function Photos.Read(path, done)
+  Photos.tools:startRoutine(function()
+    local bytes = fetch('file://' .. path)
+    done(bytes and decode(bytes))
+  end)
+end
+
+--- The photo's picture, once it has come: from this device, or else from the server.
+function Photos.Get(name)
+  if pictures[name] or asked[name] or name == '' then return pictures[name] end
+  asked[name] = true
+  Photos.tools:startRoutine(function()
+    local bytes = fetch(onDevice(name))
+    if not bytes then
+      bytes = fetch(paths:GetAssetDownloadServer(name, EAssetType.ASSET_USERPIC))
+      if bytes then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
+    end
+    pictures[name] = bytes and decode(bytes)
+    events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
+  end)
+end
+
+local function tell()
+  local names = {}
+  for i, photo in ipairs(Photos.album) do names[i] = photo.name .. (photo.waits and '?' or '') end
+  kept.Set('Photos', table.concat(names, ','))
+  events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
+end
+
+--- The server keeps photos by their day and their own server.
+local function newName()
+  local player = ClientNetwork.player
+  return ('%s_%d_1_%s'):format(os.date '%Y%m%d_%H%M%S', player and player.Id or 0, GlobalValue.PictureUploadServerId)
+end
+
+--- A new photo becomes the player's face.
+function Photos.Add(picture)
+  local data = Host.UserPicData()
+  data.name, data.texture2D, data.quality = newName(), picture, quality
+  Photos.tools:SaveTextureCoroutine(data)
+  local photo = {name = data.name}
+  pictures[photo.name] = picture
+  table.insert(Photos.album, 1, photo)
+  Photos.album[most + 1] = nil
+  Photos.ShowFace(photo)
+  Photos.Send(photo, data)
+end
+
+--- Without its data it is read anew.
+function Photos.Send(photo, data)
+  if photo.upload then return end
+  photo.waits, photo.isNew, photo.upload = true, true, data and data.UploadWWW or Host.PictureUploadWWW()
+  Photos.tools:startRoutine(function()
+    if not data then
+      data = Host.UserPicData()
+      data.name, data.data, data.UploadWWW = photo.name, fetch(onDevice(photo.name)) or '', photo.upload
+    end
+    Photos.tools:startRoutine(Photos.tools:UploadToServer(data))
+    while not photo.upload:IsUploadDone() do
+      photo.upload:CheckTimeOut()
+      coroutine.yield()
+    end
+    photo.waits = photo.upload:IsUploadError()
+    photo.upload:ReleaseWWW()
+    photo.upload = nil
+    if photo.waits then Tips:Tell(278) elseif photo.name == Photos.face then Photos.ShowFace(photo) end
+    tell()
+  end)
+  tell()
+end
+
+--- Others see it once the server has it.
+function Photos.ShowFace(photo)
+  Photos.face = photo.name
+  if not photo.waits then ClientNetwork.Send('ShowFace', {Picture = photo.name}) end
+  tell()
+end
+
+ClientNetwork.Hear('Welcome', function(welcome)
+  if welcome.Refusal ~= '' then return end
+  Photos.face = welcome.You.Picture
+  events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
+end)
+
+for name, mark in kept.Get('Photos', ''):gmatch '([^,?]+)(%??)' do
+  table.insert(Photos.album, {name = name, waits = mark == '?'})
+end
+
+UserPicUploaderTools = Class(Mono)
+function UserPicUploaderTools:Awake() Photos.tools = self.component end
+Host.replace(Host.UserPicUploaderTools, 'OnUploadPicFinished', function() end)  -- opens its own steps

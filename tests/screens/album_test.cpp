@@ -1,0 +1,88 @@
+// The sample game's album: from the camera to the player's new face, and players who see each other's.
+#include <fstream>
+#include <regex>
+
+#include "engine/drawing/picture_files.h"
+#include "engine/requests/form.h"
+#include "server/game_client.h"
+
+namespace dance {
+namespace {
+
+/// Finds the gallery empty and takes a photo, which the server refuses at first; then looks at a friend.
+constexpr char photographer[] = R"(
+require 'Lua.Interface.Visitor'
+local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
+local tell = Tips.Tell
+function Tips:Tell(message)
+  say('told ' .. message)
+  tell(self, message)
+end
+Lobby.waits = true
+
+Visitor.Walk {
+  {30, 'Login/Middle/Servers/Enter'},
+  {45, 'Lobby/TopLeft/New Picture'},
+  {50, 'Album/Middle/Gallery'},
+  {20, 'Album/Middle/Camera'},
+  {20, 'Question/Box/OK'},
+  {20, 'Album/Middle/Camera'},
+  {50, 'TakePhoto/Bottom/Shoot'},
+  {5, 'TakePhoto/Bottom/Again'},
+  {5, 'TakePhoto/Bottom/Shoot'},
+  {5, 'TakePhoto/Bottom/Keep'},
+  {50, 'FramePhoto/Middle/Turn'},
+  {10, 'FramePhoto/Middle/Nearer'},
+  {10, 'FramePhoto/Bottom/Keep'},
+  {60, 'Album', function()
+    say('waits ' .. tostring(Photos.album[1].waits))
+    Visitor.Tap('Album/Middle/Photos/Rows/' .. Photos.face)
+  end},
+  {60, 'Album', function() say('waits ' .. tostring(Photos.album[1].waits)) end},
+  {1, 'Album/TopLeft/Back'},
+  {20, 'Lobby', function(lobby)
+    local face = lobby:Get('TopLeft/Picture', Host.UITexture).mainTexture
+    say('face ' .. Photos.face .. ' is ' .. face.width .. ' wide')
+  end},
+  {30, 'Lobby/Right/Friends'},
+  {50, 'Friends/Middle/Field', '小雪'},
+  {5, 'Friends/Middle/Search'},
+  {40, 'Friends', function()
+    local picture = Screen.Find 'Friends/Middle/List/Rows'.transform:GetChild(0):Find 'Face/Picture'.sceneObject
+    say('friend has ' .. (picture.activeInHierarchy and picture:GetComponent(Host.UITexture).mainTexture.width or 'none'))
+  end},
+})";
+
+TEST(Album, GetsAPhotoThatOthersSee) {
+  const TempFolder folder;
+  std::filesystem::create_directories(folder / "own/Lua");
+  std::ofstream(folder / "own/Lua/Tour.lua") << photographer;
+  const auto sample = buildFolder().parent_path() / "sample";
+  pack({"--package", folder / "package", sample, folder / "own"});
+  pack({"--server", folder / "served", sample, folder / "own"});
+
+  const Server server({folder / "served", "--fault", "error:1/upload.do:1"});
+  GameClient snow(server);
+  snow.login("小雪");
+  const std::string face = "20240105_213004_2_1_1";
+  WebCall upload{.url = server.address() + "upload.do", .wholeLimit = 10};
+  const Bytes photo = encodeJpeg(*make<Picture>(64, 64));
+  setForm(upload, {.field = "PictureData", .fileName = face + ".bytes", .type = "UserPicture", .content = photo});
+  WebRequest::send(std::move(upload))->wait();
+  snow.ask<server::PlayerChanged>(server::ShowFace{face});
+
+  Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
+                            sample / "phone.json", "--size", "426x240", "--frames", "99999"});
+  for (auto* told : {"told 276", "told 278", "waits true", "waits false", " is 512 wide", "friend has 64"})
+    ASSERT_TRUE(client.says(told)) << told << client.output();
+
+  std::smatch own;
+  const std::string output = client.output();
+  ASSERT_TRUE(std::regex_search(output, own, std::regex("face ((\\d{8})_\\S+) is")));
+  const auto picture = make<Picture>();
+  decodePicture(asBytes(fetched(server, "1/UserPicture/" + own.str(2) + "/" + own.str(1) + ".bytes")), *picture);
+  EXPECT_EQ(picture->get_width(), 512);
+}
+
+}  // namespace
+}  // namespace dance
