@@ -41,7 +41,6 @@ Visitor.Walk {
   {120, 'TakePhoto/Bottom/Shoot'},
   {30, 'TakePhoto/Bottom/Keep'},
   {60, 'FramePhoto/Middle/Nearer'},
-  {30, 'FramePhoto/Middle/Turn'},
   {30, 'FramePhoto/Bottom/Keep'},
   {110, 'Album/TopLeft/Back'},
   {60, 'Lobby/BottomLeft/Runway'},  -- opens later
