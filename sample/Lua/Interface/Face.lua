@@ -15,7 +15,7 @@ end
 
 function Face.Show(face, id, name)
   local isOwn, player = People.IsOwn(id), People.Get(id)
-  local photo = not isOwn and player and Photos.Get(player.Picture)
+  local photo = player and Photos.Get(player.Picture)
   local picture = face:Find 'Picture'.sceneObject:GetComponent(Host.UITexture)
   if isOwn then Face.ShowOwn(picture) elseif photo then picture.mainTexture = photo end
   picture.sceneObject:SetActive(isOwn or photo ~= nil)

@@ -17,12 +17,13 @@ local pictures, asked = {}, {}  -- by the photos' names
 local function fetch(address)
   local file = Host.WidgetTools.OpenURL(address)
   while not file:done() do coroutine.yield() end
-  return file:succeeded() and file:bytes()
+  return file:succeeded() and file:bytes() or nil
 end
 local function onDevice(name) return paths:GetAssetDownloadWWWPath(name, EAssetType.ASSET_USERPIC) end
 
 --- Nothing for what is no picture.
 local function decode(bytes)
+  if not bytes then return end
   local picture = Picture(1, 1)
   Host.EngineEx.LoadImage(picture, bytes)
   return picture.width > 1 and picture or nil
@@ -30,10 +31,7 @@ end
 
 --- Calls back with the picture of a file, or with nothing.
 function Photos.Read(path, done)
-  Photos.tools:startRoutine(function()
-    local bytes = fetch('file://' .. path)
-    done(bytes and decode(bytes))
-  end)
+  Photos.tools:startRoutine(function() done(decode(fetch('file://' .. path))) end)
 end
 
 --- The photo's picture, once it has come: from this device, or else from the server.
@@ -41,12 +39,13 @@ function Photos.Get(name)
   if pictures[name] or asked[name] or name == '' then return pictures[name] end
   asked[name] = true
   Photos.tools:startRoutine(function()
-    local bytes = fetch(onDevice(name))
-    if not bytes then
-      bytes = fetch(paths:GetAssetDownloadServer(name, EAssetType.ASSET_USERPIC))
-      if bytes then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
+    local picture = decode(fetch(onDevice(name)))
+    if not picture then
+      local bytes = fetch(paths:GetAssetDownloadServer(name, EAssetType.ASSET_USERPIC))
+      picture = decode(bytes)
+      if picture then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
     end
-    pictures[name] = bytes and decode(bytes)
+    pictures[name] = picture
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
   end)
 end
@@ -69,7 +68,7 @@ function Photos.Add(picture)
   local data = Host.UserPicData()
   data.name, data.texture2D, data.quality = newName(), picture, quality
   Photos.tools:SaveTextureCoroutine(data)
-  local photo = {name = data.name}
+  local photo = {name = data.name, waits = true}
   pictures[photo.name] = picture
   table.insert(Photos.album, 1, photo)
   Photos.album[most + 1] = nil
@@ -109,6 +108,7 @@ end
 
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= '' then return end
+  asked = {}  -- the server may have been away
   Photos.face = welcome.You.Picture
   events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
 end)
