@@ -22,6 +22,7 @@
 #include "stage/chart/song_charts.h"
 #include "stage/chart/xml_obj_deserializer.h"
 #include "tools/battle/model/battle_chart.h"
+#include "tools/preview/data/preview_chart.h"
 
 namespace dance {
 namespace {
@@ -65,6 +66,8 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
        [](const Bytes& b) { make<DynInputDataArray>()->ParseXML(textOf(b)); }},
       {"battle chart", {bytesOf("<DanceBattleInputData><BeatCount>4</BeatCount><InputGroup><Beat><BeatId>1</BeatId><Note><S>EAIT_Click</S></Note></Beat></InputGroup></DanceBattleInputData>")},
        [](const Bytes& b) { XmlObjDeserializer::DeserialObj<DanceBattleInputData>(make<MemoryStream>(b)); }},
+      {"chart of the dance preview", {bytesOf("<DanceEditorInputDataArray><Mu><In><Id>1</Id></In><Sc><B>1.5</B></Sc><DD><O>5</O><F>true</F></DD></Mu></DanceEditorInputDataArray>")},
+       [](const Bytes& b) { XmlObjDeserializer::DeserialObj<DanceEditorInputDataArray>(make<MemoryStream>(b)); }},
       {"INI file", {bytesOf("; c\r\n[A]\r\nb=1\r\n\r\n[C]\nb = '2'")},
        [](const Bytes& b) {
          std::string text = textOf(b);

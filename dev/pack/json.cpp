@@ -15,10 +15,10 @@ rapidjson::Document parseJson(const Bytes& text) {
   return document;
 }
 
-Bytes textOf(const rapidjson::Document& document) {
+Bytes textOf(const rapidjson::Value& part) {
   rapidjson::StringBuffer out;
   rapidjson::Writer writer(out);
-  document.Accept(writer);
+  part.Accept(writer);
   return out.GetString();
 }
 

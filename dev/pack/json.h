@@ -7,7 +7,7 @@
 namespace pack {
 
 rapidjson::Document parseJson(const Bytes& text);
-Bytes textOf(const rapidjson::Document& document);
+Bytes textOf(const rapidjson::Value& part);
 
 /// Visits every object of a text, the outer ones first.
 template <class Visit>

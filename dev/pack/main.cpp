@@ -7,6 +7,7 @@
 //   music/*.mp3       songs
 //   music/*.xml       their charts, which makers export to others: those take their place in the package
 //   ResData/**        what makers go on with in their tools: a package keeps the files that it has
+//   preview/*         clips and cameras of the dance preview
 //
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
@@ -16,6 +17,7 @@
 #include <vector>
 
 #include "files.h"
+#include "preview.h"
 #include "targets.h"
 #include "timeline.h"
 #include "turned.h"
@@ -29,6 +31,7 @@ constexpr char usage[] = R"(Usage: pack [OPTION]... SOURCE...
 
   --keys DIR      holds cipher.txt and signature.pem (build/keys)
   --package DIR   write an installed package there
+  --preview DIR   write there what the dance preview plays
   --server DIR    write there what the update server serves
   --build A.B.C   the client build it is for (3.3.0)
   --data N        the data version on the server (1)
@@ -36,7 +39,7 @@ constexpr char usage[] = R"(Usage: pack [OPTION]... SOURCE...
 )";
 
 struct Options {
-  fs::path keys = "build/keys", package, server;
+  fs::path keys = "build/keys", package, preview, server;
   Release release;
   std::string spoiled;
   std::vector<fs::path> sources;
@@ -54,6 +57,7 @@ Options readArguments(int count, char** arguments) {
     const std::string value = arguments[i];
     if (name == "--keys") options.keys = value;
     else if (name == "--package") options.package = value;
+    else if (name == "--preview") options.preview = value;
     else if (name == "--server") options.server = value;
     else if (name == "--build") options.release.build = value;
     else if (name == "--data") options.release.data = value;
@@ -84,6 +88,7 @@ Game readGame(const std::vector<fs::path>& sources) {
         game.authored["ResTxtData/" + folder + "/DynamicMusicData_" + file.substr(0, file.size() - 4) + "_TxtPKG.txt"] = text;
     }
     for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
+    for (auto& [file, text] : readTree(source / "preview")) game.preview[file] = text;
   }
   return game;
 }
@@ -96,6 +101,7 @@ void run(const Options& options) {
 
   const Files packs = makePacks(game, keys);
   if (!options.package.empty()) writePackage(options.package, game, packs, options.release);
+  if (!options.preview.empty()) writePreview(options.preview, game.scenes.at("moves.json"), game.preview);
   if (!options.server.empty()) writeServer(options.server, packs, options.release);
 }
 

@@ -1,11 +1,9 @@
 #include "targets.h"
 
-#include <archive.h>
-#include <archive_entry.h>
-
 #include <algorithm>
 #include <stdexcept>
 
+#include "bundle.h"
 #include "files.h"
 #include "schema.h"
 #include "table.h"
@@ -30,29 +28,7 @@ constexpr Phone phones[] = {{"assets/AssetBundlesAndroid", "AssetBundlesAndroid"
 Bytes sceneBundle(const Files& scenes, const std::string& build) {
   Bytes bundle = build;
   bundle.resize(24, ' ');
-  archive* zip = archive_write_new();
-  archive_write_set_format_zip(zip);
-  archive_write_open(
-      zip, &bundle, nullptr,
-      [](archive*, void* to, const void* data, std::size_t size) {
-        static_cast<Bytes*>(to)->append(static_cast<const char*>(data), size);
-        return la_ssize_t(size);
-      },
-      nullptr);
-  for (auto& [name, content] : scenes) {
-    archive_entry* entry = archive_entry_new();
-    archive_entry_set_pathname(entry, name.c_str());
-    archive_entry_set_size(entry, la_int64_t(content.size()));
-    archive_entry_set_filetype(entry, AE_IFREG);
-    archive_entry_set_perm(entry, 0644);
-    archive_write_header(zip, entry);
-    archive_write_data(zip, content.data(), content.size());
-    archive_entry_free(entry);
-  }
-  const bool good = archive_write_close(zip) == ARCHIVE_OK;
-  archive_write_free(zip);
-  if (!good) throw std::runtime_error("the scene bundle could not be made");
-  return bundle;
+  return bundle + bundleOf(scenes);
 }
 
 /// The server puts its own addresses in place of the words in braces.

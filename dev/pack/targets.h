@@ -5,7 +5,7 @@
 namespace pack {
 
 struct Game {
-  Files modules, schemas, scenes, tables, music, charts, authored;
+  Files modules, schemas, scenes, tables, music, charts, authored, preview;
 };
 struct Release {
   std::string build = "3.3.0";  // of the client

@@ -4,7 +4,7 @@ Tools = {}
 
 local scripts = {
   {'Interface', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
-  {'Tools', 'NotePaths'},
+  {'Tools', 'NotePaths', 'DancePreview'},
 }
 
 function Tools.Init()

@@ -3,6 +3,7 @@
 // Charts are XML documents, see typed_xml.h. To scripts the records are classes within GUIDynamicEditor, the editor.
 #pragma once
 #include "stage/chart/chart_parts.h"
+#include "stage/chart/document_row.h"
 
 namespace dance {
 
@@ -10,14 +11,6 @@ namespace dance {
 #define EDITOR_CLASS(c)                                                                                        \
   static const ::dance::thunks::Registration c##Registered{::dance::classOf<c>(), "GUIDynamicEditor." #c, false}; \
   ::dance::MemberList c::members()
-
-/// A row of a record that is only ever a document.
-template <auto F>
-ChartRow documentRow(const char* element, const Member& member) {
-  using Info = thunks::FieldOf<decltype(F)>;
-  return {element, member.name, member, nullptr, nullptr, 0, xml::FormOf<F, typename Info::Class, typename Info::Value>::form};
-}
-#define DOCUMENT_ROW(element, field) ::dance::documentRow<&Self::field>(element, FIELD(field))
 
 class BeatInputData : public Object {
   CLASS(BeatInputData, Object)

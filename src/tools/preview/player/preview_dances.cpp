@@ -4,12 +4,6 @@
 
 namespace dance {
 
-namespace {
-
-constexpr int never = std::numeric_limits<int>::max();
-
-}  // namespace
-
 CommonAnimList* PreviewDances::GetAnimData(int id) {
   HOTFIX(GetAnimData, id);
   const auto rows = m_animitionArray ? m_animitionArray->get<"VCommonAnimList">() : nullptr;
@@ -21,8 +15,8 @@ CommonAnimList* PreviewDances::GetAnimData(int id) {
 
 DanceEditorInputData* PreviewDances::getDanceInfoByIndex(int index) {
   HOTFIX(getDanceInfoByIndex, index);
-  return m_dynInputArr && m_nMusicIndex >= 0 && m_nMusicIndex < m_dynInputArr->get_Count() ? m_dynInputArr->get_Item(m_nMusicIndex)
-                                                                                           : nullptr;
+  if (!m_dynInputArr || m_nMusicIndex < 0 || m_nMusicIndex >= m_dynInputArr->get_Count()) return nullptr;
+  return m_dynInputArr->get_Item(m_nMusicIndex);
 }
 
 List<Shared<DanceEditorDance>>* PreviewDances::dances(int list) {
@@ -40,10 +34,11 @@ int PreviewDances::getDanceOffsetByIndex(int index, int list) {
   HOTFIX(getDanceOffsetByIndex, index, list);
   if (auto* dance = getDanceByIndex(index, list)) return dance->nOffset;
   auto* all = dances(list);
-  const int ending = all ? index - all->get_Count() : -1;
-  if (!all || all->items.empty() || ending < 0 || ending > 1) return never;
+  if (!all || all->items.empty() || index < 0) return never;
+  const int ending = index - all->get_Count();
+  if (ending > 1) return never;
   const DanceEditorDance& last = *all->items.back();
-  return int(std::min<std::int64_t>(last.nOffset + std::int64_t(last.nTime) * (ending + 1), never));
+  return saturate<int>(last.nOffset + double(last.nTime) * (ending + 1));
 }
 
 int PreviewDances::getDanceTimeByIndex(int index, int list) {
@@ -84,9 +79,9 @@ MemberList PreviewDances::members() {
   return {HIDDEN_FIELD(m_animitionArray), HIDDEN_FIELD(m_MusicList), HIDDEN_FIELD(m_dynInputArr), HIDDEN_FIELD(m_nMusicIndex),
           HIDDEN_FIELD(m_CurMisicInfo), HIDDEN_FIELD(m_curDance), HIDDEN_FIELD(m_vEndingDance), HIDDEN_FIELD(m_CurMICHand),
           HIDDEN_FIELD(m_nCurrentPlayingAnimClip), HIDDEN_FIELD(m_danceIdArr), HIDDEN_FIELD(m_DancePlayerMale),
-          HIDDEN_FIELD(m_DancePlayerFemale), HIDDEN_FIELD(m_MaleAnimation), HIDDEN_FIELD(m_FemaleAnimation), HIDDEN(GetAnimData),
-          HIDDEN(getDanceInfoByIndex), HIDDEN(getDanceOffsetByIndex), HIDDEN(getDanceTimeByIndex), HIDDEN(getDanceIdByIndex),
-          HIDDEN(getDanceByIndex), HIDDEN(getDanceNameByIndex), HIDDEN(GetDanceMICHandByIndex)};
+          HIDDEN_FIELD(m_DancePlayerFemale), HIDDEN_FIELD(m_MaleAnimation), HIDDEN_FIELD(m_FemaleAnimation),
+          HIDDEN(GetAnimData), HIDDEN(getDanceInfoByIndex), HIDDEN(getDanceOffsetByIndex), HIDDEN(getDanceTimeByIndex),
+          HIDDEN(getDanceIdByIndex), HIDDEN(getDanceByIndex), HIDDEN(getDanceNameByIndex), HIDDEN(GetDanceMICHandByIndex)};
 }
 
 }  // namespace dance

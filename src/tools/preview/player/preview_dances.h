@@ -39,8 +39,8 @@ class PreviewDances : public Component {
   /// The song, whatever the number.
   DanceEditorInputData* getDanceInfoByIndex(int index);
 
-  // By position, in the song's first list of dances, or in its second for any `list` but 0. Times are in milliseconds, and the
-  // latest there is for what never comes.
+  // By position, in the song's first list of dances, or in its second for any `list` but 0. Times are in milliseconds.
+  static constexpr int never = std::numeric_limits<int>::max();
   int getDanceOffsetByIndex(int index, int list = 0);
   int getDanceTimeByIndex(int index, int list = 0);
   int getDanceIdByIndex(int index, int list = 0);

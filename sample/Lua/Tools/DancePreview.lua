@@ -1,0 +1,135 @@
+-- Stands in for the authors' tool of the dance preview. It writes a song's dances into the preview's folder, and then, in every
+-- frame, a line that says which time it is. That is all that the player of the preview goes by: see dance_editor_script.h.
+DancePreview = Class(Mono)
+
+require 'Lua.DanceStage.Dancer'
+local charts = require 'Lua.DanceStage.Chart'
+local tables = require 'Lua.Loader.Tables'
+local folder = Host.GlobalValue.GetRunDataPath():match('.*/') .. 'EditerData/DanceData/'
+
+-- As charts number them. Some are danced face to face, and in songs that are sung some have a hand for the microphone.
+local moves = {
+  {name = 'groove', hand = 2}, {name = 'wave', hand = 1}, {name = 'reach'}, {name = 'clap', facing = true}, {name = 'turn'},
+  {name = 'kick', hand = 2}, {name = 'finale'},
+}
+local microphones = {[135] = 'singleft', [136] = 'singright'}
+local sung = {citylights = true}
+
+local function milliseconds(seconds) return math.floor(seconds * 1000 + 0.5) end
+local function write(name, content) Host.FileIO.Instance:WriteToFile(folder .. name, content) end
+
+local function writeRows(name, list, field, rows)
+  list[field] = rows
+  write(name, Host.ClientThriftSerialize.Serialize(list))
+end
+local function animation(id, male, female, hand)
+  local row = Host.CommonAnimList()
+  row.M_wId, row.M_szMale, row.M_szFemale, row.MicHand = id, male, female, hand
+  return row
+end
+
+--- The dancers look as on the stage, and have a microphone in either hand.
+local function dress(object, outfit, ending)
+  local dancer = Dancer()
+  dancer.object, dancer.transform, dancer.outfit = object, object.transform, outfit
+  dancer:Awake()
+  for side, arm in pairs {L = 'LeftArm', R = 'RightArm'} do
+    local microphone = dancer.transform:Find('MIC_' .. side .. ending)
+    local place, turn = microphone.localPosition, microphone.localRotation
+    LuaTransformUtility.SetParent(microphone, dancer.transform:Find('Hips/Chest/' .. arm .. '/Forearm'))
+    microphone.localPosition, microphone.localRotation = place, turn
+  end
+end
+
+function DancePreview:Awake()
+  dress(self.boy, 'Sky', '_MALE')
+  dress(self.girl, 'Rose', '_FEMALE')
+  for _, part in ipairs {'Skirt', 'Chest/Head/Hair/Tails', 'Chest/Head/Hair/Left Bun', 'Chest/Head/Hair/Right Bun'} do
+    self.boy.transform:Find('Hips/' .. part).sceneObject:SetActive(false)
+  end
+
+  Host.FileIO.Instance:CheckOrCreateDirectory(folder)
+  local animations = {}
+  for id, move in ipairs(moves) do
+    table.insert(animations, animation(id, 'playerpkg_b_' .. move.name, 'playerpkg_g_' .. move.name, move.hand or 0))
+  end
+  for id, name in pairs(microphones) do table.insert(animations, animation(id, name, name, 0)) end
+  writeRows('ActionList_TxtPKG.bytes', Host.CommonAnimListArray(), 'VCommonAnimList', animations)
+
+  tables.Open('Song', function(row)
+    self.songs = {row(1), row(2)}
+    local list = {}
+    for _, song in ipairs(self.songs) do
+      local line = Host.MusicListTabLine()
+      line.M_wId, line.PlayType = song.Id, sung[song.Music] and 1 or 0
+      table.insert(list, line)
+    end
+    writeRows('MusicList_TxtPKG.bytes', Host.MusicListTabLineArray(), 'VMusicListTabLine', list)
+    self:Choose(1)
+  end)
+end
+
+function DancePreview:Start()
+  self.line, self.time, self.paused = 0, 0, false
+  MonoToScript.functions['DancePreview.Play'] = function() self:Pause(not self.paused) end
+  MonoToScript.functions['DancePreview.Song'] = function() self:Choose(self.song % #self.songs + 1) end
+end
+
+function DancePreview:Choose(number)
+  local song = self.songs[number]
+  charts.Open(song.Music, function(chart)
+    self.song, self.length = number, chart.length * 60 / chart.beatsPerMinute
+    write('DynamicMusicData_TxtPKG.txt', self:Dances(song, chart))
+    self:Get('Bottom/Title', Host.UILabel).text = song.Title
+    if not self.slider then self:Begin() end
+    self.time = -1  -- until then the dancers learn their moves
+    self:Pause(false)
+  end)
+end
+
+function DancePreview:Begin()
+  self.slider = self:Get('Bottom/Time', Host.ValueSlider)
+  Controls.Slider(self, 'Bottom/Time', 0, function(part) self:Seek(part) end)
+  self.player:SetActive(true)  -- now there is something to read
+  Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function(seconds) self:Go(seconds) end)
+end
+
+--- Clips are four beats long, and play as fast as they must to last for their dance.
+function DancePreview:Dances(song, chart)
+  local dances, clip = {}, 4 * 60 / chart.beatsPerMinute
+  for i, move in ipairs(chart.moves) do
+    local ends, kind = chart.moves[i + 1] and chart.moves[i + 1].time or self.length, moves[move.id]
+    for begins = move.time, ends - clip / 2, clip do
+      table.insert(dances, ('<DD><O>%d</O><T>%d</T><I>%d</I><F>%s</F><H>%d</H></DD>'):format(
+        math.max(milliseconds(begins), 1), milliseconds(clip), move.id, kind.facing or false, kind.hand and 1 or 0))
+    end
+  end
+  return ('<DanceEditorInputDataArray><Mu><In><Id>%d</Id><Lv>%d</Lv><TL>%d</TL></In>%s</Mu></DanceEditorInputDataArray>'):format(
+    song.Id, song.Level, milliseconds(self.length), table.concat(dances))
+end
+
+function DancePreview:Pause(paused)
+  self.paused = paused
+  self:Get('Bottom/Play/Icon', Host.Sprite).spriteName = paused and 'play' or 'pause'
+end
+
+--- The slider tells of every change, also of those that the time makes.
+function DancePreview:Seek(part)
+  if not self.goes then
+    self.time = part * self.length
+    self:Pause(true)
+  end
+  self:Get('Bottom/Time/Value', Host.UILabel).text = os.date('!%M:%S', math.max(math.floor(self.time), 0))
+end
+
+function DancePreview:Go(seconds)
+  if not self.paused then
+    self.time = self.time + seconds
+    if self.time > self.length then self.time = 0 end
+    self.goes = true
+    self.slider.value = math.max(self.time, 0) / self.length
+    self.goes = false
+  end
+  self.line = self.line + 1
+  write('DanceEditor.ini', ('%d\t%d\t%d\t%d'):format(self.line, milliseconds(self.time), self.song, self.paused and 1 or 0))
+end
