@@ -62,6 +62,7 @@ bool guiButton(const char* caption, const Rect& place) {
   ImGui::PushStyleVar(ImGuiStyleVar_WindowMinSize, {1, 1});
   const std::string window = "button at " + std::to_string(place.x) + " " + std::to_string(place.y);
   ImGui::Begin(window.c_str(), nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove);
+  ImGui::SetWindowFontScale(1);  // it is still that of the last frame
   const float width = ImGui::CalcTextSize(caption, nullptr, true).x;
   ImGui::SetWindowFontScale(std::clamp((place.width - 6) / width, 0.1f, 1.f));  // long captions are smaller
   const bool pressed = ImGui::Button(caption, {place.width, place.height});
