@@ -4,7 +4,7 @@ Tools = {}
 
 local scripts = {
   {'Interface', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
-  {'Tools', 'NotePaths', 'DancePreview'},
+  {'Tools', 'NotePaths', 'DancePreview', 'BattleNotes', 'BattleDance', 'BattleEditor'},
 }
 
 function Tools.Init()

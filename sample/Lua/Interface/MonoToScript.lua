@@ -7,13 +7,22 @@ local missed = {}  -- names that nobody had given a function: each is told once
 
 function MonoToScript.GetInstance() return MonoToScript end
 function MonoToScript:CallFunctionNoParam(name, caller) self:CallFunctionParam1(name, caller) end
-function MonoToScript:CallFunctionParam1(name, _, value)
+function MonoToScript:CallFunctionParam1(name, caller, value)
   local chosen = self.functions[name]
-  if chosen then return chosen(value) end
+  if chosen then return chosen(value, caller) end
   if missed[name] or name == '' then return end
   missed[name] = true
   Host.ClientLog.Instance:LogWarning('No function is registered as ' .. name)
 end
+
+-- Classes of the client register their handlers here as well. These get the button's component.
+Host.replace(Host.MonoToScript, {
+  RegisterFunction = function(_, name, handler)
+    MonoToScript.functions[name] = function(value, caller) handler(caller.component, value) end
+    return true
+  end,
+  UnregisterFunction = function(_, name) MonoToScript.functions[name] = nil end,
+})
 
 -- The script's side of a button.
 MonoToScriptNoParamEvent = Class(Mono)

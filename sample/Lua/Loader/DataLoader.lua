@@ -21,6 +21,7 @@ function DataLoader:GetMessageTxt(id)
   local text = messages[id] or {''}
   return text[GlobalValue.GetLanguageType() + 1] or text[1]
 end
+function DataLoader:GetAnimDataTable() return require 'Lua.Loader.Dances' end
 function DataLoader:IsDefaultIniReadOK() return true end
 
 --- How loud the music is while something else is to be heard, and as ever.

@@ -35,11 +35,12 @@ void close() {
   standing = 0;
   ++generation;
   closing = false;
-  // What scripts replaced is as it was.
-  for (auto* info : ClassRegistry::all())
-    for (auto& m : info->members())
-      for (Slot* slot : {m.slot, m.setSlot})
-        if (slot) slot->function = Slot::empty;
+  // What scripts replaced is as it was, also in bases without names of their own.
+  for (auto* each : ClassRegistry::all())
+    for (auto* info = each; info; info = info->base)
+      for (auto& m : info->members())
+        for (Slot* slot : {m.slot, m.setSlot})
+          if (slot) slot->function = Slot::empty;
 }
 
 int onError(lua_State* L) {

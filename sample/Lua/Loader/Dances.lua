@@ -1,0 +1,10 @@
+-- The dances that battles are written for, by their numbers. Each goes on with one move, which has two beats in a second.
+local dances = {}
+
+for i, move in ipairs {'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'cheer', 'finale'} do
+  local row = Host.CommonAnimList()
+  row.M_wId, row.M_szMale, row.M_szFemale, row.Time = 1400 + i, move, move, 8
+  dances[row.M_wId] = row
+end
+
+return dances
