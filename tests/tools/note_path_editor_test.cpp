@@ -166,6 +166,25 @@ TEST_F(NotePathEditor, TypesComeAndGoWithTheirPaths) {
   EXPECT_EQ(state(), "类型0* | 路径0* | 0,350 ");
 }
 
+TEST_F(NotePathEditor, ScriptsMayDropWhatIsBeingDeleted) {
+  setGlobal("editor", Any(editor.get()));
+  EXPECT_EQ(lua(R"(
+    local Editor = Host.MusicNoteEditorSpace.MusicNoteEditor
+    local function drops(choice, field)
+      Host.replace(Editor, choice, function()
+        editor.dynInputDataArrayNode, editor[field] = nil, nil
+        collectgarbage()
+        return 0
+      end)
+    end
+    drops('GetPathSelectedIndex', 'currentTypeNode')
+    drops('GetTypeSelectedIndex', 'currentBeatNode'))"), "");
+  press("DeletePath");
+  press("Reset");
+  press("DeleteType");
+  EXPECT_EQ(state(), "类型0* | 路径0* 路径1 | 100,500 ");
+}
+
 TEST_F(NotePathEditor, ExportsWithThePathsAsTheyAre) {
   const std::filesystem::path chart = folder / "ResData/ResTxtData/VosMusicData/VosMusicData_2048_TxtPKG.txt";
   std::filesystem::create_directories(chart.parent_path());

@@ -152,7 +152,7 @@ void MusicNoteEditor::InitData() {
 }
 
 void MusicNoteEditor::listen(Toggles& toggles, int index, Choice choice) {
-  auto& toggle = *toggles[std::size_t(index)];
+  auto& toggle = *toggles.at(std::size_t(index));
   auto* event = toggle.owner().component<ToggleEventCustom>();
   if (!event) event = &toggle.owner().add<ToggleEventCustom>();
   event->index = index;
@@ -178,7 +178,7 @@ void MusicNoteEditor::showToggles(Toggles& toggles, CheckBox& copy, const char* 
   auto* place = copy.owner().parent();
   for (std::size_t i = 0; i < count; ++i) {
     if (i == toggles.size()) toggles.push_back(WidgetTools::AddChild(place, &copy.owner())->component<CheckBox>());
-    auto& object = toggles[i]->owner();
+    auto& object = toggles.at(i)->owner();
     object.SetActive(true);
     for (auto* label : object.componentsBelow<UILabel>()) label->set_text(toUtf16(caption + std::to_string(i)));
     listen(toggles, int(i), choice);
@@ -190,14 +190,14 @@ void MusicNoteEditor::showToggles(Toggles& toggles, CheckBox& copy, const char* 
 
 void MusicNoteEditor::InitTypeToggle(bool isRefresh) {
   HOTFIX(InitTypeToggle, isRefresh);
-  for (auto& toggle : typeToggles) toggle->owner().SetActive(false);
+  for (auto& toggle : Toggles(typeToggles)) toggle->owner().SetActive(false);
   if (!currentBeatNode) return;
   const auto count = currentBeatNode->types.size();
   showToggles(typeToggles, *typeToggleCopy, "类型", count, &MusicNoteEditor::OnValueChangeType, isRefresh);
 }
 void MusicNoteEditor::InitPathToggle(bool isRefresh) {
   HOTFIX(InitPathToggle, isRefresh);
-  for (auto& toggle : pathToggles) toggle->owner().SetActive(false);
+  for (auto& toggle : Toggles(pathToggles)) toggle->owner().SetActive(false);
   if (!currentTypeNode) return;
   const auto count = currentTypeNode->paths.size();
   showToggles(pathToggles, *pathToggleCopy, "路径", count, &MusicNoteEditor::OnValueChangePath, isRefresh);
@@ -237,16 +237,18 @@ void MusicNoteEditor::AddType() {
   HOTFIX(AddType);
   engine_log::info("addtype");
   if (!currentBeatNode) return;
-  const auto type = currentBeatNode->types.emplace_back(named<TypeNode>("Type"));
+  const auto type = named<TypeNode>("Type");
+  currentBeatNode->types.push_back(type);
   InitTypeToggle(true);
   currentTypeNode = type;
 }
 
 void MusicNoteEditor::DeleteType() {
   HOTFIX(DeleteType);
-  if (!currentBeatNode) return;
-  removeAt(currentBeatNode->types, GetTypeSelectedIndex());
-  selectBeat(currentBeatNode);  // none of its types when it has no more: a path stored in a deleted one would be lost
+  const auto beat = currentBeatNode;  // scripts that choose the number may drop it
+  if (!beat) return;
+  removeAt(beat->types, GetTypeSelectedIndex());
+  selectBeat(beat);  // none of its types when it has no more: a path stored in a deleted one would be lost
   InitTypeToggle(false);
   InitPathToggle(false);
   DrawPath(nullptr);
@@ -281,8 +283,9 @@ void MusicNoteEditor::SavePath() {
 
 void MusicNoteEditor::DeletePath() {
   HOTFIX(DeletePath);
-  if (!currentTypeNode) return;
-  auto& paths = currentTypeNode->paths;
+  const auto type = currentTypeNode;  // as above
+  if (!type) return;
+  auto& paths = type->paths;
   removeAt(paths, GetPathSelectedIndex());
   currentPathNode = paths.empty() ? nullptr : paths.back();
   InitPathToggle(true);

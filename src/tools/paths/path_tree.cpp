@@ -24,18 +24,19 @@ int numberIn(const XmlElement& point, const std::string& name, const std::string
 template <class Node>
 void readAll(std::vector<Shared<Node>>& nodes, const std::vector<Shared<XmlElement>>& elements) {
   for (auto& element : elements) {
-    auto& node = *nodes.emplace_back(make<Node>());
-    node.name = element->name;
+    const auto node = make<Node>();
+    node->name = element->name;
     if constexpr (std::is_same_v<Node, PointNode>) {
-      node.x = numberIn(*element, "x");
-      node.y = numberIn(*element, "y", "y=================");
+      node->x = numberIn(*element, "x");
+      node->y = numberIn(*element, "y", "y=================");
     } else {
-      readAll(inner(node), element->children);
+      readAll(inner(*node), element->children);
     }
     if constexpr (std::is_same_v<Node, BeatNode>) {
-      const auto* name = std::find(std::begin(beatNames), std::end(beatNames), node.name);
-      node.beat = name == std::end(beatNames) ? 0 : int(name - beatNames) + 1;
+      const auto* name = std::find(std::begin(beatNames), std::end(beatNames), node->name);
+      node->beat = name == std::end(beatNames) ? 0 : int(name - beatNames) + 1;
     }
+    nodes.push_back(node);
   }
 }
 

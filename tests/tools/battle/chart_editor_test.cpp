@@ -324,6 +324,24 @@ TEST_F(ChartEditorTest, ShowsEachChartOnItsOwnGrid) {
   EXPECT_TRUE(at<EditBeat>(editor->m_curEditBeatsDataDic, 4000));
 }
 
+TEST_F(ChartEditorTest, ScriptsMayDropWhatIsBeingRead) {
+  store(chartOf16Beats);
+  setGlobal("editor", Any(editor.get()));
+  EXPECT_EQ(lua(R"(
+    Host.replace(Host.GUIDynamicEditor, {})
+    Host.replace(Host.GUIDynamicEditor.EditNote, '.ctor', function()
+      Host.replace(Host.GUIDynamicEditor.EditNote, '.ctor', nil)  -- once
+      local data = editor.m_danceModeDataDic:get_Item('1_0')
+      data.srcInputData.dataGroup[0].beatsData[0].notesData = nil
+      data.srcInputData = nil
+      collectgarbage()
+    end))"), "");
+  editor->LoadSelectedAnimAllDanceBattleInputData();
+  choose(Mode::V_1);
+  editGroup(0);
+  EXPECT_EQ(at<EditBeat>(editor->m_curEditBeatsDataDic, 1000)->notes().size(), 1u);
+}
+
 TEST_F(ChartEditorTest, ReadsWhatItCanOfDamagedFiles) {
   const auto with = [](std::string_view from, std::string_view to) {
     std::string chart = chartOf16Beats;

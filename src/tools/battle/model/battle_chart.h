@@ -7,6 +7,14 @@
 
 namespace dance {
 
+/// Those that are there, as they are now: scripts may change the list meanwhile, or drop it.
+template <class T>
+std::vector<Shared<T>> itemsOf(const Shared<List<Shared<T>>>& list) {
+  std::vector<Shared<T>> all;
+  if (list) std::ranges::copy_if(list->items, std::back_inserter(all), [](auto& each) { return bool(each); });
+  return all;
+}
+
 /// The member list of a class that scripts find within the editor's.
 #define EDITOR_CLASS(c)                                                                                        \
   static const ::dance::thunks::Registration c##Registered{::dance::classOf<c>(), "GUIDynamicEditor." #c, false}; \

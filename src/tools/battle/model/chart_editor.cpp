@@ -39,17 +39,18 @@ class Segments {
   Shared<List<int>> open_ = make<List<int>>();
 };
 
-Shared<ActiveNoteInputData> copyOf(const ActiveNoteInputData& from) {
-  const auto copy = make<ActiveNoteInputData>();
-  copy->nOffset = from.nOffset, copy->nID = from.nID, copy->eStyle = from.eStyle, copy->nPointNumber = from.nPointNumber;
-  copy->areaIndex = from.areaIndex, copy->type = from.type, copy->path = from.path;
-  copy->vInputPoint = make<List<Shared<ActiveInputPoint>>>();
-  for (auto& point : from.vInputPoint->items) {
-    auto& to = copy->vInputPoint->items.emplace_back();
+Shared<ActiveNoteInputData> copyOf(const Shared<ActiveNoteInputData> from) {
+  auto points = from->vInputPoint->items;
+  for (auto& point : points) {
     if (!point) continue;
-    to = make<ActiveInputPoint>();
+    const auto to = make<ActiveInputPoint>();
     to->x = point->x, to->y = point->y, to->nTime = point->nTime, to->nDirection = point->nDirection;
+    point = to;
   }
+  const auto copy = make<ActiveNoteInputData>();
+  copy->nOffset = from->nOffset, copy->nID = from->nID, copy->eStyle = from->eStyle, copy->nPointNumber = from->nPointNumber;
+  copy->areaIndex = from->areaIndex, copy->type = from->type, copy->path = from->path;
+  copy->vInputPoint = make<List<Shared<ActiveInputPoint>>>(std::move(points));
   return copy;
 }
 
@@ -134,9 +135,10 @@ Shared<Map> ChartEditor::CopyCurEditBeatsData(Shared<Map> beats, Out<Shared<Map>
     copy->id = beat->id, copy->intTime = beat->intTime, copy->isSequenceEnd = beat->isSequenceEnd;
     for (auto& note : beat->notes()) {
       if (!note->inputData || !note->inputData->vInputPoint || !note->inputData->vInputPoint->get_Count()) continue;
-      const auto& to = copy->noteList->items.emplace_back(make<EditNote>());
+      const auto to = make<EditNote>();
       to->beatIntTime = note->beatIntTime;
-      to->inputData = copyOf(*note->inputData);
+      to->inputData = copyOf(note->inputData);
+      copy->noteList->Add(to);
     }
     copies->set_Item(time, copy);
     if (!copy->hasInputNotes()) continue;
@@ -153,16 +155,19 @@ Shared<Map> ChartEditor::CopyCurEditBeatsData(Shared<Map> beats, Out<Shared<Map>
 Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int number) const {
   const auto group = make<BeatInputGroupData>();
   group->GroupID = number;
+  Shared<BeatInputData> to;
   for (auto& [time, beat] : entries<EditBeat>(beats)) {
     if (!beat->hasInputNotes()) continue;
     const auto distance = [at = std::int64_t(time)](int point) { return std::abs(point - at); };
     const int place = int(std::ranges::min_element(m_beatIntTimeList, {}, distance) - m_beatIntTimeList.begin());
-    auto& all = group->beatsData->items;
-    if (all.empty() || all.back()->BeatID != place) all.push_back(make<BeatInputData>());
-    all.back()->BeatID = place;
-    all.back()->isSequenceEnd |= int(beat->isSequenceEnd);
+    if (!to || to->BeatID != place) {
+      to = make<BeatInputData>();
+      to->BeatID = place;
+      group->beatsData->Add(to);
+    }
+    to->isSequenceEnd |= int(beat->isSequenceEnd);
     for (auto& note : beat->notes())
-      if (note->inputData) all.back()->notesData->Add(note->inputData);
+      if (note->inputData) to->notesData->Add(note->inputData);
   }
   return group;
 }
@@ -178,7 +183,8 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
     chart->AnimLevel = int(m_animLevel);
   }
   if (!chart->dataGroup) chart->dataGroup = make<List<Shared<BeatInputGroupData>>>();
-  auto& groups = chart->dataGroup->items;
+  const auto list = chart->dataGroup;  // the scripts' constructors may give the chart another
+  auto& groups = list->items;
   const auto find = [&](int number) {
     return std::ranges::find_if(groups, [&](auto& group) { return group && group->GroupID == number; });
   };
@@ -191,16 +197,16 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
     return engine_log::error("Without a number of beats the notes of " + GetCurMode_LvKey() + " have no place"), nullptr;
   const int beats = m_beatCountTotal / std::max(SubBeatMax, 1);
   if (chart->beatCount != beats)  // the beats of the other groups keep their times
-    for (auto& other : groups) {
-      const auto kept = other ? at<Map>(data->inputDataGroupDic, other->GroupID) : nullptr;
-      if (kept) other = groupOf(kept, other->GroupID);
-    }
+    for (auto& other : itemsOf(list))
+      if (const auto kept = at<Map>(data->inputDataGroupDic, other->GroupID))
+        other->beatsData = groupOf(kept, other->GroupID)->beatsData;
   chart->beatCount = beats;
 
   const auto place = find(number);
   place == groups.end() ? groups.push_back(group) : void(*place = group);
   Shared<Map> segments;
-  data->inputDataGroupDic->set_Item(number, CopyCurEditBeatsData(m_curEditBeatsDataDic, segments));
+  const auto stored = CopyCurEditBeatsData(m_curEditBeatsDataDic, segments);
+  data->inputDataGroupDic->set_Item(number, stored);
   data->beatListGroupDic->set_Item(number, segments);
   m_CurrentGroupId = number;
   return data->srcInputData = chart;
@@ -286,14 +292,15 @@ std::string ChartEditor::GetFilePath(DanceBattleMode mode, AnimInputLevel level)
   const char letter = level == AnimInputLevel::Difficult ? 'H' : level == AnimInputLevel::Normal ? 'N' : 'E';
   return "BD_Dyn_" + std::to_string(m_curAnimID) + "_" + letter + "_TxtPKG.txt";
 }
-DanceBattleModeData& ChartEditor::dataOf(const std::string& key) {
-  auto data = at<DanceBattleModeData>(m_danceModeDataDic, key);
-  if (!data) m_danceModeDataDic->set_Item(key, data = make<DanceBattleModeData>());
-  return *data;
+Shared<DanceBattleModeData> ChartEditor::dataOf(const std::string& key) {
+  if (const auto data = at<DanceBattleModeData>(m_danceModeDataDic, key)) return data;
+  const auto data = make<DanceBattleModeData>();
+  m_danceModeDataDic->set_Item(key, data);
+  return data;
 }
 void ChartEditor::ResetAllModeDataDic() {
   HOTFIX(ResetAllModeDataDic);
-  for (auto& key : allKeys()) dataOf(key).inputDataGroupDic->Clear();
+  for (auto& key : allKeys()) dataOf(key)->inputDataGroupDic->Clear();
 }
 
 void ChartEditor::LoadSelectedAnimAllDanceBattleInputData() {
@@ -303,9 +310,9 @@ void ChartEditor::LoadSelectedAnimAllDanceBattleInputData() {
   // Charts that no file brings back go on while the move stays, and end with it: they would be saved as another's.
   const bool same = std::exchange(loadedAnim_, m_curAnimID) == m_curAnimID;
   for (auto& key : allKeys()) {
-    auto& data = dataOf(key);
-    if (!same) data.srcInputData = nullptr;
-    takeGroups(data);
+    const auto data = dataOf(key);
+    if (!same) data->srcInputData = nullptr;
+    takeGroups(*data);
   }
   std::string failures;
   for (const auto level : {AnimInputLevel::Easy, AnimInputLevel::Normal, AnimInputLevel::Difficult}) try {
@@ -335,9 +342,9 @@ void ChartEditor::LoadDanceBattleInputData(DanceBattleMode mode, AnimInputLevel 
   SetBeatCountText(chart->beatCount);
 
   chart->stored = file->bytes;
-  auto& data = dataOf(keyOf(int(mode), int(level)));
-  data.srcInputData = chart;
-  takeGroups(data);
+  const auto data = dataOf(keyOf(int(mode), int(level)));
+  data->srcInputData = chart;
+  takeGroups(*data);
   ResetInputGroupEditData();
 }
 
@@ -345,14 +352,14 @@ void ChartEditor::LoadDanceBattleInputData(DanceBattleMode mode, AnimInputLevel 
 void ChartEditor::takeGroups(DanceBattleModeData& data) {
   data.inputDataGroupDic->Clear();
   data.beatListGroupDic->Clear();
-  if (!data.srcInputData || !data.srcInputData->dataGroup) return;
+  if (!data.srcInputData) return;
   const auto grid = gridOf(subBeats(data.srcInputData->beatCount));
-  for (auto& group : data.srcInputData->dataGroup->items) {
-    if (!group || !group->beatsData) continue;
+  for (auto& group : itemsOf(data.srcInputData->dataGroup)) {
+    if (!group->beatsData) continue;
     const auto beats = make<Map>();
     Segments segments;
-    for (auto& from : group->beatsData->items) {
-      if (!from || !from->notesData) continue;
+    for (auto& from : itemsOf(group->beatsData)) {
+      if (!from->notesData) continue;
       if (std::size_t(from->BeatID) >= grid.size()) {
         engine_log::error("Group " + std::to_string(group->GroupID) + " has a beat " + std::to_string(from->BeatID) +
                           ", but its chart only " + std::to_string(grid.size()));
@@ -362,11 +369,12 @@ void ChartEditor::takeGroups(DanceBattleModeData& data) {
       beat->id = from->BeatID;
       beat->intTime = grid[std::size_t(from->BeatID)];
       beat->isSequenceEnd = from->isSequenceEnd == 1;
-      for (auto& record : from->notesData->items) {
-        if (!record || !record->vInputPoint) continue;
-        const auto& note = beat->noteList->items.emplace_back(make<EditNote>());
+      for (auto& record : itemsOf(from->notesData)) {
+        if (!record->vInputPoint) continue;
+        const auto note = make<EditNote>();
         note->inputData = record;
         note->beatIntTime = beat->intTime;
+        beat->noteList->Add(note);
       }
       beats->set_Item(beat->intTime, beat);
       segments.add(*beat);

@@ -81,7 +81,7 @@ class ChartEditor : public BeatEditor {
 
  private:
   Shared<BeatInputGroupData> groupOf(const Shared<Map>& beats, int number) const;
-  DanceBattleModeData& dataOf(const std::string& key);
+  Shared<DanceBattleModeData> dataOf(const std::string& key);
   void takeGroups(DanceBattleModeData& data);
   void followChart();
 

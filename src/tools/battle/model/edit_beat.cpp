@@ -7,12 +7,6 @@
 
 namespace dance {
 
-std::vector<Shared<EditNote>> EditBeat::notes() const {
-  std::vector<Shared<EditNote>> all;
-  if (noteList) std::ranges::copy_if(noteList->items, std::back_inserter(all), [](auto& note) { return bool(note); });
-  return all;
-}
-
 void EditNote::CreateSelectRect(SceneObject* rectObj, SceneObject* noteObj) {
   HOTFIX(CreateSelectRect, rectObj, noteObj);
   if (!m_selectRectObj && noteObj) {
@@ -41,9 +35,8 @@ void EditNote::SetSelected(bool selected) {
 }
 void EditNote::SetHoldTime() {
   HOTFIX(SetHoldTime);
-  if (!m_holeTimeLabel || !inputData || !inputData->vInputPoint) return;
-  for (auto& point : std::vector(inputData->vInputPoint->items))
-    if (point) m_holeTimeLabel->set_text(toUtf16(chart::numberText(point->nTime)));
+  if (!m_holeTimeLabel || !inputData) return;
+  for (auto& point : itemsOf(inputData->vInputPoint)) m_holeTimeLabel->set_text(toUtf16(chart::numberText(point->nTime)));
 }
 bool EditNote::Update() {
   HOTFIX(Update);

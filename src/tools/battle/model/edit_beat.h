@@ -56,8 +56,7 @@ class EditBeat : public Object {
   Shared<List<Shared<EditNote>>> noteList = make<List<Shared<EditNote>>>();
 
   bool hasInputNotes() { HOTFIX(hasInputNotes); return noteList && noteList->get_Count() > 0; }
-  /// Those that are there, as they are now: scripts may change the list meanwhile.
-  std::vector<Shared<EditNote>> notes() const;
+  std::vector<Shared<EditNote>> notes() const { return itemsOf(noteList); }
 };
 
 /// Everything there is for a battle mode and difficulty.
