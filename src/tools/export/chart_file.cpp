@@ -45,9 +45,9 @@ Shared<ScItem> ChartFile::ReadScItem(XmlElement* element) {
   if (!element) return section;
   for (auto& each : element->children) {
     if (each->name != "I") continue;
-    auto& note = *section->iitems.emplace_back(itemOf<IItem>(each));
+    const auto note = section->iitems.emplace_back(itemOf<IItem>(each));
     for (auto& point : each->children)
-      if (point->name == "P") note.Ps.push_back(itemOf<PItem>(point));
+      if (point->name == "P") note->Ps.push_back(itemOf<PItem>(point));
   }
   return section;
 }
@@ -71,9 +71,9 @@ void ChartFile::read(std::string_view text, const std::string& name) {
   if (document->name != chart->name) throw std::invalid_argument("there is no " + chart->name);
   std::set<std::string> lost;
   for (auto& element : document->children) {
-    auto& song = *chart->muItems.emplace_back(make<MuItem>());
+    const auto song = chart->muItems.emplace_back(make<MuItem>());
     for (auto& part : element->children)
-      if (!readPart(song, *part)) lost.insert(part->name);
+      if (!readPart(*song, *part)) lost.insert(part->name);
   }
   dynInputDataArray = chart;
   std::string names;
@@ -86,6 +86,7 @@ void ChartFile::read(std::string_view text, const std::string& name) {
 template <class Item>
 Shared<XmlElement> ChartFile::elementOf(const Item& item, XmlElement* document) {
   static const ItemValues values = Item::values();
+  const Shared<const Item> kept = &item;  // replacements may take it from its song
   const auto element = make<XmlElement>(item.name);
   for (auto& value : values)
     if (const auto text = value.write(item)) element->children.push_back(CreateElement(document, value.member.name, *text));

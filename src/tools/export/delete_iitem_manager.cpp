@@ -40,15 +40,17 @@ bool DeleteIItemManager::IsInsideSafeArea(int areaIndex, float createTime) {
 }
 int DeleteIItemManager::GetSafeAreaIndex(int areaIndex, float createTime) {
   HOTFIX(GetSafeAreaIndex, areaIndex, createTime);
-  if (areaIndex < 0 || areaIndex >= VOS_INPUT_AREA_COUNT) return -1;
+  const auto isLane = [](int lane) { return lane >= 0 && lane < VOS_INPUT_AREA_COUNT; };
+  if (!isLane(areaIndex)) return -1;
   for (const int lane : {areaIndex, areaIndex - 1, areaIndex + 1})
-    if (IsInsideSafeArea(lane, createTime)) return -1;
+    if (isLane(lane) && IsInsideSafeArea(lane, createTime)) return -1;
   return areaIndex;
 }
 int DeleteIItemManager::CheckSafeAreaIndex(int areaIndex, float createTime) {
   HOTFIX(CheckSafeAreaIndex, areaIndex, createTime);
-  for (int i = 0; i < VOS_INPUT_AREA_COUNT; ++i)
-    if (const int lane = GetSafeAreaIndex((areaIndex + i) % VOS_INPUT_AREA_COUNT, createTime); lane >= 0) return lane;
+  int next = areaIndex;
+  for (int i = 0; i < VOS_INPUT_AREA_COUNT; ++i, next = (next % VOS_INPUT_AREA_COUNT + 1) % VOS_INPUT_AREA_COUNT)
+    if (const int lane = GetSafeAreaIndex(next, createTime); lane >= 0) return lane;
   return -1;
 }
 

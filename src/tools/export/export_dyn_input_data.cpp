@@ -60,7 +60,8 @@ void ExportDynInputData::GetTypeAndPath(int beat, InItem* initem, IItem* iitem) 
   note.set_TN(0);
   note.set_PN(0);
   const float part = GetPrecent(note.O, present(initem).TL);
-  const auto& types = numbered(dynInputDataArrayNode->rootNode->beats, beat, "beat").types;
+  const Shared<BeatNode> node = &numbered(dynInputDataArrayNode->rootNode->beats, beat, "beat");
+  const auto& types = node->types;
   if (types.empty()) return;
   note.set_TN(nearest(part, types.size()));
   const auto& paths = numbered(types, note.get_TN(), "type").paths;
@@ -76,7 +77,8 @@ void ExportDynInputData::SetTypeAndPath(InItem* initem, ScItem* scitem) {
 }
 
 void ExportDynInputData::choosePaths(MuItem& song) {
-  for (auto& section : std::vector(song.scItems)) SetTypeAndPath(song.inItem, section);
+  const auto information = song.inItem;  // replacements may take it from the song
+  for (auto& section : std::vector(song.scItems)) SetTypeAndPath(information, section);
 }
 
 // ---- lanes
@@ -85,7 +87,8 @@ int ExportDynInputData::DeleteInValidIItem(InItem* initem, ScItem* scitem, bool 
   HOTFIX(DeleteInValidIItem, initem, scitem, isFirstInput);
   auto& notes = present(scitem).iitems;
   engine_log::info("OriginalCount:" + std::to_string(notes.size()));
-  notes = deleteIItemManager->Delete(dynInputDataArrayNode, scitem, isFirstInput);
+  const auto manager = deleteIItemManager;  // replacements may take it from here
+  notes = manager->Delete(dynInputDataArrayNode, scitem, isFirstInput);
   engine_log::info("NormalCount:" + std::to_string(notes.size()));
   return int(notes.size());
 }

@@ -191,6 +191,26 @@ TEST_F(ChartExport, ScriptsTakePart) {
   EXPECT_NE(readText(file("chart.txt")).find("<V>0</V>"), std::string::npos);
 }
 
+TEST_F(ChartExport, ReplacementsMayTakeAwayWhatIsInUse) {
+  const std::string type = "<Type><Path><Point><x>1</x><y>50</y></Point></Path></Type>";
+  store("DynamicMusicDataTemp/1.txt", chartOf(in + ("<Sc><E>20000</E>" + slideAt(9000, 3) + slideAt(9500, 3) + "</Sc>")));
+  const struct {
+    std::string method, taken;
+  } cases[] = {{"ExportDynInputData, 'SetCurve'", "exporter.dynInputDataArray.muItems[0].inItem = nil"},
+               {"ExportDynInputData, 'CreateElement'", "exporter.dynInputDataArray.muItems[0].inItem = nil"},
+               {"IItem, 'get_TN'", "exporter.dynInputDataArrayNode.rootNode.beats:Clear()"},
+               {"IItem, 'get_PN'", "exporter.deleteIItemManager = nil"}};
+  lua("Host.replace(Host.MusicNoteEditorSpace.ExportDynInputData, {})");  // opens its fields
+  for (auto& c : cases) {
+    const HeardLog log;
+    setGlobal("exporter", exporter("<Root><One/><Two/><Three>" + type + type + "</Three></Root>"));
+    const std::string replace = "Host.replace(Host.MusicNoteEditorSpace." + c.method;
+    lua(replace + ", function() taken = true " + c.taken + " end) exporter:OneKeyBatchExport() " + replace + ")");
+    EXPECT_EQ(lua("local was = taken taken = nil return was"), "true") << c.method;
+    EXPECT_TRUE(log.has("of 1 charts are exported")) << c.method;
+  }
+}
+
 TEST_F(ChartExport, DamagedChartsAreSurvived) {
   const std::string notes = slideAt(9000, 1) + slideAt(9500, 1);
   const std::string chart = chartOf(in + ("<Sc><E>20000</E><B>1.5</B><V>1</V>" + notes + "</Sc>") +
