@@ -41,6 +41,9 @@ struct RequestThread::Online {
   static std::size_t give(char* bytes, std::size_t, std::size_t count, void* self);
 };
 
+/// What follows would be a line of its own to the server.
+static bool breaks(const std::string& text) { return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos; }
+
 void RequestThread::Online::start() {
   const WebCall& call = transfer->call;
   const std::string url = sendable(call.url);
@@ -70,7 +73,6 @@ void RequestThread::Online::start() {
     set(CURLOPT_POSTFIELDS, call.body.empty() ? "" : asText(call.body).data());
     if (call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
   }
-  const auto breaks = [](const std::string& text) { return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos; };
   if (breaks(call.method)) throw std::invalid_argument("a method may not hold a line break");
   headers = curl_slist_append(headers, "Expect:");  // without it a long body waits a second for leave
   for (auto& [name, value] : call.headers) {
@@ -85,6 +87,7 @@ void RequestThread::Online::start() {
 /// Encrypted where the server offers it.
 void RequestThread::Online::upload() {
   const WebCall& call = transfer->call;
+  if (breaks(call.account) || breaks(call.password)) throw std::invalid_argument("a login may not hold a line break");
   set(CURLOPT_UPLOAD, 1L);
   set(CURLOPT_INFILESIZE_LARGE, curl_off_t(call.body.size()));
   set(CURLOPT_READFUNCTION, &give);

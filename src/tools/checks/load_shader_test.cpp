@@ -27,7 +27,7 @@ class LoadShaderTest : public LuaBehaviourAll {
     HOTFIX(OnGUI);
     needGui();
     if (!guiButton("LoadTest", {4 * mWidth, 0, mWidth, 100})) return;
-    startRoutine(LoadTest("file://" + systemFacts.streamingAssetsPath + "/" + assetbundleTest.front(),
+    startRoutine(LoadTest("file://" + systemFacts.streamingAssetsPath + "/" + assetbundleTest.at(0),
                           "Unlit - Transparent Colored Circle (HardClip)" + std::to_string(indexTest) + ".shader"));
     indexTest = indexTest % 8 + 1;
   }

@@ -35,14 +35,13 @@ void LoadResInfo::StartLoadAsset() {
   HOTFIX(StartLoadAsset);
   engine_log::info("**********StartLoadAsset" + resName);
   opening_ = nullptr;
-  request_ = WebRequest::send({.url = ResourceLoadCheck::AssetPath::GetAssetInstallDirectory(resType) + "/" + resName});
+  request_ = WebRequest::send({.url = ResourceLoadCheck::AssetPath::GetAssetInstallDirectory(resType) + "/" + resName,
+                               .finished = [this](WebRequest& sent) { if (sent.succeeded()) opening_ = AssetBundle::openFromMemory(sent.bytes()); }});
 }
 
 bool LoadResInfo::IsDone() {
   HOTFIX(IsDone);
-  if (!request_ || !request_->done()) return false;
-  if (request_->succeeded() && !opening_) opening_ = AssetBundle::openFromMemory(request_->bytes());
-  return !opening_ || opening_->get_isDone();
+  return request_ && request_->done() && (!opening_ || opening_->get_isDone());
 }
 
 void LoadResInfo::LoadAllAsset() {
@@ -67,9 +66,10 @@ void ResourceLoadManager::LoadAsset(std::vector<std::string> names, Finished fin
   wwwLoadResInfos.clear();
   wwwLoadResInfoFinish.clear();
   for (auto& name : names) {
-    auto& load = wwwLoadResInfos.emplace_back(make<LoadResInfo>());
+    const auto load = make<LoadResInfo>();
     load->resUniqueID = ResourceLoadCheck::GetWWWUniqueID();
     load->resName = name;
+    wwwLoadResInfos.push_back(load);
     load->StartLoadAsset();
   }
   if (update_) return;  // it was still loading
@@ -81,11 +81,8 @@ void ResourceLoadManager::Update() {
   HOTFIX(Update);
   if (isFinish) return;
   if (wwwLoadResInfos.empty()) return LoadAssetFinish();
-  for (auto i = wwwLoadResInfos.size(); i-- > 0;) {
-    if (!wwwLoadResInfos[i]->IsDone()) continue;
-    wwwLoadResInfoFinish.push_back(wwwLoadResInfos[i]);
-    wwwLoadResInfos.erase(wwwLoadResInfos.begin() + std::ptrdiff_t(i));
-  }
+  for (auto& load : std::vector(wwwLoadResInfos.rbegin(), wwwLoadResInfos.rend()))
+    if (load->IsDone() && std::erase(wwwLoadResInfos, load)) wwwLoadResInfoFinish.push_back(load);  // unless a script has emptied the list
 }
 
 void ResourceLoadManager::LoadAssetFinish() {
@@ -136,7 +133,8 @@ void ResourceLoadCheck::Start() {
 void ResourceLoadCheck::Update() {
   HOTFIX(Update);
   updateEvent();
-  if (currentFollowIndex < int(loadFollows.size()) && loadFollows[std::size_t(currentFollowIndex)]->done) begin(currentFollowIndex + 1);
+  const auto at = std::size_t(currentFollowIndex);
+  if (at < loadFollows.size() && loadFollows[at]->done) begin(currentFollowIndex + 1);
 }
 
 void ResourceLoadCheck::add(float delay, std::vector<std::string> names, std::function<void()> end) {

@@ -1,4 +1,5 @@
 // The first two screens of the edition for chart authors. Its scripts bring the objects.
+#include "engine/binding/kept_object.h"
 #include "engine/binding/utf16.h"
 #include "engine/physics/collider.h"
 #include "luahost/mono_to_script.h"
@@ -10,10 +11,13 @@
 namespace dance {
 namespace {
 
-/// Has a method of the screen called when a button of that name is pressed, for as long as the screen is there.
+/// Has a method of the screen called when a button of that name is pressed. Who keeps the registration keeps the screen.
 template <auto Method, class Screen>
 void hear(Screen* screen, const char* name) {
-  MonoToScript::GetInstance()->RegisterFunction(name, MonoToScript::MonoCallFunction::to<Method>(screen));
+  const auto called = [self = Handle<Screen>(screen), kept = KeptObject().with(screen)](MonoToScriptBase* button) {
+    if (self) (self->*Method)(button);
+  };
+  MonoToScript::GetInstance()->RegisterFunction(name, MonoToScript::MonoCallFunction(called));
 }
 void show(SceneObject* object, bool on) { if (object) object->SetActive(on); }
 

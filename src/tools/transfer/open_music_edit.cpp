@@ -48,7 +48,7 @@ void OpenMusicEdit::StartDownload(std::string szAccount, ELoadType loadType) {
   m_ELoadType = loadType;
   m_DownURLFull = m_DownURLPre + (szAccount.empty() ? "" : formValue(szAccount) + "/");
   m_listMusicId.clear();
-  requests_.clear();  // the charts of an earlier download don't count
+  downloads_.clear();  // the charts of an earlier download don't count
   m_iTotalCount = m_iCurCount = 0;
   if (loadType == ELoadType::DynamicMusicData) m_iSuccessCount = 0;
   std::vector<Shared<MusicListTabLine>> songs;
@@ -61,15 +61,16 @@ void OpenMusicEdit::StartDownload(std::string szAccount, ELoadType loadType) {
       m_listMusicId.push_back(id);
   }
   ScriptCalls::CSCallLua("GetDataLoader", "ClearDynInputDataForOpenMusicEdit", false);
+  if (songs.empty()) tellProgress();
 }
 
 void OpenMusicEdit::fetch(int song) {
   const std::string name = getResName() + std::to_string(song) + "_TxtPKG";
   const auto param = make<ParamData>(name);
-  std::erase_if(requests_, [](auto& each) { return each->done(); });
+  std::erase_if(downloads_, [](auto& each) { return each->done(); });
   WebCall call{.url = m_DownURLFull + name + ".txt?p=" + std::to_string(DateTime::now().ticks())};
   call.finished = [param](WebRequest& www) { GetInstance()->DownMusicDataCallback(&www, param, true); };
-  requests_.push_back(WebRequest::send(std::move(call)));
+  downloads_.push_back(WebRequest::send(std::move(call)));
 }
 
 void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamData> Param, bool bDownload) {
@@ -92,6 +93,9 @@ void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamDa
     m_listMusicId.erase(m_listMusicId.begin());
     fetch(next);
   }
+  tellProgress();
+}
+void OpenMusicEdit::tellProgress() {
   if (progressed) progressed(m_iTotalCount ? float(m_iCurCount) / float(m_iTotalCount) : 1, m_iSuccessCount);
 }
 
@@ -107,11 +111,11 @@ void OpenMusicEdit::StartUpload(std::string szAccount, std::string szPassword, i
   if (!std::filesystem::exists(file)) return say("Error! File [" + name + "] not exists!");
   auto chart = FileIO::get_Instance()->ReadFromFile(file);
   if (!chart || chart->empty()) return say("Error! File [" + name + "] data error!");
-  std::erase_if(requests_, [](auto& each) { return each->done(); });
+  std::erase_if(uploads_, [](auto& each) { return each->done(); });
   WebCall call{.url = m_UploadURL + name, .method = "PUT", .body = std::move(*chart), .account = szAccount, .password = szPassword,
                .connectLimit = 10, .stallLimit = 10};
   call.finished = [](WebRequest& sent) { if (!sent.succeeded()) ClientLog::Instance->LogError(sent.error()); };
-  requests_.push_back(WebRequest::send(std::move(call)));
+  uploads_.push_back(WebRequest::send(std::move(call)));
 }
 
 void OpenMusicEdit::PostFileCallback(Shared<URLParams> ParamURL) {

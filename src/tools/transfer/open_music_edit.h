@@ -25,17 +25,18 @@ class OpenMusicEdit : public Object {
   void PostFileCallback(Shared<URLParams> ParamURL);
   std::string getResName();
 
-  /// Hears after each chart how much of the list is finished, and how many charts there are.
+  /// Hears after each chart, and at once where there is none, how much of the list is finished, and how many charts there are.
   std::function<void(float part, int charts)> progressed;
 
  private:
   void fetch(int song);
+  void tellProgress();
 
   std::string m_FTPAccount, m_DownURLPre, m_UploadURL, m_DownURLFull;
   std::vector<int> m_listMusicId;  // those that wait
   int m_iTotalCount = 0, m_iCurCount = 0, m_iSuccessCount = 0;
   ELoadType m_ELoadType = ELoadType::DynamicMusicData;
-  std::vector<Shared<WebRequest>> requests_;
+  std::vector<Shared<WebRequest>> downloads_, uploads_;
 };
 
 }  // namespace dance

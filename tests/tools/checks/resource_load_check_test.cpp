@@ -70,6 +70,22 @@ TEST_F(BundlesWithoutEnd, LoadAtOnceThenInBatchesThenAnew) {
   EXPECT_EQ(heard.lines, before);
 }
 
+TEST_F(BundlesWithoutEnd, ScriptsWaitForOneAndMayEndTheOthersMeanwhile) {
+  lua("load = Host.LoadResInfo() load.resName = 'hat' load:StartLoadAsset()");
+  for (int frame = 0; frame < 100; ++frame) {
+    Engine::runFrame(0.1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_EQ(lua("load:LoadAllAsset() return load.assetBundle:names()[0]"), "hat.txt");
+
+  lua(R"(
+    all = Host.ResourceLoadManager()
+    all:LoadAsset({'hat', 'shoe', 'wig'}, function() ended = true end)
+    Host.replace(Host.LoadResInfo, 'IsDone', function() all:UnLoadAsset(true) return true end))");
+  for (int frame = 0; frame < 3; ++frame) Engine::runFrame(0.1);
+  EXPECT_EQ(lua("Host.replace(Host.LoadResInfo, 'IsDone', nil) return all.isFinish, #all.wwwLoadResInfoFinish, ended"), "true 0 nil");
+}
+
 TEST_F(BundlesWithoutEnd, CountNamesAsTheMakerWrote) {
   const std::tuple<const char*, const char*, const char*> cases[] = {
       {"", "check:GetMaxLoadCount()", "100"},

@@ -2,12 +2,14 @@
 #include "tools/transfer/open_music_edit.h"
 
 #include "engine/engine.h"
+#include "engine/physics/collider.h"
 #include "engine/system_facts.h"
 #include "foundation/bytes/file_io.h"
 #include "heard_log.h"
 #include "packed_game.h"
 #include "script.h"
 #include "temp_folder.h"
+#include "ui/text/label/ui_label.h"
 
 namespace dance {
 namespace {
@@ -70,17 +72,46 @@ TEST_F(MusicEdit, ChartsGoToTheServerAndComeBack) {
   EXPECT_EQ(lua("return edit.m_iSuccessCount"), "2");
 }
 
-TEST_F(MusicEdit, AWrongPasswordIsToldInTheLogAndNowhereElse) {
+TEST_F(MusicEdit, ADownloadLeavesUploadsAlone) {
+  const std::string own = AssetPath::GetInstance()->GetAssetDownloadSaveDirectoryRoot() + "UserTextData/";
+  FileIO::get_Instance()->CheckOrCreateDirectory(own);
+  FileIO::get_Instance()->WriteToFile(own + "DynamicMusicData_8_TxtPKG.txt", {'x'});
+  lua("edit:StartUpload('author_1', 'secret_1', 8) edit:StartDownload('author_1', Host.OpenMusicEdit.ELoadType.DynamicMusicData)");
+  EXPECT_TRUE(server.says("STOR author_1/DynamicMusicData_8_TxtPKG.txt 226"));
+  EXPECT_TRUE(comes("edit.m_iCurCount == 12"));
+  EXPECT_EQ(heard.lines, "") << "a failure of the upload";
+}
+
+TEST_F(MusicEdit, TheScreenWorksForAsLongAsItsButtonsAreKnownAndWithoutSongs) {
+  auto& panel = SceneObject::create("Panel").add<BoxCollider>();
+  setGlobal("panel", &panel);
+  setGlobal("account", &SceneObject::create("Account").add<UILabel>());
+  lua(R"(
+    songs, buttons = {}, {}
+    Host.replace(Host.MonoToScript, 'RegisterFunction', function(_, name, pressed) buttons[name] = pressed end)
+    Host.replace(Host.GUIMusicEditMain, '.ctor', function(screen) screen.m_ProgressCol, screen.m_AccountLabel = panel, account end))");
+  lua("Host.GUIMusicEditMain()");  // no script keeps it
+  Engine::runFrame(0);
+  lua("collectgarbage() panel.enabled = false buttons['GUIMusicEditMain.ClickDownload'](nil)");
+  EXPECT_TRUE(panel.get_enabled());
+  lua("Host.replace(Host.MonoToScript, 'RegisterFunction', nil) Host.replace(Host.GUIMusicEditMain, '.ctor', nil)");
+}
+
+TEST_F(MusicEdit, AWrongLoginIsToldInTheLogAndNowhereElse) {
   const std::string own = AssetPath::GetInstance()->GetAssetDownloadSaveDirectoryRoot() + "UserTextData/";
   FileIO::get_Instance()->CheckOrCreateDirectory(own);
   FileIO::get_Instance()->WriteToFile(own + "DynamicMusicData_7_TxtPKG.txt", {'x'});
-  lua("edit:StartUpload('author_1', 'guessed', 7)");
-  for (int i = 0; i < 2000 && heard.lines.empty(); ++i) {
-    Engine::runFrame(0.01);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));
+  const std::pair<const char*, const char*> cases[] = {{"guessed", "denied"}, {"secret_1\\r\\nguessed", "line break"}};
+  for (auto& [password, told] : cases) {
+    heard.lines.clear();
+    lua("edit:StartUpload('author_1', '" + std::string(password) + "', 7)");
+    for (int i = 0; i < 2000 && heard.lines.empty(); ++i) {
+      Engine::runFrame(0.01);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    EXPECT_TRUE(heard.has(told)) << heard.lines;
+    EXPECT_FALSE(heard.has("guessed"));
   }
-  EXPECT_TRUE(heard.has("denied")) << heard.lines;
-  EXPECT_FALSE(heard.has("guessed"));
   EXPECT_EQ(server.output().find("STOR"), std::string::npos);
 }
 
