@@ -39,7 +39,8 @@ Shared<SaveUserData> ClientLogin::get_LastLoginUserData() {
 
 Shared<GameServerInfo> ClientLogin::GetGameServerInfo(std::string szServerName) {
   HOTFIX_STATIC(GetGameServerInfo, szServerName);
-  for (auto& server : get_GameServerLst()->items)
+  const auto servers = get_GameServerLst();
+  for (auto& server : servers->items)
     if (server && server->get_SrvName() == szServerName) return server;
   return nullptr;
 }

@@ -170,7 +170,9 @@ std::optional<std::string> ImagePickerAndroid::GetPicturesDirectory() {
 void ImagePickerAndroid::SaveImage(Picture* showMe) {
   HOTFIX(SaveImage, showMe);
   if (!initialized || !showMe || !std::exchange(m_ShowCamera, false)) return;
-  const std::string folder = GetPicturesDirectory().value_or(""), file = folder + lastFilename + ".png";
+  const std::string folder = GetPicturesDirectory().value_or("");
+  if (folder.empty()) return;
+  const std::string file = folder + lastFilename + ".png";
   if (writeInto(folder, file, encodePng(*showMe))) AddToGallery(file, lastFilename, lastFilename);
 }
 
@@ -190,7 +192,8 @@ void ImagePickerAndroid::OpenWebCam(int iMaxWidth, int iMaxHeight, UITexture* mU
   mFileName.clear();
   mWidth = iMaxWidth, mHeight = iMaxHeight;
   mTex = mUITexture;
-  startRoutine(showCamera(Handle(this)));
+  stopRoutine(opening_);
+  opening_ = startRoutine(showCamera(Handle(this)));
 }
 
 void ImagePickerAndroid::LateUpdate() {
@@ -208,6 +211,7 @@ void ImagePickerAndroid::Photograph() {
 }
 void ImagePickerAndroid::ClosePhoto() {
   HOTFIX(ClosePhoto);
+  stopRoutine(opening_);
   if (tex) tex->Pause();
   tex = nullptr;
   mTex = nullptr;
@@ -260,7 +264,8 @@ void ImagePickerIOS::OpenWebCam(int iMaxWidth, int iMaxHeight, Renderer* rendere
   mFileName.clear();
   mWidth = iMaxWidth, mHeight = iMaxHeight;
   mTex = renderer;
-  startRoutine(showCamera(Handle(this)));
+  stopRoutine(opening_);
+  opening_ = startRoutine(showCamera(Handle(this)));
 }
 
 void ImagePickerIOS::LateUpdate() {
@@ -282,6 +287,7 @@ void ImagePickerIOS::clearRenderer() {
 }
 void ImagePickerIOS::ClosePhoto() {
   HOTFIX(ClosePhoto);
+  stopRoutine(opening_);
   if (tex) tex->Pause();
   tex = nullptr;
   clearRenderer();

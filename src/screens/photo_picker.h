@@ -13,7 +13,7 @@
 
 namespace dance {
 
-/// Starts the camera, once the system has answered whether it may.
+/// Starts the camera, once the system has answered whether it may, and unless the screen was closed by then.
 template <class Picker>
 Shared<Routine> showCamera(Handle<Picker> picker);
 
@@ -81,6 +81,7 @@ class ImagePickerAndroid : public Component {
   bool initialized = false, m_ShowCamera = false, IsGUI = false, IsvideoRotation = false;
   int debug = 3;
   std::string lastFilename = "NoBlues", deviceName, mFileName;
+  Shared<Routine> opening_;  // the camera
   Shared<CameraPicture> tex;
   int mWidth = 640, mHeight = 1024, mrequestedFPS = 25;
   Handle<UITexture> mTex;
@@ -128,6 +129,7 @@ class ImagePickerIOS : public Component {
   int textureWidth = 512, textureHeight = 512;
   bool m_ShowCamera = false, IsGUI = false, IsvideoRotation = false;
   std::string deviceName, mFileName;
+  Shared<Routine> opening_;  // the camera
   Shared<CameraPicture> tex;
   int mWidth = 640, mHeight = 1024, mrequestedFPS = 25;
   Handle<Renderer> mTex;

@@ -127,6 +127,8 @@ TEST_F(PhotoPicker, KeepsWhatItsCameraScreenShows) {
   EXPECT_EQ(after("picker:ReOpenWebCam() picker:SavePhoto()").substr(0, 17), "onSuccessfulPhoto");
   EXPECT_NE(lua("return path"), first);
   EXPECT_EQ(after("picker:ClosePhoto()"), "onCancel ;");
+  EXPECT_EQ(after("picker:OpenWebCam(100, 100, widget) picker:ClosePhoto()"), "onCancel ;");
+  EXPECT_EQ(lua("return picker.tex"), "nil") << "it was closed before the camera came";
   EXPECT_EQ(after("picker:SavePhoto()").substr(0, 6), "onNull") << "without a camera";
 }
 

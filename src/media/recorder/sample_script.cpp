@@ -31,9 +31,10 @@ void SampleScript::Start() {
   ReplayKit::add_OnPreviewDidAppear([] { info("Preview is opened"); });
   ReplayKit::add_OnPreviewDidDisappear([](const Shared<Map>& activities) {
     info("Preview is closed");
-    for (auto& key : activities->get_Keys()->items) {
-      const std::string activity = activities->find(key).toText();
-      info("Activity[" + key.toText() + "] = " + activity);
+    const auto names = activities->get_Keys();
+    for (auto& name : names->items) {
+      const std::string activity = activities->find(name).toText();
+      info("Activity[" + name.toText() + "] = " + activity);
       if (activity == "com.apple.UIKit.activity.SaveToCameraRoll") info("User saved video in gallery");
     }
   });

@@ -92,6 +92,11 @@ TEST_F(ScreenRecording, ThePlugInRecordsAndTellsHowItGoes) {
   EXPECT_EQ(lua(R"(tell('OnKeyPreviewClosed', 'ResponseTypeSuccess', '') local none = #shared
                    tell('OnKeyPreviewClosed', 'ResponseTypeSuccess', '{"save": "album"}') return none, #shared, shared:get_Item('save'))"),
             "0 1 album");
+  SceneObject::create("Sample").add(*ClassRegistry::find("SampleScript"));
+  Engine::runFrame(0.1);
+  HeardLog log;
+  lua(R"(tell('OnKeyPreviewClosed', 'ResponseTypeSuccess', '{"how": "album", "to": "friends"}') take())");
+  EXPECT_TRUE(log.lines.ends_with("Activity[how] = album\nActivity[to] = friends\n")) << log.lines;
   lua("Kit.RegisterMsgCallback('OnKeyDiscard', function(type, text) heard = heard .. type .. text end) take() tell('OnKeyDiscard', 'a', 'b')");
   EXPECT_EQ(lua("return take()"), "ab") << "a script hears it in place of the game";
 }
