@@ -9,7 +9,8 @@
 namespace dance {
 namespace {
 
-/// Finds the gallery empty and takes a photo, which the server refuses at first; then looks at a friend.
+/// Finds the gallery empty, takes a photo, and keeps it while it lies far outside its frame. The server takes it at the
+/// third try. Then he looks at a friend.
 constexpr char photographer[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
@@ -19,6 +20,10 @@ function Tips:Tell(message)
   tell(self, message)
 end
 Lobby.waits = true
+local function again(when)
+  if Photos.album[1].waits then say('tries again ' .. when) end
+  Visitor.Tap('Album/Middle/Photos/Rows/' .. Photos.face)
+end
 
 Visitor.Walk {
   {30, 'Login/Middle/Servers/Enter'},
@@ -33,16 +38,19 @@ Visitor.Walk {
   {5, 'TakePhoto/Bottom/Keep'},
   {50, 'FramePhoto/Middle/Turn'},
   {10, 'FramePhoto/Middle/Nearer'},
-  {10, 'FramePhoto/Bottom/Keep'},
-  {60, 'Album', function()
-    say('waits ' .. tostring(Photos.album[1].waits))
-    Visitor.Tap('Album/Middle/Photos/Rows/' .. Photos.face)
+  {10, 'FramePhoto', function(frame)
+    frame.drag:MoveRelative(Vector3(0, 900, 0))
+    Visitor.Tap 'FramePhoto/Bottom/Keep'
   end},
+  {60, 'Album', function() again 'after an error' end},
+  {60, 'Album', function() again "after a stranger's page" end},
   {60, 'Album', function() say('waits ' .. tostring(Photos.album[1].waits)) end},
   {1, 'Album/TopLeft/Back'},
   {20, 'Lobby', function(lobby)
     local face = lobby:Get('TopLeft/Picture', Host.UITexture).mainTexture
-    say('face ' .. Photos.face .. ' is ' .. face.width .. ' wide')
+    local middle = face:GetPixel(256, 256)
+    local is = middle.r + middle.g + middle.b > 0.1 and 'lit' or 'black'
+    say('face ' .. Photos.face .. ' is ' .. face.width .. ' wide and ' .. is)
   end},
   {30, 'Lobby/Right/Friends'},
   {50, 'Friends/Middle/Field', '小雪'},
@@ -61,7 +69,7 @@ TEST(Album, GetsAPhotoThatOthersSee) {
   pack({"--package", folder / "package", sample, folder / "own"});
   pack({"--server", folder / "served", sample, folder / "own"});
 
-  const Server server({folder / "served", "--fault", "error:1/upload.do:1"});
+  const Server server({folder / "served", "--fault", "error:1/upload.do:1", "--fault", "page:1/upload.do:1"});
   GameClient snow(server);
   snow.login("小雪");
   const std::string face = "20240105_213004_2_1_1";
@@ -73,7 +81,7 @@ TEST(Album, GetsAPhotoThatOthersSee) {
 
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             sample / "phone.json", "--size", "426x240", "--frames", "99999"});
-  for (auto* told : {"told 276", "told 278", "waits true", "waits false", " is 512 wide", "friend has 64"})
+  for (auto* told : {"told 276", "told 278", "an error", "a stranger's page", "waits false", "wide and lit", "friend has 64"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch own;

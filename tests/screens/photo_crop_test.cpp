@@ -67,5 +67,29 @@ TEST_F(PhotoCrop, AlbumPhotosLieAsTheyAreShown) {
   }
 }
 
+TEST_F(PhotoCrop, RegionsAreWhatTheFrameShowed) {
+  lua(R"(-- the whole photo, then its upper right and its lower left quarter; what comes after the recording changes nothing
+    function regions(turn)
+      local wide, high = 400, 200
+      if turn % 180 ~= 0 then wide, high = high, wide end
+      crop.photoSource, crop.Rotate = source(40, 20), turn
+      photo.transform.localScale = Vector3(400, 200, 0)
+      frame.clipRange = Vector4(0, 0, wide, high)
+      crop.recordHeadClipRange = true
+      local whole = crop:getClipHeadTexture(wide // 10, high // 10)
+      frame.clipRange = Vector4(wide / 4, high / 4, wide / 2, high / 2)
+      crop.recordHeadClipRange = true
+      frame.clipRange = Vector4(-wide / 4, -high / 4, wide / 2, high / 2)
+      crop.recordHeadTopOneClipRange = true
+      crop.Rotate = 0
+      return corners(whole), corners(crop:getClipHeadTexture(8, 8)), corners(crop:getClipHeadTopOneTexture(8, 4))
+    end)");
+  const struct { const char *turn, *pictures; } cases[] = {{"0", "abcd 40x20 dddd 8x8 aaaa 8x4"},
+                                                           {"90", "cadb 20x40 bbbb 8x8 cccc 8x4"},
+                                                           {"180", "dcba 40x20 aaaa 8x8 dddd 8x4"},
+                                                           {"270", "bdac 20x40 cccc 8x8 bbbb 8x4"}};
+  for (auto& c : cases) EXPECT_EQ(lua("return regions(" + std::string(c.turn) + ")"), c.pictures) << "turned by " << c.turn;
+}
+
 }  // namespace
 }  // namespace dance

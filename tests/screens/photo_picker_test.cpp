@@ -130,6 +130,9 @@ TEST_F(PhotoPicker, KeepsWhatItsCameraScreenShows) {
   EXPECT_EQ(after("picker:OpenWebCam(100, 100, widget) picker:ClosePhoto()"), "onCancel ;");
   EXPECT_EQ(lua("return picker.tex"), "nil") << "it was closed before the camera came";
   EXPECT_EQ(after("picker:SavePhoto()").substr(0, 6), "onNull") << "without a camera";
+  allowed = false;
+  EXPECT_EQ(after("picker:OpenWebCam(100, 100, widget) picker:Photograph()"), "");
+  EXPECT_EQ(after("picker:SavePhoto()").substr(0, 6), "onNull") << "he took the permission back";
 }
 
 TEST_F(PhotoPicker, FailsWhereNoFileCanBeWritten) {

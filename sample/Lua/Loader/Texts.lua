@@ -60,7 +60,7 @@ return {
   [61] = {'说点什么…', 'Say something…'},
   [62] = {'发送', 'Send'},
   [63] = {'没有发出去', 'Not sent'},
-  [65] = {'松开发送, 滑开取消', 'Let go to send, slide away to drop it'},
+  [65] = {'松开发送, 滑开取消', 'Let go to send, slide to drop it'},
   [66] = {'松开取消', 'Let go to drop it'},
   [67] = {'按住才能说话', 'Hold it while you talk'},
   [68] = {'没有录到声音', 'Nothing was recorded'},

@@ -40,7 +40,9 @@ function FramePhoto:Zoom(factor, from)
   self.drag:MoveRelative(Vector3(place.x * more, place.y * more, 0))
 end
 
+--- A photo that was flung over the edge may still be on its way back.
 function FramePhoto:Keep()
+  self.drag:RestrictWithinBounds(true, true)
   self.crop.recordHeadClipRange = true
   local picture = self.crop:getClipHeadTexture(kept, kept)
   if not picture then return Tips:Tell(277) end

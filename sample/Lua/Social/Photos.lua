@@ -90,7 +90,8 @@ function Photos.Send(photo, data)
       photo.upload:CheckTimeOut()
       coroutine.yield()
     end
-    photo.waits = photo.upload:IsUploadError()
+    -- The server answers nothing: a page comes from somebody on the way.
+    photo.waits = photo.upload:IsUploadError() or photo.upload:GetWWW():text() ~= ''
     photo.upload:ReleaseWWW()
     photo.upload = nil
     if photo.waits then Tips:Tell(278) elseif photo.name == Photos.face then Photos.ShowFace(photo) end
