@@ -89,6 +89,13 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     add("TxtData/" + name + ".bytes", fs::exists(exported) ? read(exported) : chart);
   }
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
+  // What the developers' checks load: each picture of the scenes as a bundle, and shaders.
+  for (auto& [name, content] : game.scenes)
+    if (name.ends_with(".png")) add("Player/" + name.substr(0, name.size() - 4) + ".bytes", bundleOf({{name, content}}));
+  Files shaders;
+  for (char number = '1'; number <= '8'; ++number)
+    shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] = "Unlit/Transparent Colored Circle";
+  write(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
   for (auto& [name, content] : game.authored)
     if (const auto file = folder / "ResData" / name; !fs::exists(file)) write(file, content);
 }

@@ -78,7 +78,15 @@ void guiLine(Vector2 from, Vector2 to, const Color& color) {
   ImGui::GetForegroundDrawList()->AddLine({from.x, from.y}, {to.x, to.y}, ImColor(color.r, color.g, color.b, color.a));
 }
 
-bool guiHoldsPointer() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantCaptureMouse; }
+bool guiHoldsPointer() {
+  if (!Engine::count(Component::Guis) || !ImGui::GetCurrentContext()) return false;
+  // The GUI itself knows where the pointer was in the last frame; a finger may come down anywhere.
+  const auto& gui = *ImGui::GetCurrentContext();
+  const ImVec2 pointer{input.pointer.x, float(systemFacts.screenHeight) - input.pointer.y};
+  return gui.ActiveId || std::ranges::any_of(gui.Windows, [&](const ImGuiWindow* window) {
+           return window->Active && !window->Hidden && window->Rect().Contains(pointer);
+         });
+}
 bool guiTakesText() { return Engine::count(Component::Guis) && ImGui::GetCurrentContext() && ImGui::GetIO().WantTextInput; }
 
 void drawGui() {
