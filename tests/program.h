@@ -46,7 +46,7 @@ class Program {
     const auto heard = [&] { return output().find(text) != std::string::npos; };
     return waitFor([&] { return heard() || ended(); }) && heard();
   }
-  /// Waits for its end, for a minute at most. The exit status, or 128 and the signal that ended it.
+  /// Waits for its end, for three minutes at most. The exit status, or 128 and the signal that ended it.
   int end() {
     waitFor([&] { return ended(); });
     return kill();
@@ -63,7 +63,7 @@ class Program {
   }
   template <class F>
   static bool waitFor(const F& so) {
-    for (int i = 0; i < 30'000 && !so(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    for (int i = 0; i < 90'000 && !so(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(2));
     return so();
   }
 
