@@ -93,6 +93,7 @@ void Writer::record(const std::string& element, Target record) {
 }
 
 std::string textOf(float value) {
+  if (!std::isfinite(value)) throw std::invalid_argument("a document can't hold the number " + std::to_string(value));
   const float size = std::abs(value);
   const bool ordinary = size == 0 || (size >= 1e-5f && size < 1e7f);
   char text[64];

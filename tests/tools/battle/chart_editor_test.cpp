@@ -299,7 +299,7 @@ TEST_F(ChartEditorTest, TellsWhyItCannotSave) {
 
   loadAndChoose();
   newGroup();
-  addNote(8);
+  float& time = addNote(8)->vInputPoint->items[0]->nTime;
   const std::string place = folder / "DynDanceBattleInputData";
   replaceFile(place, {});  // a file stands where the folder should
   const HeardLog log;
@@ -307,6 +307,10 @@ TEST_F(ChartEditorTest, TellsWhyItCannotSave) {
   EXPECT_TRUE(log.has(place)) << log.lines;
   EXPECT_EQ(editor->m_curEditBeatsDataDic->get_Count(), 1);
   std::filesystem::remove(place);
+  time = INFINITY;  // no reader would take the file
+  save("文件可能被占用请稍后再尝试保存！！！");
+  EXPECT_EQ(stored(), "nothing");
+  time = 1;
   save();
   EXPECT_EQ(groups(), "0: 8") << "the second try adds no second group";
 }
