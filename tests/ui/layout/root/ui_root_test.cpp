@@ -19,6 +19,7 @@ struct Layout : testing::Test {
     Engine::clear();
     systemFacts.screenWidth = 320;
     systemFacts.screenHeight = 180;
+    UIRoot::ScreenSize = {};  // letters are drawn for it
   }
   static UIAutoAlignRoot& show(int width, int height, float expandTo = 0) {
     Engine::clear();
