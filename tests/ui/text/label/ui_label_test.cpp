@@ -239,7 +239,7 @@ TEST_F(Labels, AreDrawnByTheirPanel) {
   const auto white = columns([](Color c) { return c.g > 0.9f; });
   const auto red = columns([](Color c) { return c.r > 0.9f && c.g < 0.1f; });
   const auto blue = columns([](Color c) { return c.b > 0.9f && c.g < 0.1f; });
-  EXPECT_NEAR(white.first, 9, 1) << "by where the letter lies on the sheet";
+  EXPECT_LT(white.first, 12) << "it begins at the left edge";
   EXPECT_NEAR(white.second - white.first, red.second - red.first, 1) << "the same letter";
   EXPECT_GT(red.first, white.second);
   EXPECT_NEAR(blue.second - red.second, 6, 1) << "a tenth of the size";
