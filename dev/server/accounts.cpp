@@ -20,6 +20,11 @@ struct Json {
   void value(const std::string& content) { out.String(content.data(), rapidjson::SizeType(content.size())); }
   void value(int content) { out.Int(content); }
   void value(bool content) { out.Bool(content); }
+  void value(const Text& languages) {
+    out.StartArray();
+    for (auto& text : languages) value(text);
+    out.EndArray();
+  }
   template <class... Rest>
   void members(const char* key, const auto& content, const Rest&... rest) {
     out.Key(key);
@@ -47,7 +52,7 @@ std::string object(const Members&... members) {
   json.out.EndObject();
   return json.text.GetString();
 }
-std::string refused(const std::string& reason) { return object("result", std::string("false"), "reason", reason); }
+std::string refused(Refusal reason) { return object("result", std::string("false"), "reason", int(reason)); }
 
 /// The rule for accounts and their passwords.
 bool fits(const std::string& text) {
@@ -63,11 +68,11 @@ std::string check(World& world, const Fields& fields) {
 
 std::string enrol(World& world, const Fields& fields) {
   const std::string name = fieldOf(fields, "name"), password = fieldOf(fields, "password");
-  if (!fits(name) || !fits(password)) return refused("账号和密码为6到20位小写字母, 数字或下划线");
-  if (password != fieldOf(fields, "repassword")) return refused("两次输入的密码不同");
+  if (!fits(name) || !fits(password)) return refused(BadAccount);
+  if (password != fieldOf(fields, "repassword")) return refused(PasswordsDiffer);
   const std::string sealed = sealedPassword(password);  // takes a while
   const std::lock_guard lock(world.mutex);
-  if (world.named(name)) return refused("这个账号已经有人用了");
+  if (world.named(name)) return refused(AccountTaken);
   world.add({.name = name, .password = sealed});
   return object("result", std::string("true"));
 }
@@ -77,7 +82,7 @@ std::string login(World& world, const Fields& fields) {
   std::unique_lock lock(world.mutex);
   const std::string sealed = account() ? account()->password : "";
   lock.unlock();
-  if (!isPassword(fieldOf(fields, "password"), sealed)) return refused("账号或密码不对");
+  if (!isPassword(fieldOf(fields, "password"), sealed)) return refused(WrongPassword);
   const std::string token = newToken();
   lock.lock();
   Person& who = *account();
@@ -94,9 +99,9 @@ std::string servers(World& world, const std::string& gameServer) {
   Json json;
   json.out.StartObject();
   json.list("servers", zones(), [&](const Zone& zone) {
-    json.members("name", std::string(zone.name), "domain", host, "type", 0, "group", zone.group);
+    json.members("name", zone.name, "domain", host, "type", 0, "group", zone.group);
     json.list("lines", zone.lines, [&](const Line& line) {
-      json.members("id", std::to_string(line.id), "name", std::string(line.name), "online", playersIn(world, line.id), "room",
+      json.members("id", std::to_string(line.id), "name", line.name, "online", playersIn(world, line.id), "room",
                    line.room, "new", line.isNew, "recommended", line.recommended);
     });
     const bool doors[] = {zone.open};

@@ -12,16 +12,16 @@ namespace server {
 namespace {
 
 struct News {
-  const char *title, *text;
+  Text title, text;
   int age;  // days
 };
-constexpr News news[] = {
-    {"新歌上线", "《星光》已经加入歌单, 快去舞台试一试!", 0},
-    {"舞团招新", "加入舞团, 和大家一起练舞, 一起聊天.", 1},
-    {"商店上新", "追光灯只有三盏, 先到先得.", 2},
-    {"周末舞会", "每周六晚八点, 银河线见.", 4},
-    {"文明聊天", "请不要把密码告诉任何人. 我们不会问你的密码.", 9},
-    {"欢迎来到星海", "在设置里可以调节声音, 画面和按键.", 30},
+const News news[] = {
+    {{"新歌上线", "A new song"}, {"《星光》已经加入歌单, 快去舞台试一试!", "Starlight is in your list: try it on stage!"}, 0},
+    {{"舞团招新", "Guilds look for you"}, {"加入舞团, 和大家一起练舞, 一起聊天.", "Join one to dance and talk together."}, 1},
+    {{"商店上新", "New in the shop"}, {"追光灯只有三盏, 先到先得.", "Only three spotlights: first come, first served."}, 2},
+    {{"周末舞会", "Weekend ball"}, {"每周六晚八点, 银河线见.", "Saturdays at eight, on the line Milky Way."}, 4},
+    {{"文明聊天", "Stay safe"}, {"请不要把密码告诉任何人. 我们不会问你的密码.", "Tell nobody your password. We never ask for it."}, 9},
+    {{"欢迎来到星海", "Welcome"}, {"在设置里可以调节声音, 画面和按键.", "Sound, stage and play are up to you: see Settings."}, 30},
 };
 
 std::vector<Notice> notices() {
@@ -47,9 +47,9 @@ Person& guest(World& world, const std::string& wish) {
 
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   Person* const owner = login.token.empty() ? nullptr : ownerOf(world, login.token);
-  if (!login.token.empty() && !owner) return {.refusal = "请重新登录"};
+  if (!login.token.empty() && !owner) return {.refusal = LoggedOut};
   const bool stays = owner && owner->out && owner->line == login.line;
-  if (!stays && !hasRoom(world, login.line)) return {.refusal = "这条线进不去, 请换一条"};
+  if (!stays && !hasRoom(world, login.line)) return {.refusal = LineClosed};
 
   leave(world, out, who);
   who = owner ? owner : &guest(world, login.name);
@@ -57,7 +57,7 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   who->out = &out;
   who->line = login.line;
   world.changed(*who);
-  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), "", std::time(nullptr)};
+  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr)};
 }
 
 void leave(World& world, Outbox& out, Person*& who) {

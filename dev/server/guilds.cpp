@@ -8,7 +8,8 @@ namespace server {
 
 namespace {
 
-const Guild guilds[] = {{1, "星海舞团", 12, 0, 50, "阿星 Star"}, {2, "回声剧场", 8, 0, 50, "回声 Echo"}, {3, "双人舞", 1, 0, 2, ""}};
+const Guild guilds[] = {
+    {1, "星海 Starsea", 12, 0, 50, "阿星 Star"}, {2, "回声 Echo Hall", 8, 0, 50, "回声 Echo"}, {3, "双人舞 Duo", 1, 0, 2, ""}};
 
 const Guild* guildWith(std::int32_t id) {
   const auto found = std::ranges::find(guilds, id, &Guild::id);
@@ -39,9 +40,9 @@ Guilds answer(World& world, Person& who, const AskGuilds& question) {
 
 Guilds answer(World& world, Person& who, const JoinGuild& wish) {
   const Guild* const guild = guildWith(wish.id);
-  std::string refusal;
-  if (wish.id && !guild) refusal = "没有这个舞团";
-  else if (guild && who.guild != guild->id && membersOf(world, guild->id) >= guild->room) refusal = "这个舞团已经满了";
+  std::int32_t refusal = 0;
+  if (wish.id && !guild) refusal = NoGuild;
+  else if (guild && who.guild != guild->id && membersOf(world, guild->id) >= guild->room) refusal = GuildFull;
   else {
     const auto before = std::exchange(who.guild, wish.id);
     world.keep(who);

@@ -3,9 +3,12 @@
 namespace server {
 
 namespace {
-constexpr Line north[] = {{10011, "北极星", 200, false, true}, {10012, "银河", 200, false, false}, {10013, "双子星", 2, false, false}};
-constexpr Line south[] = {{10021, "南十字", 200, true, true}, {10022, "彗星", 200, true, false}};
-constexpr Zone all[] = {{"星海", 1, north, true}, {"月湾", 2, south, true}, {"云顶", 3, {}, false}};
+const Line north[] = {{10011, {"北极星", "Polaris"}, 200, false, true},
+                      {10012, {"银河", "Milky Way"}, 200, false, false},
+                      {10013, {"双子星", "Gemini"}, 2, false, false}};
+const Line south[] = {{10021, {"南十字", "Crux"}, 200, true, true}, {10022, {"彗星", "Comet"}, 200, true, false}};
+const Zone all[] = {
+    {{"星海", "Starsea"}, 1, north, true}, {{"月湾", "Moon Bay"}, 2, south, true}, {{"云顶", "Cloudtop"}, 3, {}, false}};
 }  // namespace
 
 std::span<const Zone> zones() { return all; }

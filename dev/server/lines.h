@@ -8,12 +8,12 @@ namespace server {
 
 struct Line {
   std::int32_t id;
-  const char* name;
+  Text name;
   int room;
   bool isNew, recommended;
 };
 struct Zone {
-  const char* name;
+  Text name;
   int group;
   std::span<const Line> lines;
   bool open;

@@ -14,8 +14,30 @@ namespace server {
   static constexpr int type = TYPE; \
   RECORD(__VA_ARGS__)
 
+/// What players read, in the languages that the game speaks: Chinese, then English.
+using Text = std::vector<std::string>;
+/// Why a wish isn't granted: the number of the text that says so in sample/Lua/Loader/Texts.lua, or 0.
+enum Refusal : std::int32_t {
+  PasswordsDiffer = 7,
+  WrongPassword = 122,
+  AccountTaken = 124,
+  BadAccount = 125,
+  LoggedOut = 147,
+  LineClosed = 148,
+  NoGuild = 225,
+  GuildFull = 226,
+  NoGuildYet = 235,
+  PartnerAway = 236,
+  TextTooLong = 237,
+  NothingSaid = 238,
+  CartEmpty = 250,
+  SoldOut = 252,
+  CoinsOff = 261,
+  GemsOff = 262
+};
+
 struct Balances { std::int32_t coins = 0, gems = 0; RECORD(coins, gems) };
-struct Notice { std::int32_t id = 0; std::string title = {}, text = {}; std::int64_t time = 0; RECORD(id, title, text, time) };
+struct Notice { std::int32_t id = 0; Text title = {}, text = {}; std::int64_t time = 0; RECORD(id, title, text, time) };
 struct Player {
   std::int64_t id = 0;
   std::string name = {};
@@ -31,7 +53,7 @@ struct Welcome {
   Player you = {};
   Balances money = {};
   std::vector<Notice> notices = {};
-  std::string refusal = {};
+  std::int32_t refusal = 0;
   std::int64_t time = 0;
   MESSAGE(2, text, you, money, notices, refusal, time)
 };
@@ -59,7 +81,7 @@ struct Said {
   std::int64_t to = 0;
   std::string text = {}, voice = {};
   std::int64_t time = 0;
-  std::string refusal = {};
+  std::int32_t refusal = 0;
   MESSAGE(12, channel, from, to, text, voice, time, refusal)
 };
 
@@ -74,8 +96,7 @@ struct Guild {
 struct Guilds {
   std::vector<Guild> all = {};
   std::vector<Player> members = {};
-  std::string refusal = {};
-  std::int32_t own = 0;
+  std::int32_t refusal = 0, own = 0;
   MESSAGE(14, all, members, refusal, own)
 };
 struct JoinGuild { std::int32_t id = 0; MESSAGE(15, id) };
@@ -83,7 +104,7 @@ struct JoinGuild { std::int32_t id = 0; MESSAGE(15, id) };
 struct AskGoods { std::int32_t category = 0; MESSAGE(16, category) };
 struct Good {
   std::int32_t id = 0;
-  std::string name = {};
+  Text name = {};
   std::int32_t category = 0, coins = 0, gems = 0, left = 0;
   std::string picture = {};
   RECORD(id, name, category, coins, gems, left, picture)
@@ -94,9 +115,10 @@ struct Order { std::int64_t number = 0; std::vector<OrderLine> lines = {}; MESSA
 struct Receipt {
   std::int64_t number = 0;
   Balances money = {};
-  std::string refusal = {};
+  std::int32_t refusal = 0;
   std::vector<OrderLine> owned = {};
   MESSAGE(19, number, money, refusal, owned)
 };
+struct Win { std::int64_t number = 0; std::int32_t coins = 0; MESSAGE(22, number, coins) };
 
 }  // namespace server

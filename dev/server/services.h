@@ -14,5 +14,6 @@ Guilds answer(World& world, Person& who, const AskGuilds& question);
 Guilds answer(World& world, Person& who, const JoinGuild& wish);
 Goods answer(World& world, Person& who, const AskGoods& question);
 Receipt answer(World& world, Person& who, const Order& order);
+Receipt answer(World& world, Person& who, const Win& win);
 
 }  // namespace server

@@ -13,10 +13,10 @@ constexpr std::size_t longest = 500;  // characters
 Said answer(World& world, Person& who, const Say& say) {
   const std::string voice = isPlainKey(say.voice) ? say.voice : "";
   Said said{say.channel, world.seen(who), say.to, harmless(say.text, longest), voice, std::time(nullptr)};
-  if (harmless(say.text, longest + 1) != said.text) said.refusal = "这句话太长了";
-  else if (said.text.empty() && said.voice.empty()) said.refusal = "你什么也没说";
-  else if (say.channel == OwnGuild && !who.guild) said.refusal = "你还没有加入舞团";
-  if (!said.refusal.empty()) return said;
+  if (harmless(say.text, longest + 1) != said.text) said.refusal = TextTooLong;
+  else if (said.text.empty() && said.voice.empty()) said.refusal = NothingSaid;
+  else if (say.channel == OwnGuild && !who.guild) said.refusal = NoGuildYet;
+  if (said.refusal) return said;
 
   bool heard = say.channel != Whisper;
   for (auto& [id, other] : world.people) {
@@ -26,7 +26,7 @@ Said answer(World& world, Person& who, const Say& say) {
     world.tell(other, said);
     heard = true;
   }
-  if (!heard) said.refusal = "对方不在线";
+  if (!heard) said.refusal = PartnerAway;
   return said;
 }
 

@@ -55,7 +55,7 @@ TEST(Shop, CarriesOutAnOrderOnceAndTellsWhatCannotBeBought) {
   const Server server({folder / "served", "--fault", "refuse:game 18:1"});  // the first receipt gets lost
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             sample / "phone.json", "--size", "426x240", "--frames", "99999"});
-  for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "told 首演舞裙卖完了 in Shop with 4950", "cart has still 1", "told 260"})
+  for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "told 252 in Shop with 4950", "cart has still 1", "told 260"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 }
 

@@ -19,7 +19,7 @@ TEST(Accounts, LetAPlayerInAgainAfterTheServerWentAndCameBack) {
     GameClient player(server);
     EXPECT_EQ(player.login("", token).you.name, "player_01");
     bought = player.ask<server::Receipt>(server::Order{77, {{5, 2}}});
-    EXPECT_EQ(bought.refusal, "");
+    EXPECT_EQ(bought.refusal, 0);
     said = server.output();
   }
   Server server(options);
@@ -42,21 +42,20 @@ TEST(Accounts, TellWhatTheyRefuse) {
   const TempFolder folder;
   Server server({folder / "served"});
   registered(server, "player_01");
+  for (const char* name : {"?name=abc", "?name=..%2Fetc%2Fpasswd", ""})
+    EXPECT_EQ(fetched(server, std::string("account/check") + name), R"({"valid":"N"})");
   const struct {
-    const char *path, *answer;
-  } cases[] = {{"check?name=abc", "N"},
-               {"check?name=..%2Fetc%2Fpasswd", "N"},
-               {"check", "N"},
-               {"register?name=player_01&password=secret_2&repassword=secret_2", "有人用了"},
-               {"register?name=%5Bff0000%5D_red&password=secret_2&repassword=secret_2", "6到20位"},
-               {"register?name=player_02&password=a%26b%23cde&repassword=a%26b%23cde", "6到20位"},
-               {"register?name=player_02&password=secret_2&repassword=secret_3", "不同"},
-               {"login?name=player_01&password=secret_2", "不对"},
-               {"login?name=player_02&password=", "不对"}};
+    const char* path;
+    server::Refusal reason;
+  } cases[] = {{"register?name=player_01&password=secret_2&repassword=secret_2", server::AccountTaken},
+               {"register?name=%5Bff0000%5D_red&password=secret_2&repassword=secret_2", server::BadAccount},
+               {"register?name=player_02&password=a%26b%23cde&repassword=a%26b%23cde", server::BadAccount},
+               {"register?name=player_02&password=secret_2&repassword=secret_3", server::PasswordsDiffer},
+               {"login?name=player_01&password=secret_2", server::WrongPassword},
+               {"login?name=player_02&password=", server::WrongPassword}};
   for (auto& each : cases) {
-    const std::string answer = fetched(server, std::string("account/") + each.path);
-    EXPECT_NE(answer.find(each.answer), answer.npos) << each.path << ": " << answer;
-    EXPECT_EQ(answer.find("true"), answer.npos) << each.path;
+    const std::string refusal = R"({"result":"false","reason":)" + std::to_string(each.reason) + "}";
+    EXPECT_EQ(fetched(server, std::string("account/") + each.path), refusal) << each.path;
   }
 }
 
@@ -71,13 +70,13 @@ TEST(Accounts, ShowHowFullTheLinesAre) {
   };
   const auto token = registered(server, "player_01");
   GameClient one(server), two(server), three(server), anew(server);
-  EXPECT_EQ(one.login("", token, small).refusal, "");
-  EXPECT_EQ(two.login("小雨", "", small).refusal, "");
+  EXPECT_EQ(one.login("", token, small).refusal, 0);
+  EXPECT_EQ(two.login("小雨", "", small).refusal, 0);
   EXPECT_EQ(online(), 2);
-  EXPECT_NE(three.login("小雪", "", small).refusal, "");
-  EXPECT_NE(three.login("小雪", "", 4711).refusal, "") << "there is no such line";
-  EXPECT_EQ(three.login("小雪").refusal, "") << "another one has room";
-  EXPECT_EQ(anew.login("", token, small).refusal, "") << "whose old connection is still there";
+  EXPECT_EQ(three.login("小雪", "", small).refusal, server::LineClosed);
+  EXPECT_EQ(three.login("小雪", "", 4711).refusal, server::LineClosed) << "there is no such line";
+  EXPECT_EQ(three.login("小雪").refusal, 0) << "another one has room";
+  EXPECT_EQ(anew.login("", token, small).refusal, 0) << "whose old connection is still there";
   EXPECT_EQ(online(), 2);
 }
 

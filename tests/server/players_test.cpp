@@ -25,7 +25,7 @@ TEST_F(Players, FindEachOther) {
   ASSERT_EQ(snow.hear<server::Friends>().players.size(), 1u) << "hears of it";
 
   snow.ask<server::Guilds>(server::JoinGuild{2});
-  EXPECT_EQ(rain.hear<server::PlayerChanged>().who.guild, "回声剧场");
+  EXPECT_EQ(rain.hear<server::PlayerChanged>().who.guild, "回声 Echo Hall");
   snow.ask<server::PlayerChanged>(server::ShowFace{"20240105_213004_2_1_1"});
   EXPECT_EQ(snow.ask<server::PlayerChanged>(server::ShowFace{"../../boot"}).who.picture, "20240105_213004_2_1_1");
   EXPECT_EQ(rain.hear<server::PlayerChanged>().who.picture, "20240105_213004_2_1_1");
@@ -45,7 +45,7 @@ TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
   const auto news = rain.hear<server::PlayerChanged>().who;
   EXPECT_EQ(news.id, id);
   EXPECT_FALSE(news.here);
-  EXPECT_NE(rain.ask<server::Said>(server::Say{2, id, "还在吗?"}).refusal, "");
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{2, id, "还在吗?"}).refusal, server::PartnerAway);
   GameClient snow(server);
   EXPECT_EQ(snow.login("小雪").you.id, id) << "is the same when coming back";
   EXPECT_TRUE(rain.hear<server::PlayerChanged>().who.here);
@@ -57,7 +57,7 @@ TEST_F(Players, HearWhatIsMeantForThem) {
   const auto id = snow.login("小雪").you.id;
   star.login("[ff0000]<LK:Lobby.Dress>星");
   enum { World, Guild, Whisper };
-  EXPECT_NE(rain.ask<server::Said>(server::Say{Guild, 0, "大家好"}).refusal, "") << "has none yet";
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{Guild, 0, "大家好"}).refusal, server::NoGuildYet);
   for (auto* member : {&rain, &star}) member->ask<server::Guilds>(server::JoinGuild{1});
 
   // The next thing that each hears is what was said for them.
@@ -73,8 +73,8 @@ TEST_F(Players, HearWhatIsMeantForThem) {
   EXPECT_EQ(said.voice, "") << "its key would be a path";
 
   const auto tooLong = rain.ask<server::Said>(server::Say{World, 0, std::string(30'000, 'a')});
-  EXPECT_NE(tooLong.refusal, "");
-  EXPECT_EQ(rain.ask<server::Said>(server::Say{World, 0, "短"}).refusal, "");
+  EXPECT_EQ(tooLong.refusal, server::TextTooLong);
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{World, 0, "短"}).refusal, 0);
   EXPECT_EQ(snow.hear<server::Said>().text, "短") << "nothing of the long one";
 }
 
@@ -92,16 +92,30 @@ TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
                                                             {{5, 1}, {1, 2'000'000'000}}};
   for (auto& lines : refused) {
     const auto receipt = rain.ask<server::Receipt>(server::Order{1, lines});
-    EXPECT_NE(receipt.refusal, "") << "case " << &lines - refused.data();
+    EXPECT_NE(receipt.refusal, 0) << "case " << &lines - refused.data();
     EXPECT_EQ(receipt.money.coins, before.coins);
     EXPECT_TRUE(receipt.owned.empty());
   }
   for (int i = 0; i < 2; ++i) {
     const auto receipt = rain.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}});
-    EXPECT_EQ(receipt.refusal, "");
+    EXPECT_EQ(receipt.refusal, 0);
     EXPECT_EQ(receipt.money.coins, before.coins - horn->coins) << "carried out once";
   }
-  EXPECT_NE(snow.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}}).refusal, "") << "the other has it";
+  EXPECT_EQ(snow.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}}).refusal, server::SoldOut) << "the other has it";
+}
+
+TEST_F(Players, HaveWhatTheyWinByDancing) {
+  GameClient rain(server);
+  std::int32_t coins = rain.login("小雨").money.coins;
+  const struct {
+    std::int64_t number;
+    std::int32_t claimed, counted;
+  } dances[] = {{1, 260, 260}, {1, 260, 0}, {2, -5000, 0}, {3, 2'000'000'000, 1000}, {4, 1, 1}};  // the second came again
+  for (auto& dance : dances) {
+    const auto receipt = rain.ask<server::Receipt>(server::Win{dance.number, dance.claimed});
+    EXPECT_EQ(receipt.number, dance.number);
+    EXPECT_EQ(receipt.money.coins, coins += dance.counted) << dance.claimed;
+  }
 }
 
 TEST_F(Players, AreOutWithTheirOwnBadFrames) {
@@ -115,7 +129,7 @@ TEST_F(Players, AreOutWithTheirOwnBadFrames) {
     bad.send(bytes);
     EXPECT_THROW(bad.hear<server::Welcome>(), std::runtime_error);
   }
-  EXPECT_EQ(rain.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, "");
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, 0);
 }
 
 /// As the schema writes it.
@@ -151,7 +165,7 @@ TEST(Messages, HaveTheFieldsOfTheScriptsSchema) {
 #define SAME(name) EXPECT_EQ(fieldsOf<server::name>(), written(#name)) << #name;
   SAME(Balances) SAME(Notice) SAME(Player) SAME(Login) SAME(Welcome) SAME(AskFriends) SAME(Friends) SAME(Befriend)
   SAME(PlayerChanged) SAME(AskPlayer) SAME(Say) SAME(Said) SAME(AskGuilds) SAME(Guild) SAME(Guilds) SAME(JoinGuild) SAME(AskGoods)
-  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt)
+  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt) SAME(Win)
 #undef SAME
 }
 

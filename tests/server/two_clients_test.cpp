@@ -50,6 +50,11 @@ function rests(path)
   still = place and place == before and still + 1 or 0
   return still == 20  -- frames
 end
+--- In a label that can't be seen yet.
+function fill(path, text)
+  Screen.Find(path):GetComponent(Host.UILabel).text = text
+  return true
+end
 function agree() return MessageBoxEvent.IsOpen() and (Host.MessageBox.Instance:OK() or true) end
 
 Lobby.waits = true
@@ -120,8 +125,16 @@ TEST_F(Friends, MeetAtTheServer) {
   server.emplace(Arguments{folder / "served"});
   Player rain(*server, folder.path, "小雨"), snow(*server, folder.path, "小雪");
   const std::string people = "Friends/Middle/List/Rows/", lines = "Chat/Middle/Lines/";
+  rain.ask("fill('Lobby/Left/Notice', '@me, @me!')");
   for (auto* player : {&rain, &snow}) player->tap({"Login/Middle/Servers/Enter"});
   const std::string rainsId = rain.id(), snowsId = snow.id();
+  EXPECT_EQ(rain.ask("text 'Lobby/Left/Notice'"), "小雨, 小雨!") << "filled before anybody knew the name";
+
+  // The server's words are in the player's language.
+  snow.ask("Language.Choose(LanguageType.English) or true");
+  snow.tap({"Lobby/BottomRight/Shop"});
+  EXPECT_EQ(snow.ask("text 'Shop/Middle/Goods/Rows/1/Name'"), "Rose dress");
+  snow.tap({"Shop/TopLeft/Back"});
 
   // One writes, the other reads it.
   rain.tap({"Lobby/Right/Friends"});
@@ -163,13 +176,17 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.ask("write('Friends/Middle/Field', '雪')");
   rain.tap({"Friends/Middle/Search"});
   EXPECT_EQ(rain.ask("told '没有发出去'"), "true");
+  rain.ask("Balances.Win(260) or true");
   server.emplace(again);
   for (auto* player : {&rain, &snow}) EXPECT_NE(player->id(), "");
   EXPECT_EQ(rain.ask("text 'Friends/Middle/Details/State' == '不在了'"), "true");
   EXPECT_EQ(rain.ask("not seen 'Friends/Middle/Details/Whisper' and not seen 'Friends/Middle/Details/Befriend'"), "true");
 
-  // What no frame can hold isn't sent, and the next line is.
-  rain.tap({"Friends/TopLeft/Back", "Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});
+  // What was won meanwhile is the player's. What no frame can hold isn't sent, and the next line is.
+  EXPECT_TRUE(server->says("message 22"));
+  rain.tap({"Friends/TopLeft/Back"});
+  EXPECT_EQ(rain.ask("text 'Lobby/TopLeft/Coins/Amount'"), "5260");
+  rain.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});
   rain.ask("write('Chat/Middle/Field', ('舞'):rep(30000))");
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(rain.ask("told '最多 60 个字'"), "true");

@@ -16,11 +16,9 @@ function DataLoader:GetPlayerName() return player end
 function DataLoader:SetPlayerName(name) player = name end
 function DataLoader:GetTexEmotionList() return emoticons end
 function DataLoader:GetEmoticon(symbol) return moving[symbol] end
---- In the player's language, or else in the first.
-function DataLoader:GetMessageTxt(id)
-  local text = messages[id] or {''}
-  return text[GlobalValue.GetLanguageType() + 1] or text[1]
-end
+--- One of a text's languages: the player's, or else the first.
+function DataLoader:Read(text) return text[GlobalValue.GetLanguageType() + 1] or text[1] or '' end
+function DataLoader:GetMessageTxt(id) return DataLoader:Read(messages[id] or {}) end
 function DataLoader:GetAnimDataTable() return require 'Lua.Loader.Dances' end
 function DataLoader:IsDefaultIniReadOK() return true end
 

@@ -1,16 +1,34 @@
--- What the player has, as the server told it last, and the widgets that show it: a picture with a number.
+-- What the player has, and the widgets that show it: a picture with a number. What he wins counts at once, and the server hears
+-- of it as soon as it can.
 Balances = {Coins = 0, Gems = 0}
 
 local events = Host.EventMgr.Instance
+local told = {Coins = 0, Gems = 0}  -- by the server
+local wins = {}  -- that it hasn't counted yet, by their numbers
 
-local function take(money)
-  Balances.Coins, Balances.Gems = money.Coins, money.Gems
-  events:FireEvent(EEventType.UpdateMoney, money)
+local function update()
+  Balances.Coins, Balances.Gems = told.Coins, told.Gems
+  for _, win in pairs(wins) do Balances.Coins = Balances.Coins + win.Coins end
+  events:FireEvent(EEventType.UpdateMoney, Balances)
 end
+
+function Balances.Win(coins)
+  local win = {Number = ClientNetwork.NewNumber(), Coins = coins}
+  wins[win.Number] = win
+  ClientNetwork.Send('Win', win)
+  update()
+end
+
 ClientNetwork.Hear('Welcome', function(welcome)
-  if welcome.Refusal == '' then take(welcome.Money) end
+  if welcome.Refusal ~= 0 then return end
+  for _, win in pairs(wins) do ClientNetwork.Send('Win', win) end
+  told = welcome.Money
+  update()
 end)
-ClientNetwork.Hear('Receipt', function(receipt) take(receipt.Money) end)
+ClientNetwork.Hear('Receipt', function(receipt)
+  told, wins[receipt.Number] = receipt.Money, nil
+  update()
+end)
 
 local function widget(balance)
   local class = Class(Mono)

@@ -1,6 +1,6 @@
 -- The player's way into the game: his account, the servers with their lines, and the door of the one that he chooses. The client
--- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the text that says why, or its
--- number; an empty one when the client has said so itself:
+-- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the number of the text that says
+-- why, or 0 when the client has said so itself:
 --
 --   ClientLogin.instance:LogIn('player_01', 'secret', function(problem) ... end)
 ClientLogin = Class(Mono)
@@ -8,7 +8,7 @@ ClientLogin = Class(Mono)
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
-local noAnswer, wrong, closed, taken = 121, 122, 123, 124
+local noAnswer, closed, taken = 121, 123, 124
 
 ClientLogin.patience = 6  -- seconds, for any answer
 ClientLogin.rooms = {}  -- how many players a line takes, by its id
@@ -25,7 +25,7 @@ function ClientLogin:PlayAsGuest() self.name, self.token = self.known or texts:G
 --- Without servers the player is alone.
 function ClientLogin.FirstScreen()
   if servers.game then return 'Login' end
-  texts:SetPlayerName(ClientLogin.instance.name)
+  UILabelExtLua.KnowPlayer(ClientLogin.instance.name)
   return 'Lobby'
 end
 
@@ -58,7 +58,7 @@ end
 
 function ClientLogin:LogIn(account, password, done)
   self:Ask('login?name=' .. escaped(account) .. '&password=' .. escaped(password), function(reply)
-    if reply:get_Item 'result' ~= 'true' then return wrong end
+    if reply:get_Item 'result' ~= 'true' then return reply:get_Item 'reason' end
     self.name, self.token, Way.Account = account, reply:get_Item 'token', account
   end, done)
 end
@@ -68,7 +68,7 @@ function ClientLogin:Register(account, password, again, done)
   local way = self.component
   way.TemporaryAcc = ''
   way:RegisterAccount(account, password, again)
-  if way.TemporaryAcc == '' then return done '' end
+  if way.TemporaryAcc == '' then return done(0) end
   way:ResetConnectEvent()  -- what was last heard of accounts
   self.registered = self:Expect(function(isAnswered)
     self.registered = nil
@@ -91,9 +91,15 @@ local function each(list)
   end
 end
 
+--- A name comes in every language.
+local function readName(reply)
+  local names = {}
+  for name in each(reply:get_Item 'name') do table.insert(names, name) end
+  return texts:Read(names)
+end
 local function readLine(reply)
   local line = Host.GameServerLine()
-  line.LineGsId, line.LineName, line.OnLinePlayerNum = reply:get_Item 'id', reply:get_Item 'name', reply:get_Item 'online'
+  line.LineGsId, line.LineName, line.OnLinePlayerNum = reply:get_Item 'id', readName(reply), reply:get_Item 'online'
   line.IsNewLine, line.IsRecommend = reply:get_Item 'new', reply:get_Item 'recommended'
   ClientLogin.rooms[line.LineGsId] = reply:get_Item 'room'
   return line
@@ -108,7 +114,7 @@ function ClientLogin:AskServers(done)
     Way.GameServerLst:Clear()
     for zone in each(reply:get_Item 'servers') do
       local server = Host.GameServerInfo()
-      server.SrvName, server.Domain, server.GroupId = zone:get_Item 'name', zone:get_Item 'domain', zone:get_Item 'group'
+      server.SrvName, server.Domain, server.GroupId = readName(zone), zone:get_Item 'domain', zone:get_Item 'group'
       for line in each(zone:get_Item 'lines') do server.LineLst:Add(readLine(line)) end
       for door in each(zone:get_Item 'logins') do server.LoginSrvLst:Add(readDoor(door)) end
       Way.GameServerLst:Add(server)
@@ -123,11 +129,11 @@ function ClientLogin:Enter(server, line, done)
   if not (line and door and door.LoginSrvIsOpen) then return done(closed) end
   way:ResetConnectEvent()
   way:OnLogin(door.LoginSrvIp, door.LoginSrvPort, server.Domain)
-  if way:CanClickLogin() then return done '' end
+  if way:CanClickLogin() then return done(0) end
   Way.SelSrvName, Way.SelLineName, Way.SelLineGsId = server.SrvName, line.LineName, line.LineGsId
   self.entered = self:Expect(function(welcome)
     self.entered = nil
-    if not welcome or welcome.Refusal ~= '' then
+    if not welcome or welcome.Refusal ~= 0 then
       way:ResetClientConnect()
       return done(welcome and welcome.Refusal or noAnswer)
     end
@@ -146,7 +152,8 @@ function ClientLogin.LastLine() return Host.Preferences.Get 'Login.Line' end
 ClientNetwork.Hear('Welcome', function(welcome)
   local self = ClientLogin.instance
   if self.entered then return self.entered(welcome) end
-  if welcome.Refusal == '' then return end
+  if welcome.Refusal == 0 then return end
   self.component:ResetClientConnect()
-  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(welcome.Refusal, function() Screen.current:ChangeTo 'Login' end, nil)
+  local reason = texts:GetMessageTxt(welcome.Refusal)
+  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(reason, function() Screen.current:ChangeTo 'Login' end, nil)
 end)

@@ -4,11 +4,10 @@
 --   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
 ClientNetwork = Class(Mono)
 
-local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
-local pause = 1  -- second before it knocks again
+local shortest, longest = 1, 8  -- seconds before it knocks again: each time more
 local numbers, listeners = {}, {}  -- by the messages' names
 for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers[name] or number, {} end
 
@@ -26,7 +25,7 @@ end
 
 --- From now on it is at the server that its component names, or on the way there, and says first who the player is.
 function ClientNetwork:Open(player)
-  self.guest = player
+  self.guest, self.pause = player, shortest
   self:Connect()
 end
 
@@ -41,7 +40,8 @@ function ClientNetwork:OnDisconnect()
   if not self.guest then return end
   self.answer.MsgId = 8
   self.component:Unschedule 'knock'
-  self.component:RunOnce('knock', function() self:Connect() end, pause, true)
+  self.component:RunOnce('knock', function() self:Connect() end, self.pause, true)
+  self.pause = math.min(self.pause * 2, longest)
 end
 
 function ClientNetwork:ConnectCallback()
@@ -74,6 +74,13 @@ function ClientNetwork.Ask(name, message)
   return isHeard
 end
 
+--- For what counts once, however often it is sent.
+local numbered = 0
+function ClientNetwork.NewNumber()
+  numbered = numbered + 1
+  return os.time() * 1000 + numbered
+end
+
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
@@ -82,14 +89,15 @@ function ClientNetwork:ReceiveMsgCallbackNew(type, root)
 end
 
 ClientNetwork.Hear('Welcome', function(welcome)
-  local answer = ClientNetwork.instance.answer
-  if welcome.Refusal ~= '' then
-    answer.text = welcome.Refusal
+  local self = ClientNetwork.instance
+  if welcome.Refusal ~= 0 then
+    self.answer.MsgId = welcome.Refusal
     return
   end
+  self.pause = shortest
   ClientNetwork.player, GlobalValue.RecvServerTime = welcome.You, welcome.Time
-  texts:SetPlayerName(welcome.You.Name)
-  answer.MsgId = 11
+  UILabelExtLua.KnowPlayer(welcome.You.Name)
+  self.answer.MsgId = 11
   Host.ClientLog.Instance:Log(welcome.Text)
 end)
 

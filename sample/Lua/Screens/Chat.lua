@@ -123,7 +123,8 @@ end
 
 function Chat:Answer(said)
   if not People.IsOwn(said.From.Id) then return end
-  if said.Refusal ~= '' then Tips:Show(said.Refusal) elseif said.Voice == '' and self.field.text == self.sent then self.write '' end
+  if said.Refusal ~= 0 then Tips:Tell(said.Refusal)
+  elseif said.Voice == '' and self.field.text == self.sent then self.write '' end
   self.sent = nil
 end
 

@@ -50,7 +50,7 @@ function GuildMainEvent:OnQuitGuildClick()
 end
 
 function GuildMainEvent:Show(answer)
-  if answer.Refusal ~= '' then Tips:Show(answer.Refusal) end
+  if answer.Refusal ~= 0 then Tips:Tell(answer.Refusal) end
   local chosen
   for _, guild in ipairs(answer.All) do
     if guild.Id == Row.LastSelectGuildId then chosen = guild end

@@ -54,7 +54,7 @@ end
 
 function Lobby:OnEnable()
   Screen.OnEnable(self)
-  self:Get('TopLeft/Name', Host.UILabel).text = texts:GetPlayerName()
+  self:Write('TopLeft/Name', texts:GetPlayerName(), 150)
   self:ShowFace()
   self:Get('BottomLeft/Runway', Host.UIButtonMessage).notOpen = not choices.danced
   self.transform:Find 'BottomLeft/Runway/Lock'.sceneObject:SetActive(not choices.danced)

@@ -27,6 +27,7 @@ function LoginEvent:Awake()
   self.goOn = function(problem)
     if not problem then self:AskServers() end
   end
+  self:Get('Account/Password', Host.UIInput).onSubmit = function() self:OnClick_LoginStart() end
   MonoToScript.functions['Login.Line'] = function(row) self:Choose(self.server.LineLst[tonumber(row.name)]) end
 end
 
@@ -50,7 +51,7 @@ function LoginEvent:Go(step, ended, ...)
   local arguments = {...}
   table.insert(arguments, function(problem)
     self:Wait(false)
-    if problem and problem ~= '' then Tips:Tell(problem) end
+    if problem and problem ~= 0 then Tips:Tell(problem) end
     ended(problem)
   end)
   self:Wait(true)
@@ -90,7 +91,7 @@ end
 function LoginEvent:Mark(name, message)
   local field, mark = self:Get('Register/' .. name, Host.UIInput), self:Get('Register/' .. name .. '/Mark', Host.UILabel)
   if field.selected or field.text == '' then message = 0 end
-  mark.MsgId = message or 145
+  mark.text = texts:GetMessageTxt(message or 145)
 end
 
 -- ---- servers
@@ -150,7 +151,7 @@ function LoginEvent:ShowLine(row, line)
   local full = line.OnLinePlayerNum / ClientLogin.rooms[line.LineGsId]
   part('Back', Host.SlicedSprite).color = line.LineGsId == self.line.LineGsId and lit or dark
   part('Name', Host.UILabel).text = line.LineName
-  part('Sign', Host.UILabel).MsgId = line.IsNewLine and 131 or line.IsRecommend and 132 or 0
+  part('Sign', Host.UILabel).text = texts:GetMessageTxt(line.IsNewLine and 131 or line.IsRecommend and 132 or 0)
   part('Full', Host.FilledSprite).fillAmount = full
   part('State', Host.UILabel).MsgId = full >= 1 and 130 or full >= 0.5 and 129 or 128
 end
@@ -159,6 +160,6 @@ function LoginEvent:OnClick_SelectServerLogin()
   if not self.line then return Tips:Tell(123) end
   self:Go('Enter', function(problem)
     if not problem then return Screen.current:ChangeTo 'Lobby' end
-    if problem ~= '' then self:AskServers() end  -- the line may be full by now
+    if problem ~= 0 then self:AskServers() end  -- the line may be full by now
   end, self.server, self.line)
 end

@@ -8,7 +8,7 @@ local all, seen = {}, tonumber(kept.Get 'Notices.Seen') or 0  -- the newest firs
 local function tell() events:FireEvent(EEventType.Notice_UpdateNewNoticeCount, nil) end
 
 ClientNetwork.Hear('Welcome', function(welcome)
-  if welcome.Refusal ~= '' then return end
+  if welcome.Refusal ~= 0 then return end
   all = welcome.Notices
   tell()
 end)
@@ -38,7 +38,7 @@ NoticeSummary = Class(Mono)
 
 function NoticeSummary:Show(notice)
   local days = math.floor((os.time() - notice.Time) / 86400)
-  self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = notice.Title, notice.Text
+  self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = texts:Read(notice.Title), texts:Read(notice.Text)
   self:Get('Time', Host.UILabel).text = texts:GetMessageTxt(days < 1 and 134 or days < 2 and 146 or 135):format(days)
   self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
 end

@@ -8,7 +8,6 @@ local items = {
   {name = 28, count = 1, icon = 'dress', color = Color(1, 0.5, 0.72), valid = valid.WEEK},
 }
 local itemsFor = {S = 3, A = 3, B = 2, C = 2, D = 1}
-local saved = 1200  -- coins
 
 Prizes.coins, Prizes.rank = 0, 'D'  -- of the last dance
 
@@ -37,8 +36,7 @@ function Prizes:OnEnable()
     cell:GetComponent(Host.UIItemContent).luaClass:Show(items[i])
   end
   self.grid:Reposition()
-  self.purse.text = tostring(saved)
-  saved = saved + Prizes.coins
+  self.purse.text = tostring(Balances.Coins - Prizes.coins)
   self.amount:MoneySpin(Prizes.coins)
   self:Get('Right/Amount', Host.UILabel).text = ''  -- until it rolls
 
@@ -60,6 +58,6 @@ function Prizes:FillPurse()
   coins:SetActive(true)
   coins:GetComponent(Host.UIObjectFly):Play(0.9, 0, 0.15, function()
     Host.WidgetTools.Destroy(coins)
-    self.purse.text = tostring(saved)
+    self.purse.text = tostring(Balances.Coins)
   end)
 end

@@ -28,6 +28,7 @@ function Result:OnEnable()
   self:Count(5, texts:GetMessageTxt(104), judge.longest)
   self:Count(6, texts:GetMessageTxt(105), judge.score)
   Prizes.coins, Prizes.rank = math.floor(judge.score * coinsFor), judge:Rank()
+  if Prizes.coins > 0 then Balances.Win(Prizes.coins) end
   self:ShowRank(Prizes.rank)
 end
 

@@ -74,7 +74,7 @@ function ShopMainUIEvent:ShowCart()
     local good = Cart.Good(line.Good)
     local function part(name, class) return row.transform:Find(name).sceneObject:GetComponent(class) end
     row.name = tostring(line.Good)
-    part('Name', Host.UILabel).text, part('Tools/Field', Host.UIInput).text = good.Name, tostring(line.Count)
+    part('Name', Host.UILabel).text, part('Tools/Field', Host.UIInput).text = texts:Read(good.Name), tostring(line.Count)
     part('Name', Host.UILabel).color = line.Count > good.Left and red or white
     price(row.transform:Find 'Price', good, line.Count)
   end)
@@ -112,7 +112,7 @@ end
 
 function SimpleMallItemSummary:Show(good)
   self.good = good
-  self:Get('Name', Host.UILabel).text = good.Name
+  self:Get('Name', Host.UILabel).text = texts:Read(good.Name)
   self:Get('Icon', Host.Sprite).spriteName, self:Get('Cover', Host.Sprite).color = good.Picture, colors[good.Id % #colors + 1]
   price(self.transform:Find 'Price', good, 1)
   self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(252)

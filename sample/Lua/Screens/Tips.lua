@@ -1,4 +1,4 @@
--- Short notes over whatever screen is open. The client shows its own in the same way.
+-- Short notes at the top of whatever screen is open. The client shows its own in the same way.
 Tips = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
@@ -7,13 +7,14 @@ local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
 local open
 
 function Tips:Awake()
-  open = self
+  open, self.align = self, self.object:GetComponent(Host.UISelfAlign)
   self.tip = self.transform:Find('Tip').sceneObject
   self.text = self.transform:Find('Tip/Text').sceneObject:GetComponent(Host.UILabel)
 end
 
 --- What comes after the tip is up to the caller.
 function Tips:Show(text, time, after)
+  open.align:DoUpdateAlign()  -- the display may have changed
   open.text.text = text
   Host.TweenScale.Begin(open.tip, 0.15, shown)
   open.component:Unschedule 'tip'

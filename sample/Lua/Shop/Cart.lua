@@ -8,7 +8,6 @@ Cart = {
 local events = Host.EventMgr.Instance
 local soldOut, few, bought, noServer = 252, 253, 257, 260
 local order  -- until its receipt is here
-local orders = 0
 
 local function find(list, key, value)
   for place, each in ipairs(list) do
@@ -53,8 +52,7 @@ function Cart.IsOrdered() return order ~= nil end
 function Cart.Order()
   local lines = {}
   for i, line in ipairs(Cart.lines) do lines[i] = {Good = line.Good, Count = line.Count} end
-  orders = orders + 1
-  order = {Number = os.time() * 1000 + orders, Lines = lines}
+  order = {Number = ClientNetwork.NewNumber(), Lines = lines}
   if ClientNetwork.Send('Order', order) then return end
   order = nil
   Tips:Tell(noServer)
@@ -76,9 +74,9 @@ ClientNetwork.Hear('Receipt', function(receipt)
   if not order or receipt.Number ~= order.Number then return end
   local lines = order.Lines
   order = nil
-  if receipt.Refusal == '' then
+  if receipt.Refusal == 0 then
     for _, line in ipairs(lines) do put(line.Good, Cart.Count(line.Good) - line.Count) end
   end
-  Tips:Tell(receipt.Refusal == '' and bought or receipt.Refusal)
+  Tips:Tell(receipt.Refusal == 0 and bought or receipt.Refusal)
   Cart.AskGoods()
 end)

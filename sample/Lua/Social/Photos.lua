@@ -108,7 +108,7 @@ function Photos.ShowFace(photo)
 end
 
 ClientNetwork.Hear('Welcome', function(welcome)
-  if welcome.Refusal ~= '' then return end
+  if welcome.Refusal ~= 0 then return end
   asked = {}  -- the server may have been away
   Photos.face = welcome.You.Picture
   events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)

@@ -46,7 +46,7 @@ function Talks.Read(id)
 end
 
 ClientNetwork.Hear('Said', function(said)
-  if said.Refusal ~= '' then return end
+  if said.Refusal ~= 0 then return end
   local isOwn = People.IsOwn(said.From.Id)
   local talk = names[said.Channel] or (isOwn and said.To or said.From.Id)
   local isWhisper = not names[said.Channel]
