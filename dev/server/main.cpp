@@ -58,7 +58,7 @@ int main(int count, char** arguments) {
     const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort), chartSocket = server::bind(options.chartPort);
     const std::string host = "127.0.0.1:", gameAddress = host + std::to_string(server::portOf(gameSocket));
     server::World world(options.keep);
-    server::Uploads uploads;
+    server::Uploads uploads(options.keep.empty() ? "" : options.keep + "/uploads");
     server::HttpServer web(options.folder, gameAddress, world, uploads, faults);
     server::ChartUploads charts(world, uploads, faults);
     server::GameServer game(world, faults);

@@ -1,6 +1,8 @@
 #include "uploads.h"
 
 #include <algorithm>
+#include <fstream>
+#include <iterator>
 
 #include "texts.h"
 
@@ -8,9 +10,18 @@ namespace server {
 
 namespace {
 constexpr const char* kinds[] = {"UserPicture", "UserSound", "KeepSound"};
-constexpr char charts[] = "/UserUpload/MusicEdit/";
+constexpr char charts[] = "UserUpload/MusicEdit/";
 constexpr std::size_t largest = 1 << 20;  // what the client keeps as well
 }  // namespace
+
+Uploads::Uploads(std::filesystem::path folder) : folder_(std::move(folder)) {
+  if (!std::filesystem::exists(folder_)) return;
+  for (auto& file : std::filesystem::recursive_directory_iterator(folder_)) {
+    if (!file.is_regular_file()) continue;
+    std::ifstream in(file.path(), std::ios::binary);
+    files_[std::filesystem::relative(file, folder_)] = {std::istreambuf_iterator<char>(in), {}};
+  }
+}
 
 bool Uploads::take(const FormFile& file) {
   return std::find(std::begin(kinds), std::end(kinds), file.type) != std::end(kinds) && keep(file.type, file);
@@ -20,18 +31,24 @@ bool Uploads::takeChart(const std::string& account, const FormFile& file) { retu
 bool Uploads::keep(const std::string& folder, const FormFile& file) {
   if (!isPlainKey(file.name) || file.content.empty() || file.content.size() > largest) return false;
   const std::lock_guard lock(mutex_);
-  files_[folder + '/' + file.name] = file.content;
+  const std::string key = folder + '/' + file.name;
+  if (!folder_.empty()) {
+    std::filesystem::create_directories(folder_ / folder);
+    std::ofstream(folder_ / key, std::ios::binary) << file.content;
+  }
+  files_[key] = file.content;
   return true;
 }
 
 std::optional<std::string> Uploads::answer(const std::string& path, const Fields& fields) {
   const std::lock_guard lock(mutex_);
   if (path.ends_with("/delete.do")) {
-    files_.erase(fieldOf(fields, "content_type") + '/' + fieldOf(fields, "file_name"));
+    const std::string key = fieldOf(fields, "content_type") + '/' + fieldOf(fields, "file_name");
+    if (files_.erase(key) && !folder_.empty()) std::filesystem::remove(folder_ / key);
     return "";
   }
-  if (path.starts_with(charts))
-    if (const auto chart = files_.find(path); chart != files_.end()) return chart->second;
+  if (path.starts_with(std::string("/") + charts))
+    if (const auto chart = files_.find(path.substr(1)); chart != files_.end()) return chart->second;
   for (const std::string kind : kinds)
     if (path.find('/' + kind + '/') != path.npos)
       if (const auto file = files_.find(kind + path.substr(path.rfind('/'))); file != files_.end()) return file->second;

@@ -1,10 +1,11 @@
-// Pictures and voices of the players, kept while the server runs. The version list names the address; behind it stand
+// Pictures and voices of the players. The version list names the address; behind it stand
 //
 //   upload.do                                              a form with one file: its type is the kind, such as "KeepSound"
 //   KeepSound/20240105/NAME.bytes                          that file; the date is part of its name, too
 //   delete.do?file_name=NAME.bytes&content_type=KeepSound
 //   UserUpload/MusicEdit/ACCOUNT/NAME.txt                  a maker's chart, which came through chart_uploads.h
 #pragma once
+#include <filesystem>
 #include <mutex>
 #include <optional>
 
@@ -14,6 +15,9 @@ namespace server {
 
 class Uploads {
  public:
+  /// In a folder they outlive the server; without one they are gone with it.
+  explicit Uploads(std::filesystem::path folder);
+
   /// Answers false for what can't be kept.
   bool take(const FormFile& file);
   bool takeChart(const std::string& account, const FormFile& file);
@@ -23,6 +27,7 @@ class Uploads {
  private:
   bool keep(const std::string& folder, const FormFile& file);
 
+  const std::filesystem::path folder_;
   std::mutex mutex_;
   std::map<std::string, std::string> files_;  // by folder and name, "KeepSound/NAME.bytes"
 };

@@ -7,7 +7,8 @@ namespace {
 
 TEST(Uploads, AreGivenBackUnderTheAddressesOfTheClient) {
   const TempFolder folder;
-  Server server({folder / "served", "--fault", "error:upload.do:1"});
+  std::optional<Server> running(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "error:upload.do:1"});
+  const Server& server = *running;
   const auto send = [&](const std::string& name, const std::string& type, std::size_t size) {
     WebCall call{.url = server.address() + "/upload.do", .wholeLimit = 20};  // no server was chosen yet
     setForm(call, {.field = "PictureData", .fileName = name, .type = type, .content = Bytes(size, 'p')});
@@ -18,7 +19,9 @@ TEST(Uploads, AreGivenBackUnderTheAddressesOfTheClient) {
   const std::string name = "20240105_213004_100200300_1_3.bytes";
   EXPECT_FALSE(send(name, "UserPicture", 9)) << "the server answers with an error";
   EXPECT_TRUE(send(name, "UserPicture", 1 << 20));
-  EXPECT_EQ(fetched(server, "3/UserPicture/20240105/" + name), std::string(1 << 20, 'p'));
+  running.reset();
+  running.emplace(Arguments{folder / "served", "--keep", folder / "players"});
+  EXPECT_EQ(fetched(server, "3/UserPicture/20240105/" + name), std::string(1 << 20, 'p')) << "it outlives the server";
   const std::string missing = fetched(server, "3/KeepSound/20240105/" + name);
   EXPECT_EQ(missing.find("ppp"), missing.npos) << "is of another kind";
 
