@@ -73,10 +73,12 @@ Vector3 Camera::WorldToScreen(Vector3 point) const {
 
 Vector3 Camera::ScreenToWorld(Vector3 point) const {
   const auto p = pixels();
-  const auto part = [](float at, float size) { return size > 0 ? at / size * 2 - 1 : 0; };  // what has no size has a middle
-  const glm::vec2 at(part(point.x - p.x, p.z), part(point.y - p.y, p.w));
-  const float half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
-  const glm::vec4 seen(at.x * half * get_aspect(), at.y * half, point.z, 1);
+  // In doubles, or whole places come out just below their number. What has no size has a middle.
+  const auto part = [](double at, double size) { return size > 0 ? at / size * 2 - 1 : 0; };
+  const glm::dvec2 at(part(point.x - p.x, p.z), part(point.y - p.y, p.w));
+  const double half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
+  const double aspect = p.w > 0 ? double(p.z) / p.w : 1;
+  const glm::vec4 seen(float(at.x * half * aspect), float(at.y * half), point.z, 1);
   return glm::vec3(glm::inverse(toView(*get_transform())) * seen);
 }
 

@@ -50,7 +50,8 @@ std::optional<T> parsed(std::string_view text) {
     const auto value = parseEnum(enumInfo(T{}), text);
     return value ? std::optional(T(*value)) : std::nullopt;
   } else if constexpr (std::is_same_v<T, bool>) {
-    return parseBool(text);
+    const auto number = parseInteger<int>(text);  // XML writes flags as 1 and 0, too
+    return number == 0 || number == 1 ? std::optional(*number == 1) : parseBool(text);
   } else if constexpr (std::is_integral_v<T>) {
     return parseInteger<T>(text);
   } else {

@@ -309,6 +309,10 @@ TEST_F(Drawing, ScreenPointsGoBothWays) {
     const glm::vec3 to = glm::vec3(2, 3, 20) - glm::vec3(ray.origin);
     EXPECT_LT(glm::length(glm::cross(glm::normalize(to), glm::vec3(ray.direction))), 1e-3f);
   }
+  auto& flat = SceneObject::create("Flat").add<Camera>();
+  flat.orthographic = true;
+  flat.orthographicSize = 90;  // a unit is a pixel
+  for (int x = 0; x < 320; ++x) EXPECT_EQ(flat.ScreenToWorld({float(x), float(x % 180), 0}), Vector3(x - 160, x % 180 - 90, 0)) << x;
   camera.orthographic = false;
   const glm::vec3 ahead = glm::vec3(1, 2, 3) + glm::vec3(glm::quat(camera.get_transform()->get_rotation()) * glm::vec3(0, 0, 7));
   const Vector3 middle = camera.WorldToScreen(ahead);

@@ -166,8 +166,9 @@ TEST_F(EditorScreen, ShowsAllNotesOfTheChosenSequence) {
   EXPECT_FALSE(editor->chosenData()->srcInputData) << "a look changes no chart";
   editor->ShowGroupSelect(500);
   EXPECT_EQ(editor->m_curBeatID, 40) << "it isn't shown";
+  lua("Host.replace(Host.GUIDynamicEditor, 'RefreshBeatSelect', function(e) e.m_editorData.dataGroup[0].beatsData:Clear() end)");
   editor->ShowGroupSelect(2500);
-  EXPECT_EQ(editor->m_curBeatID, 20);
+  EXPECT_EQ(editor->m_curBeatID, 20) << "scripts may drop the beats meanwhile";
 }
 
 TEST_F(EditorScreen, ClosesTheSettingsOfANoteOnce) {

@@ -17,13 +17,15 @@ struct PreviewFiles : testing::Test {
 
 TEST_F(PreviewFiles, ChartsHaveDancesOfTheirOwnAndOfBattles) {
   store("<DanceEditorInputDataArray><Mu><MusicData><DD><I>9</I></DD></MusicData><More/>"
-        "<DD><T>500</T><O>20</O><F>true</F><H>1</H></DD><DD/><In><Id>7</Id><TL>3</TL></In><Sc><B>92.5</B></Sc></Mu></DanceEditorInputDataArray>");
+        "<DD><T>500</T><O>20</O><F>true</F><S>1</S><H>1</H></DD><DD/><In><Id>7</Id><TL>3</TL></In><Sc><B>92.5</B></Sc></Mu>"
+        "</DanceEditorInputDataArray>");
   const auto songs = DanceEditorLoader::LoadMusicXml(path);
   ASSERT_EQ(songs->get_Count(), 1);
   const auto& song = *songs->get_Item(0);
   ASSERT_EQ(song.vDanceData->get_Count(), 2);
   const auto& dance = *song.vDanceData->get_Item(0);
-  EXPECT_EQ(std::tuple(dance.nOffset, dance.nTime, dance.bFaceToFace, dance.bHoldMIC), std::tuple(20, 500, true, 1));
+  EXPECT_EQ(std::tuple(dance.nOffset, dance.nTime, dance.bHoldMIC), std::tuple(20, 500, 1));
+  EXPECT_TRUE(dance.bFaceToFace && dance.bDanceSolo);
   EXPECT_EQ(song.vBattleDataArray->get_Item(0)->vDanceArray->get_Item(0)->nId, 9);
   EXPECT_EQ(song.sMusicInfo->nID, 7);
   EXPECT_EQ(song.vSection->get_Item(0)->nBPM, 92.5f);

@@ -135,6 +135,9 @@ TEST_F(DancePreview, TwoEndingsFollowTheDances) {
     EXPECT_EQ(player->getDanceIdByIndex(position), id) << position;
   }
   EXPECT_EQ(player->getDanceOffsetByIndex(0, 1), never) << "there is no second list";
+  lua("Host.replace(Host.DanceEditorScript, 'getDanceByIndex', function(player) player.m_dynInputArr = nil end)");
+  EXPECT_EQ(player->getDanceTimeByIndex(2), never) << "a script has dropped the chart meanwhile";
+  lua("Host.replace(Host.DanceEditorScript, 'getDanceByIndex')");
 }
 
 TEST_F(DancePreview, LinesOfTheToolMayBeOdd) {

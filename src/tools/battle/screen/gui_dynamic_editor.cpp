@@ -276,8 +276,9 @@ void GUIDynamicEditor::ShowGroupSelect(int selectTime) {
     if (!group || group->GroupID != m_dataGroupId) continue;
     const auto beat = std::ranges::find_if(group->beatsData->items, chosen);
     if (beat == group->beatsData->items.end()) continue;
+    const int place = (*beat)->BeatID;  // before scripts can change the list
     RefreshBeatSelect(false);
-    m_selectedBeatID = (*beat)->BeatID;
+    m_selectedBeatID = place;
     SetCurBeatInfo();
     RefreshBeatSelect(true);
   }

@@ -9,7 +9,7 @@ void PreviewDancers::InitPlayerAnim(AnimationClip* clip, std::string name, bool 
   HOTFIX(InitPlayerAnim, clip, name, male);
   if (!clip) return;
   m_danceIdArr.push_back(name);
-  if (auto* dancer = driver(male)) dancer->AddClip(name, clip);
+  if (const auto dancer = driver(male)) dancer->AddClip(name, clip);
 }
 
 void PreviewDancers::SetAnimatinLayer(Animation* animation, std::string name) {
@@ -62,7 +62,7 @@ void PreviewDancers::CheckSingAnimation(bool male) {
 
   const bool left = hand == MICHand::MICHand_L;
   const auto* row = GetAnimData(left ? MIC_ID_L : MIC_ID_R);
-  auto* const dancer = driver(male);
+  const auto dancer = driver(male);
   if (!row || !dancer) return;
   const std::string clip = row->get<"M_szMale">() + std::to_string(m_nCurrentPlayingAnimClip);
   const auto* dance = getDanceByIndex(m_curDance);
@@ -77,7 +77,7 @@ void PreviewDancers::CheckSingAnimation(bool male) {
 void PreviewDancers::StopSingAnimation(bool male) {
   HOTFIX(StopSingAnimation, male);
   showMicrophone(male, MICHand::None);
-  if (auto* dancer = driver(male))
+  if (const auto dancer = driver(male))
     dancer->Foreach([&](const Handle<Animation>& each) {
       bool held = false;
       for (auto& arm : {SING_L_BONE_NAME, SING_R_BONE_NAME}) {

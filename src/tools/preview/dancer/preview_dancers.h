@@ -33,7 +33,7 @@ class PreviewDancers : public PreviewDances {
   Transform* FindChild(std::string name, Transform* parent);
 
  private:
-  DanceEditorPlayerAnim* driver(bool male) const { return (male ? m_MaleAnimCtr : m_FemaleAnimCtr).get(); }
+  Shared<DanceEditorPlayerAnim> driver(bool male) const { return male ? m_MaleAnimCtr : m_FemaleAnimCtr; }
   void showMicrophone(bool male, MICHand hand);
 };
 

@@ -19,21 +19,22 @@ DanceEditorInputData* PreviewDances::getDanceInfoByIndex(int index) {
   return m_dynInputArr->get_Item(m_nMusicIndex);
 }
 
-List<Shared<DanceEditorDance>>* PreviewDances::dances(int list) {
+/// Held, since scripts may read another chart while a dance is looked up.
+Shared<List<Shared<DanceEditorDance>>> PreviewDances::dances(int list) {
   auto* song = getDanceInfoByIndex(m_nMusicIndex);
   return song ? (list == 0 ? song->vDanceData : song->vDanceData2) : nullptr;
 }
 
 DanceEditorDance* PreviewDances::getDanceByIndex(int index, int list) {
   HOTFIX(getDanceByIndex, index, list);
-  auto* all = dances(list);
+  const auto all = dances(list);
   return all && index >= 0 && index < all->get_Count() ? all->get_Item(index) : nullptr;
 }
 
 int PreviewDances::getDanceOffsetByIndex(int index, int list) {
   HOTFIX(getDanceOffsetByIndex, index, list);
   if (auto* dance = getDanceByIndex(index, list)) return dance->nOffset;
-  auto* all = dances(list);
+  const auto all = dances(list);
   if (!all || all->items.empty() || index < 0) return never;
   const int ending = index - all->get_Count();
   if (ending > 1) return never;
@@ -43,13 +44,14 @@ int PreviewDances::getDanceOffsetByIndex(int index, int list) {
 
 int PreviewDances::getDanceTimeByIndex(int index, int list) {
   HOTFIX(getDanceTimeByIndex, index, list);
-  auto* all = dances(list);
+  const auto all = dances(list);
   if (!all) return 0;
   if (auto* dance = getDanceByIndex(index, list)) return dance->nTime;
-  const auto& endings = getDanceInfoByIndex(m_nMusicIndex)->vEndingDance;
-  if (index >= all->get_Count() && endings)
-    for (auto& each : endings->items)
-      if (each && each->nId == getDanceIdByIndex(index, list)) return each->nTime;
+  const int id = getDanceIdByIndex(index, list);
+  const auto* song = getDanceInfoByIndex(m_nMusicIndex);
+  if (index >= all->get_Count() && song && song->vEndingDance)
+    for (auto& each : song->vEndingDance->items)
+      if (each && each->nId == id) return each->nTime;
   return never;
 }
 
@@ -57,7 +59,7 @@ int PreviewDances::getDanceIdByIndex(int index, int list) {
   HOTFIX(getDanceIdByIndex, index, list);
   if (!getDanceInfoByIndex(m_nMusicIndex) || index < 0) return -1;
   if (auto* dance = getDanceByIndex(index, list)) return dance->nId;
-  auto* all = dances(list);
+  const auto all = dances(list);
   const auto ending = std::size_t(index - (all ? all->get_Count() : 0));
   return ending < m_vEndingDance.size() ? m_vEndingDance[ending] : -1;
 }

@@ -53,7 +53,7 @@ class PreviewDances : public Component {
   virtual int LoadAnimationAsset(std::string name, int index, bool male) = 0;
 
  private:
-  List<Shared<DanceEditorDance>>* dances(int list);
+  Shared<List<Shared<DanceEditorDance>>> dances(int list);
 };
 
 }  // namespace dance
