@@ -22,7 +22,8 @@ int ETimelineTrackType::GetIDByName(std::string name) {
 void ETimelineTrackType::AddTrack(std::string name, int value) {
   HOTFIX(AddTrack, name, value);
   if (m_ETimelineTrackTypes->ContainsKey(name)) return;
-  for (auto& [known, id] : m_ETimelineTrackTypes->items) value = std::max(value, id.to<int>() + 1);
+  for (auto& [known, id] : m_ETimelineTrackTypes->items)
+    if (const int taken = id.to<int>(); value <= taken) value = taken == INT_MAX ? taken : taken + 1;
   m_ETimelineTrackTypes->set_Item(name, value);
 }
 void ETimelineTrackType::OverrideTrack(std::vector<Shared<LuaTrackInfo>> rows) {
