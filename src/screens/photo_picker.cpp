@@ -46,14 +46,32 @@ std::string kept(const Picture& photo, const CameraPicture& camera) {
 
 }  // namespace
 
-template <class Picker>
-Shared<Routine> showCamera(Handle<Picker> picker) {
+// ---- the game's own camera screen
+
+void CameraScreen::open(int width, int height) {
+  IsGUI = true;
+  mFileName.clear();
+  mWidth = width, mHeight = height;
+  stopRoutine(starting_);
+  starting_ = startRoutine(start(this));
+}
+Shared<Routine> CameraScreen::start(Handle<CameraScreen> screen) {
   co_await nextFrame();
   if (!mayUseCamera()) co_return;
-  picker->tex = CameraPicture::open(picker->mWidth, picker->mHeight, picker->mrequestedFPS);
-  if (!picker->tex) co_return;
-  picker->deviceName = picker->tex->get_device();
-  picker->tex->Play();
+  screen->tex = CameraPicture::open(screen->mWidth, screen->mHeight, screen->mrequestedFPS);
+  if (!screen->tex) co_return;
+  screen->deviceName = screen->tex->get_device();
+  screen->tex->Play();
+}
+void CameraScreen::shoot() {
+  if (!tex) return;
+  IsvideoRotation = tex->get_turn() != 0;
+  tex->Pause();
+}
+void CameraScreen::close() {
+  stopRoutine(starting_);
+  if (tex) tex->Pause();
+  tex = nullptr;
 }
 
 // ---- the phone's picker
@@ -184,16 +202,12 @@ std::optional<std::string> ImagePickerAndroid::AddToGallery(std::string path, st
   return answer;
 }
 
-// ---- the game's own camera screen
+// ---- its camera screen
 
 void ImagePickerAndroid::OpenWebCam(int iMaxWidth, int iMaxHeight, UITexture* mUITexture) {
   HOTFIX(OpenWebCam, iMaxWidth, iMaxHeight, mUITexture);
-  IsGUI = true;
-  mFileName.clear();
-  mWidth = iMaxWidth, mHeight = iMaxHeight;
   mTex = mUITexture;
-  stopRoutine(opening_);
-  opening_ = startRoutine(showCamera(Handle(this)));
+  open(iMaxWidth, iMaxHeight);
 }
 
 void ImagePickerAndroid::LateUpdate() {
@@ -203,24 +217,15 @@ void ImagePickerAndroid::LateUpdate() {
   mTex->get_transform()->set_localEulerAngles({0, 0, float(tex->get_turn())});
 }
 
-void ImagePickerAndroid::Photograph() {
-  HOTFIX(Photograph);
-  if (!tex) return;
-  IsvideoRotation = tex->get_turn() != 0;
-  tex->Pause();
-}
 void ImagePickerAndroid::ClosePhoto() {
   HOTFIX(ClosePhoto);
-  stopRoutine(opening_);
-  if (tex) tex->Pause();
-  tex = nullptr;
+  close();
   mTex = nullptr;
   OnCancel("");
 }
 void ImagePickerAndroid::OnDestroy() {
   HOTFIX(OnDestroy);
-  if (tex) tex->Pause();
-  tex = nullptr;
+  close();
   mTex = nullptr;
 }
 
@@ -260,12 +265,8 @@ void ImagePickerIOS::GetImageFromAlbum(std::string szCreateImageName, int mWidth
 
 void ImagePickerIOS::OpenWebCam(int iMaxWidth, int iMaxHeight, Renderer* renderer) {
   HOTFIX(OpenWebCam, iMaxWidth, iMaxHeight, renderer);
-  IsGUI = true;
-  mFileName.clear();
-  mWidth = iMaxWidth, mHeight = iMaxHeight;
   mTex = renderer;
-  stopRoutine(opening_);
-  opening_ = startRoutine(showCamera(Handle(this)));
+  open(iMaxWidth, iMaxHeight);
 }
 
 void ImagePickerIOS::LateUpdate() {
@@ -275,28 +276,19 @@ void ImagePickerIOS::LateUpdate() {
   mTex->get_transform()->set_localEulerAngles({0, 0, float(tex->get_turn() + 180)});
 }
 
-void ImagePickerIOS::Photograph() {
-  HOTFIX(Photograph);
-  if (!tex) return;
-  IsvideoRotation = tex->get_turn() != 0;
-  tex->Pause();
-}
 void ImagePickerIOS::clearRenderer() {
   if (const auto material = mTex ? mTex->get_material() : nullptr) material->texture = nullptr;
   mTex = nullptr;
 }
 void ImagePickerIOS::ClosePhoto() {
   HOTFIX(ClosePhoto);
-  stopRoutine(opening_);
-  if (tex) tex->Pause();
-  tex = nullptr;
+  close();
   clearRenderer();
   ImagePickerCancel();
 }
 void ImagePickerIOS::OnDestroy() {
   HOTFIX(OnDestroy);
-  if (tex) tex->Pause();
-  tex = nullptr;
+  close();
   clearRenderer();
 }
 
@@ -322,6 +314,11 @@ void ImagePickerIOS::SaveImage(Picture* showMe) {
   m_ShowCamera = false;
 }
 
+/// Scripts find them in the pickers.
+MemberList CameraScreen::members() {
+  return {HIDDEN_FIELD(m_ShowCamera), HIDDEN_FIELD(deviceName), HIDDEN_FIELD(tex), HIDDEN_FIELD(mWidth), HIDDEN_FIELD(mHeight),
+          HIDDEN_FIELD(mrequestedFPS), HIDDEN_FIELD(IsGUI), HIDDEN_FIELD(mFileName), HIDDEN_FIELD(IsvideoRotation)};
+}
 MEMBERS(ImagePickerAndroid) {
   return {FIELD(onSuccessfulPhoto), FIELD(onCancel), FIELD(onNull), FIELD(onError), FIELD(onWarning), FIELD(onVerbose), FIELD(IsUseWebCam),
           METHOD(Initialize), METHOD(GetImageFromApp), METHOD(GetImageFromAlbum), METHOD(GetImageFromCamera), METHOD(OpenWebCam),
@@ -329,18 +326,14 @@ MEMBERS(ImagePickerAndroid) {
           METHOD(ManualLoad), METHOD(SetLastFilename), WRITEONLY(ShowCamera), HIDDEN(LiteCallback), HIDDEN(OnSuccess), HIDDEN(OnCancel),
           HIDDEN(OnNull), HIDDEN(OnError), HIDDEN(OnWarning), HIDDEN(OnVerbose), HIDDEN(GenericEvent), HIDDEN(SetParameters),
           HIDDEN(StartImagePicker), HIDDEN(GetPicturesDirectory), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(imagePicker), HIDDEN_FIELD(data), HIDDEN_FIELD(initialized), HIDDEN_FIELD(debug), HIDDEN_FIELD(m_ShowCamera),
-          HIDDEN_FIELD(lastFilename), HIDDEN_FIELD(deviceName), HIDDEN_FIELD(tex), HIDDEN_FIELD(mWidth), HIDDEN_FIELD(mHeight),
-          HIDDEN_FIELD(mrequestedFPS), HIDDEN_FIELD(IsGUI), HIDDEN_FIELD(mFileName), HIDDEN_FIELD(mTex), HIDDEN_FIELD(IsvideoRotation),
-          HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(imagePicker), HIDDEN_FIELD(data), HIDDEN_FIELD(initialized), HIDDEN_FIELD(debug),
+          HIDDEN_FIELD(lastFilename), HIDDEN_FIELD(mTex), HOST_CONSTRUCTOR};
 }
 MEMBERS(ImagePickerIOS) {
   return {FIELD(onFinishedImagePicker), FIELD(onCancel), FIELD(bUseOriginalImageSize), METHOD(GetImageFromCamera), METHOD(GetImageFromAlbum),
           METHOD(OpenWebCam), METHOD(Photograph), METHOD(ReOpenWebCam), METHOD(ClosePhoto), METHOD(SavePhoto), METHOD(SaveImage),
           WRITEONLY(ShowCamera), HIDDEN(ImagePickerFinished), HIDDEN(ImagePickerCancel), HIDDEN(LateUpdate), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(textureWidth), HIDDEN_FIELD(textureHeight), HIDDEN_FIELD(m_ShowCamera), HIDDEN_FIELD(deviceName), HIDDEN_FIELD(tex),
-          HIDDEN_FIELD(mWidth), HIDDEN_FIELD(mHeight), HIDDEN_FIELD(mrequestedFPS), HIDDEN_FIELD(IsGUI), HIDDEN_FIELD(mFileName),
-          HIDDEN_FIELD(mTex), HIDDEN_FIELD(IsvideoRotation), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(textureWidth), HIDDEN_FIELD(textureHeight), HIDDEN_FIELD(mTex), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

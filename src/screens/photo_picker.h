@@ -13,13 +13,28 @@
 
 namespace dance {
 
-/// Starts the camera, once the system has answered whether it may, and unless the screen was closed by then.
-template <class Picker>
-Shared<Routine> showCamera(Handle<Picker> picker);
+/// The game's own camera screen, as each of the pickers below has it.
+class CameraScreen : public Component {
+  PLAIN_CLASS(CameraScreen, Component)
+ protected:
+  /// Starts the camera, once the system has answered whether it may, and unless the screen was closed by then.
+  void open(int width, int height);
+  void shoot();
+  void close();
+
+  std::string deviceName, mFileName;
+  Shared<CameraPicture> tex;
+  int mWidth = 640, mHeight = 1024, mrequestedFPS = 25;
+  bool m_ShowCamera = false, IsGUI = false, IsvideoRotation = false;
+
+ private:
+  static Shared<Routine> start(Handle<CameraScreen> screen);
+  Shared<Routine> starting_;
+};
 
 /// The phone reports to it by the name of its scene object.
-class ImagePickerAndroid : public Component {
-  CLASS(ImagePickerAndroid, Component)
+class ImagePickerAndroid : public CameraScreen {
+  CLASS(ImagePickerAndroid, CameraScreen)
  public:
   using ReceiveString = Callback<void(std::string)>;
   ImagePickerAndroid() { HOTFIX_NEW(); }
@@ -37,7 +52,7 @@ class ImagePickerAndroid : public Component {
 
   // The game's own camera screen. A photo is kept as a file.
   void OpenWebCam(int iMaxWidth, int iMaxHeight, UITexture* mUITexture);
-  void Photograph();
+  void Photograph() { HOTFIX(Photograph); shoot(); }
   void ReOpenWebCam() { HOTFIX(ReOpenWebCam); if (tex) tex->Play(); }
   void ClosePhoto();
   void SavePhoto();
@@ -53,9 +68,6 @@ class ImagePickerAndroid : public Component {
   void OnDestroy() override;
 
  private:
-  template <class Picker>
-  friend Shared<Routine> showCamera(Handle<Picker> picker);
-
   // The phone's messages.
   void LiteCallback(std::string path);
   void OnSuccess(std::string path);
@@ -78,18 +90,15 @@ class ImagePickerAndroid : public Component {
 
   Shared<android_host::JavaObject> imagePicker;
   Shared<ImagePickerSettings> data;
-  bool initialized = false, m_ShowCamera = false, IsGUI = false, IsvideoRotation = false;
+  bool initialized = false;
   int debug = 3;
-  std::string lastFilename = "NoBlues", deviceName, mFileName;
-  Shared<Routine> opening_;  // the camera
-  Shared<CameraPicture> tex;
-  int mWidth = 640, mHeight = 1024, mrequestedFPS = 25;
+  std::string lastFilename = "NoBlues";
   Handle<UITexture> mTex;
 };
 
 /// The same for phones whose own picker is not in this edition: only the camera screen works.
-class ImagePickerIOS : public Component {
-  CLASS(ImagePickerIOS, Component)
+class ImagePickerIOS : public CameraScreen {
+  CLASS(ImagePickerIOS, CameraScreen)
  public:
   using FinishedImagePicker = Callback<void(Shared<Picture>)>;
   using CancelImagePicker = Callback<void()>;
@@ -102,7 +111,7 @@ class ImagePickerIOS : public Component {
   void GetImageFromCamera(std::string szCreateImageName, int mWidth, int mHeight);
   void GetImageFromAlbum(std::string szCreateImageName, int mWidth, int mHeight);
   void OpenWebCam(int iMaxWidth, int iMaxHeight, Renderer* renderer);
-  void Photograph();
+  void Photograph() { HOTFIX(Photograph); shoot(); }
   void ReOpenWebCam() { HOTFIX(ReOpenWebCam); if (tex) tex->Play(); }
   void ClosePhoto();
   void SavePhoto();
@@ -113,9 +122,6 @@ class ImagePickerIOS : public Component {
   void OnDestroy() override;
 
  private:
-  template <class Picker>
-  friend Shared<Routine> showCamera(Handle<Picker> picker);
-
   void ImagePickerFinished(Shared<Picture> picture) {
     HOTFIX(ImagePickerFinished, picture);
     if (onFinishedImagePicker) onFinishedImagePicker(picture);
@@ -127,11 +133,6 @@ class ImagePickerIOS : public Component {
   static Shared<Routine> keepPhoto(Handle<ImagePickerIOS> picker);
 
   int textureWidth = 512, textureHeight = 512;
-  bool m_ShowCamera = false, IsGUI = false, IsvideoRotation = false;
-  std::string deviceName, mFileName;
-  Shared<Routine> opening_;  // the camera
-  Shared<CameraPicture> tex;
-  int mWidth = 640, mHeight = 1024, mrequestedFPS = 25;
   Handle<Renderer> mTex;
 };
 
