@@ -1,6 +1,4 @@
 // A developer's scene that tries the screen recorder: a button for each thing it can do now.
-#include <imgui.h>
-
 #include "engine/drawing/gui.h"
 #include "engine/scene_object.h"
 #include "media/recorder/replay_kit.h"
@@ -45,29 +43,19 @@ void SampleScript::OnGUI() {
   HOTFIX(OnGUI);
   needGui();
   if (!ReplayKit::IsAvailableReplayKit()) return;
-  constexpr float left = 50, top = 120, row = 120;
-  void (*pressed)() = nullptr;
-  ImGui::SetNextWindowPos({left, top});
-  ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
-  ImGui::Begin("SampleScript", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_AlwaysAutoResize);
-  const auto button = [&](const char* name, float y, void (*does)()) {
-    ImGui::SetCursorScreenPos({left, y});
-    if (ImGui::Button(name, {200, 100})) pressed = does;
-  };
+  constexpr float top = 120, row = 120;
+  const auto pressed = [](const char* name, float y) { return guiButton(name, {50, y, 200, 100}); };
   float next = top + row;
-  if (!ReplayKit::IsRecording())
-    button("StartRec", top, [] { ReplayKit::StartRec(); });
-  else if (!ReplayKit::IsShowingUIButton())
-    button("StopRec", next, [] { ReplayKit::StopRec(); });
-  else
+  if (!ReplayKit::IsRecording()) {
+    if (pressed("StartRec", top)) ReplayKit::StartRec();
+  } else if (!ReplayKit::IsShowingUIButton()) {
+    if (pressed("StopRec", next)) ReplayKit::StopRec();
+  } else {
     next = top;
-  if (ReplayKit::IsAvailablePreview()) {
-    button("ShowPreview", next, [] { ReplayKit::ShowPreview(); });
-    button("DiscardRecord", next + row, [] { ReplayKit::DiscardRecord(); });
   }
-  ImGui::End();
-  ImGui::PopStyleVar();
-  if (pressed) pressed();  // what fails leaves no window open
+  if (!ReplayKit::IsAvailablePreview()) return;
+  if (pressed("ShowPreview", next)) ReplayKit::ShowPreview();
+  if (pressed("DiscardRecord", next + row)) ReplayKit::DiscardRecord();
 }
 
 MEMBERS(SampleScript) { return {HIDDEN(Start), HIDDEN(Update), HIDDEN(OnGUI), HOST_CONSTRUCTOR}; }
