@@ -19,6 +19,7 @@ local outfits = {
 local clothes = {'Hips/Shorts', 'Hips/Skirt', 'Hips/Chest/Collar', 'Hips/LeftLeg/Shin/Shoe', 'Hips/RightLeg/Shin/Shoe'}
 local hair = {'Hips/Chest/Head/Hair'}
 local swinging = {'Hips/Skirt', 'Hips/Chest/Head/Hair/Tails'}
+local girls = {'Hips/Skirt', 'Hips/Chest/Head/Hair/Tails', 'Hips/Chest/Head/Hair/Left Bun', 'Hips/Chest/Head/Hair/Right Bun'}
 
 function Dancer:Awake()
   self.animator = self.object:GetComponent(Host.Animator)
@@ -36,6 +37,10 @@ end
 function Dancer:Wear(outfit)
   self:Paint(clothes, outfits[outfit][1])
   self:Paint(hair, outfits[outfit][2])
+end
+
+function Dancer:LookLikeBoy(isBoy)
+  for _, part in ipairs(girls) do self.transform:Find(part).sceneObject:SetActive(not isBoy) end
 end
 
 function Dancer:Paint(parts, color)

@@ -87,3 +87,13 @@ function Controls.DropDown(screen, path, texts, value, changed)
   list.OnValueChanged = function(number) changed(number + 1) end
   list:InitDropDownState(value - 1)
 end
+
+--- What is made of scenes/choice.json below an object gets its mark, and parts of the size that its collider has.
+function Controls.Choices(object)
+  local boxes = Host.WidgetTools.FindChildComponentsRecursively(object, Host.CheckBox)
+  for i = 0, boxes.Count - 1 do
+    local box, size = boxes[i].transform, boxes[i].sceneObject:GetComponent(Host.BoxCollider).size
+    for _, part in ipairs {'Back', 'On'} do box:Find(part).localScale = Vector3(size.x - 4, size.y - 4, 1) end
+    boxes[i].mark = box:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
+  end
+end

@@ -1,7 +1,6 @@
 -- The row of a player in a list, made of scenes/person.json: who it is, whether he is here, and whether he has said something.
 FriendInfoSummary = Class(Mono)
 
-local texts = require 'Lua.Loader.DataLoader'
 local here, away = Color(0.45, 0.95, 0.6), Color(0.62, 0.56, 0.78)
 
 function FriendInfoSummary.WriteState(label, player)

@@ -4,7 +4,6 @@ BattleDance = Class()
 require 'Lua.DanceStage.Dancer'
 local Animators = Host.AnimatorHelper
 local pace = 2  -- clips count beats
-local girls = {'Hips/Skirt', 'Hips/Chest/Head/Hair/Tails', 'Hips/Chest/Head/Hair/Left Bun', 'Hips/Chest/Head/Hair/Right Bun'}
 
 function BattleDance:New(editor, dancer, beats)
   self.editor, self.beats, self.time = editor, beats, 0
@@ -14,7 +13,7 @@ end
 
 function BattleDance:Dress(isBoy)
   self.dancer.luaClass:Wear(isBoy and 'Sky' or 'Rose')
-  for _, part in ipairs(girls) do self.dancer.transform:Find(part).sceneObject:SetActive(not isBoy) end
+  self.dancer.luaClass:LookLikeBoy(isBoy)
 end
 
 --- From the chosen beat on, or it waits where it is.

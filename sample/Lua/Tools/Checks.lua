@@ -6,12 +6,11 @@ local most = 14  -- lines
 function Checks:Awake()
   Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)  -- opens it to this script, and what begins it
   local choices, lines = self.transform:Find 'Choices', {}
+  Controls.Choices(choices.sceneObject)
   for i = 0, choices.childCount - 1 do
     local choice = choices:GetChild(i)
     local name = choice.sceneObject.name
     choice:Find('Text').sceneObject:GetComponent(Host.UILabel).text = name
-    for _, part in ipairs {'Back', 'On'} do choice:Find(part).localScale = Vector3(110, 44, 1) end
-    choice.sceneObject:GetComponent(Host.CheckBox).mark = choice:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
     local tool = self.tools.transform:Find(name).sceneObject
     MonoToScript.functions['Checks.' .. name] = function(on)
       tool:SetActive(on)

@@ -39,14 +39,12 @@ local function dress(object, outfit, ending)
     LuaTransformUtility.SetParent(microphone, dancer.transform:Find('Hips/Chest/' .. arm .. '/Forearm'))
     microphone.localPosition, microphone.localRotation = place, turn
   end
+  return dancer
 end
 
 function DancePreview:Awake()
-  dress(self.boy, 'Sky', '_MALE')
+  dress(self.boy, 'Sky', '_MALE'):LookLikeBoy(true)
   dress(self.girl, 'Rose', '_FEMALE')
-  for _, part in ipairs {'Skirt', 'Chest/Head/Hair/Tails', 'Chest/Head/Hair/Left Bun', 'Chest/Head/Hair/Right Bun'} do
-    self.boy.transform:Find('Hips/' .. part).sceneObject:SetActive(false)
-  end
 
   Host.FileIO.Instance:CheckOrCreateDirectory(folder)
   local animations = {}

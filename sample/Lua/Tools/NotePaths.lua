@@ -9,12 +9,7 @@ local buttons = {
 local tells = {Save = true, Export = true, DeleteNodeExport = true, OneKeyExport = true, TestExport2048 = true}
 
 function NotePaths:Awake()
-  local boxes = Host.WidgetTools.FindChildComponentsRecursively(self.object, Host.CheckBox)
-  for i = 0, boxes.Count - 1 do
-    local box, size = boxes[i].transform, boxes[i].sceneObject:GetComponent(Host.BoxCollider).size
-    for _, part in ipairs {'Back', 'On'} do box:Find(part).localScale = Vector3(size.x - 4, size.y - 4, 1) end
-    boxes[i].mark = box:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
-  end
+  Controls.Choices(self.object)
   for i = 1, 8 do self:Get('Beats/' .. i .. '/Text', Host.UILabel).text = tostring(i) end
   for _, height in ipairs {'0%', '50%', '100%'} do self:Get(height, Host.UILabel).text = height end
   self:Listen(self:Get('News', Host.UILabel))
