@@ -24,9 +24,7 @@ class AnimationBlendTest : public Component {
     SelfAnimation = owner().component<Animation>();
     if (!SelfAnimation || !MainAnim) return;
     std::string path = "Bip01/Bip01 Pelvis/Bip01 Spine/Bip01 Spine1/Bip01 Neck";
-    SceneObject* bones[std::size(armBones)];
-    for (std::size_t i = 0; i < std::size(armBones); ++i) bones[i] = owner().child(path += std::string("/") + armBones[i]);
-    std::ranges::copy(bones, bones_);
+    for (std::size_t i = 0; i < std::size(armBones); ++i) bones_[i] = owner().child(path += std::string("/") + armBones[i]);
     nameBones("1");
     SelfAnimation->AddClip(MainAnim, MainAnimName);
     MainAnimState = SelfAnimation->GetState(MainAnimName);

@@ -1,15 +1,24 @@
 // Measures how long a shader takes from a bundle beside the package.
 #include "engine/binding/any.h"
 #include "engine/bundle.h"
+#include "engine/clock.h"
 #include "engine/drawing/gui.h"
 #include "engine/requests/web_request.h"
 #include "engine/routine.h"
 #include "engine/system_facts.h"
 #include "luahost/lua_behaviour_update.h"
-#include "tools/checks/ab_info.h"
 
 namespace dance {
 namespace {
+
+/// When a file was asked for.
+class ABInfo : public Object {
+  CLASS(ABInfo, Object)
+ public:
+  explicit ABInfo(std::string name) : mName(std::move(name)), mTime(float(gameClock.realTime)) { HOTFIX_NEW(mName); }
+  std::string mName;
+  float mTime;  // real seconds since the start
+};
 
 class LoadShaderTest : public LuaBehaviourAll {
   CLASS(LoadShaderTest, LuaBehaviourAll)
@@ -70,11 +79,12 @@ class LoadShaderTest : public LuaBehaviourAll {
   bool bLoadAssetAsync = false;
 };
 
+MEMBERS(ABInfo) { return {FIELD(mName), FIELD(mTime), CONSTRUCTOR(std::string)}; }
 MEMBERS(LoadShaderTest) {
-  return {METHOD(LoadTest), METHOD(Load), METHOD(SortTime), METHOD(LogEx), HIDDEN(Start), BASE_CALL(Start), HIDDEN(Update), BASE_CALL(Update),
-          HIDDEN(OnGUI), HIDDEN_FIELD(time),
-          HIDDEN_FIELD(mWidth), HIDDEN_FIELD(assetbundleTest), HIDDEN_FIELD(indexTest), HIDDEN_FIELD(mABInfoList), HIDDEN_FIELD(mABInfoListA),
-          HIDDEN_FIELD(mAB), HIDDEN_FIELD(mABRequest), HIDDEN_FIELD(bLoadAssetAsync), HOST_CONSTRUCTOR};
+  return {METHOD(LoadTest), METHOD(Load), METHOD(SortTime), METHOD(LogEx), HIDDEN(Start), BASE_CALL(Start), HIDDEN(Update),
+          BASE_CALL(Update), HIDDEN(OnGUI), HIDDEN_FIELD(time), HIDDEN_FIELD(mWidth), HIDDEN_FIELD(assetbundleTest),
+          HIDDEN_FIELD(indexTest), HIDDEN_FIELD(mABInfoList), HIDDEN_FIELD(mABInfoListA), HIDDEN_FIELD(mAB),
+          HIDDEN_FIELD(mABRequest), HIDDEN_FIELD(bLoadAssetAsync), HOST_CONSTRUCTOR};
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 // Components that only mark objects of a developer's scene, or carry a value for the scripts there.
 #include "engine/scene_object.h"
-#include "tools/checks/ab_info.h"
 
 namespace dance {
 namespace {
@@ -55,5 +54,4 @@ MEMBERS(AnimationEditorExtra) {
 }
 
 }  // namespace
-MEMBERS(ABInfo) { return {FIELD(mName), FIELD(mTime), CONSTRUCTOR(std::string)}; }
 }  // namespace dance

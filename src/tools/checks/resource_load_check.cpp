@@ -169,10 +169,11 @@ void ResourceLoadCheck::CreateFollow() {
   HOTFIX(CreateFollow);
   WWWUniqueID = folowId = 0;
   loadFollows.clear();
-  const int most = std::min(GetMaxLoadCount(), int(resourceLists.size())), batch = std::max(parseInteger<int>(inputPerLoadCount).value_or(20), 1);
+  const int most = std::min(GetMaxLoadCount(), int(resourceLists.size()));
+  const int batch = std::clamp(parseInteger<int>(inputPerLoadCount).value_or(20), 1, std::max(most, 1));
   const float pause = parseNumber<float>(inputPerInterval).value_or(0);
   add(1, GetResArray(most), [this] { loadFollows.front()->manager->UnLoadAsset(true); });
-  for (int from = 0; from < most; from += std::min(batch, most - from)) add(pause, GetResArray(from, from + std::min(batch, most - from)), {});
+  for (int from = 0; from < most; from += batch) add(pause, GetResArray(from, std::min(from + batch, most)), {});
   add(pause, {}, {});
   auto& last = *loadFollows.back();
   last.start = [this, &last] {

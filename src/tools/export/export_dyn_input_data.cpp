@@ -5,6 +5,7 @@
 
 #include "engine/guard_call.h"
 #include "engine/system_facts.h"
+#include "foundation/text/replace.h"
 
 namespace dance {
 
@@ -20,12 +21,6 @@ std::vector<std::string> chartsIn(const std::string& folder) {
       if (entry.is_regular_file() && entry.path().extension() == ".txt") files.push_back(entry.path());
   });
   return files;
-}
-
-std::string exportedName(std::string name) {
-  const std::string before = "Dynamic";
-  for (std::size_t at; (at = name.find(before)) != name.npos;) name.replace(at, before.size(), "Vos");
-  return name;
 }
 
 /// The nearest of so many things at a part of the way through them. Halfway it is the even one.
@@ -113,7 +108,7 @@ void ExportDynInputData::exportAll(const std::vector<std::string>& files, const 
     guardCall([&] {
       Read(file);
       for (auto& song : std::vector(dynInputDataArray->muItems)) change(*song);
-      Write(exportFolder() + exportedName(name));
+      Write(exportFolder() + replaced<char>(name, "Dynamic", "Vos"));
       ++written;
     }, file);
   }

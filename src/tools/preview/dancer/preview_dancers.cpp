@@ -2,6 +2,7 @@
 
 #include "engine/scene_object.h"
 #include "foundation/scene/scene_search.h"
+#include "foundation/text/replace.h"
 
 namespace dance {
 
@@ -93,14 +94,11 @@ void PreviewDancers::ChangeBoneNameForMicAnim(Transform* bone, bool add) {
   HOTFIX(ChangeBoneNameForMicAnim, bone, add);
   if (!bone) return;
   SceneObject& object = bone->owner();
-  std::string name = object.get_name();
-  if (name.ends_with(MIC_BONE_NAME_EXT) != add && !name.empty()) {
-    if (add) name += MIC_BONE_NAME_EXT;
-    else
-      for (std::size_t at = 0; (at = name.find("_1", at)) != name.npos;) name.erase(at, 2);
-    object.set_name(name);
-  }
-  for (std::size_t i = 0; i < object.children().size(); ++i) ChangeBoneNameForMicAnim(object.children()[i]->get_transform(), add);
+  const std::string name = object.get_name();
+  if (name.ends_with(MIC_BONE_NAME_EXT) != add && !name.empty())
+    object.set_name(add ? name + MIC_BONE_NAME_EXT : replaced<char>(name, "_1", ""));
+  for (std::size_t i = 0; i < object.children().size(); ++i)
+    ChangeBoneNameForMicAnim(object.children()[i]->get_transform(), add);
 }
 
 Transform* PreviewDancers::FindChild(std::string name, Transform* parent) {

@@ -223,8 +223,9 @@ void DanceEditorScript::startDance(bool male, float seek) {
 
 void DanceEditorScript::refreshUI(int seconds) {
   HOTFIX(refreshUI, seconds);
-  auto* object = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/TimeLabel");
-  m_MusicLabel = object ? object->component<UILabel>() : nullptr;
+  if (!m_MusicLabel)
+    if (auto* object = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/TimeLabel"))
+      m_MusicLabel = object->component<UILabel>();
   if (!m_MusicLabel || m_bPause) return;
   std::string text;
   if (auto* song = getDanceInfoByIndex(m_nMusicIndex)) {
