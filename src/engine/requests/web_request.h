@@ -5,9 +5,9 @@
 //   co_await until([&] { return list->done(); });
 //   if (list->succeeded()) read(list->text());
 //
-// http and https follow redirects and check certificates. "ftp" is for uploads alone: a PUT leaves the body there. Local files answer in the same way: "file:///folder/name",
-// and "jar:file:///PACKAGE!/assets/name" out of the installed package, a folder or a zip. Local paths stand as they
-// are, without escapes.
+// http and https follow redirects and check certificates. "ftp" is for uploads alone: a PUT leaves the body there. Local files
+// answer in the same way: "file:///folder/name", and "jar:file:///PACKAGE!/assets/name" out of the installed package, a folder
+// or a zip. Local paths stand as they are, without escapes.
 #pragma once
 #include <functional>
 
