@@ -57,7 +57,7 @@ void ChartUploads::serve(int connection) {
       const int file = accept4(door, nullptr, nullptr, SOCK_CLOEXEC);
       close(std::exchange(door, -1));
       std::string content;
-      while (receiveMore(file, content)) {}
+      while (content.size() <= Uploads::largest && receiveMore(file, content)) {}
       close(file);
       const bool kept = faults_.take(rest) != Fault::Error && charts_.takeChart(account, {.name = rest, .type = {}, .content = content});
       std::cout << "STOR " + account + '/' + rest + (kept ? " 226\n" : " 552\n") << std::flush;

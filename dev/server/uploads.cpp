@@ -11,7 +11,6 @@ namespace server {
 namespace {
 constexpr const char* kinds[] = {"UserPicture", "UserSound", "KeepSound"};
 constexpr char charts[] = "UserUpload/MusicEdit/";
-constexpr std::size_t largest = 1 << 20;  // what the client keeps as well
 }  // namespace
 
 Uploads::Uploads(std::filesystem::path folder) : folder_(std::move(folder)) {

@@ -15,6 +15,8 @@ namespace server {
 
 class Uploads {
  public:
+  static constexpr std::size_t largest = 1 << 20;  // what the client keeps as well
+
   /// In a folder they outlive the server; without one they are gone with it.
   explicit Uploads(std::filesystem::path folder);
 
