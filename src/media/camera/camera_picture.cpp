@@ -18,6 +18,7 @@ Shared<CameraPicture> CameraPicture::open(int width, int height, int rate) {
   const auto camera = make<CameraPicture>(width, height, rate);
   try {
     camera->look();
+    camera->device_ = askCamera("getName").toText();
     return camera;
   } catch (const std::exception& failure) {
     engine_log::exception(failure, "camera");
@@ -36,7 +37,6 @@ void CameraPicture::look() {
   const Picture& picture = present(seen.object<Picture>());
   Resize(picture.get_width(), picture.get_height(), PictureFormat::RGB24, picture.bytes());
   Apply();
-  device_ = askCamera("getName").toText();
   turn_ = askCamera("getTurn").as<int>();
   mirrored_ = askCamera("getMirrored").as<bool>();
 }

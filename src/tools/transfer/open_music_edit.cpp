@@ -10,6 +10,7 @@
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
+#include "foundation/text/culture.h"
 #include "foundation/text/date_time.h"
 #include "luahost/message_box.h"
 
@@ -77,14 +78,13 @@ void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamDa
   HOTFIX(DownMusicDataCallback, www, Param, bDownload);
   if (www && www->succeeded() && !www->bytes().empty()) {
     ++m_iSuccessCount;
-    std::string name = Param->szParam.value_or("");
+    const std::string name = Param->szParam.value_or("");
     if (MusicEditSwitches::IsMusicEditPhoneVersion()) {
       const std::string file = authorsFile(name + ".txt");
       FileIO::get_Instance()->CheckOrCreateDirectory(authorsFile(""));
       FileIO::get_Instance()->WriteToFile(file, www->bytes());
     } else {
-      std::ranges::transform(name, name.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
-      SaveAssetToDisk(name, EAssetType::ASSET_EXT, www->bytes());
+      SaveAssetToDisk(culture::lower(name), EAssetType::ASSET_EXT, www->bytes());
     }
   }
   ++m_iCurCount;
