@@ -2,6 +2,8 @@
 #pragma once
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "program.h"
 
 namespace dance {
@@ -14,6 +16,15 @@ inline void pack(Arguments arguments) {
   arguments.insert(arguments.begin(), {"--keys", buildFolder() / "keys"});
   Program tool("pack", arguments);
   ASSERT_EQ(tool.end(), 0) << tool.output();
+}
+
+/// The sample with a script that plays in place of the player: the folder gets its "package", and "served" for the server.
+inline void packPlayed(const std::filesystem::path& folder, std::string_view player) {
+  std::filesystem::create_directories(folder / "own/Lua");
+  std::ofstream(folder / "own/Lua/Tour.lua") << player;
+  const auto sample = buildFolder().parent_path() / "sample";
+  pack({"--package", folder / "package", sample, folder / "own"});
+  pack({"--server", folder / "served", sample, folder / "own"});
 }
 
 struct Server : Program {

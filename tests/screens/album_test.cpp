@@ -1,5 +1,4 @@
 // The sample game's album: from the camera to the player's new face, and players who see each other's.
-#include <fstream>
 #include <regex>
 
 #include "engine/drawing/picture_files.h"
@@ -63,11 +62,7 @@ Visitor.Walk {
 
 TEST(Album, GetsAPhotoThatOthersSee) {
   const TempFolder folder;
-  std::filesystem::create_directories(folder / "own/Lua");
-  std::ofstream(folder / "own/Lua/Tour.lua") << photographer;
-  const auto sample = buildFolder().parent_path() / "sample";
-  pack({"--package", folder / "package", sample, folder / "own"});
-  pack({"--server", folder / "served", sample, folder / "own"});
+  packPlayed(folder.path, photographer);
 
   const Server server({folder / "served", "--fault", "error:1/upload.do:1", "--fault", "page:1/upload.do:1"});
   GameClient snow(server);
@@ -80,7 +75,7 @@ TEST(Album, GetsAPhotoThatOthersSee) {
   snow.ask<server::PlayerChanged>(server::ShowFace{face});
 
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
-                            sample / "phone.json", "--size", "426x240", "--frames", "99999"});
+                            buildFolder().parent_path() / "sample/phone.json", "--size", "426x240", "--frames", "99999"});
   for (auto* told : {"told 276", "told 278", "an error", "a stranger's page", "waits false", "wide and lit", "friend has 64"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 

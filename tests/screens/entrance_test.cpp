@@ -1,5 +1,4 @@
 // The sample game's way in, from the first form to the lobby.
-#include <fstream>
 #include <regex>
 
 #include "packed_game.h"
@@ -51,12 +50,7 @@ Visitor.Walk {
 
 TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway) {
   const TempFolder folder;
-  std::filesystem::create_directory(folder / "own");
-  std::filesystem::create_directory(folder / "own/Lua");
-  std::ofstream(folder / "own/Lua/Tour.lua") << player;
-  const auto sample = buildFolder().parent_path() / "sample";
-  pack({"--package", folder / "package", sample, folder / "own"});
-  pack({"--server", folder / "served", sample, folder / "own"});
+  packPlayed(folder.path, player);
 
   std::optional<Server> server(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "page:account/login:1"});
   const std::string address = server->address(), said = server->output();

@@ -1,6 +1,4 @@
 // The sample game's shop, from the cart to the new balance.
-#include <fstream>
-
 #include "packed_game.h"
 #include "temp_folder.h"
 
@@ -46,15 +44,11 @@ Visitor.Walk {
 
 TEST(Shop, CarriesOutAnOrderOnceAndTellsWhatCannotBeBought) {
   const TempFolder folder;
-  std::filesystem::create_directories(folder / "own/Lua");
-  std::ofstream(folder / "own/Lua/Tour.lua") << player;
-  const auto sample = buildFolder().parent_path() / "sample";
-  pack({"--package", folder / "package", sample, folder / "own"});
-  pack({"--server", folder / "served", sample, folder / "own"});
+  packPlayed(folder.path, player);
 
   const Server server({folder / "served", "--fault", "refuse:game 18:1"});  // the first receipt gets lost
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
-                            sample / "phone.json", "--size", "426x240", "--frames", "99999"});
+                            buildFolder().parent_path() / "sample/phone.json", "--size", "426x240", "--frames", "99999"});
   for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "told 252 in Shop with 4950", "cart has still 1", "told 260"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 }

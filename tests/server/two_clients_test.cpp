@@ -111,11 +111,7 @@ struct Friends : testing::Test {
   Friends() {
     ::unsetenv("DISPLAY");
     ::unsetenv("WAYLAND_DISPLAY");
-    const auto sample = buildFolder().parent_path() / "sample";
-    std::filesystem::create_directories(folder / "game/Lua");
-    std::ofstream(folder / "game/Lua/Tour.lua") << script;
-    pack({"--package", folder / "package", sample, folder / "game"});
-    pack({"--server", folder / "served", sample, folder / "game"});
+    packPlayed(folder.path, script);
   }
   const TempFolder folder;
 };
