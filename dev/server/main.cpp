@@ -13,9 +13,11 @@
 
 namespace {
 
-constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--chart-port N] [--keep FOLDER] [--fault KIND:REQUEST[:TIMES]]...
+constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--chart-port N] [--keep FOLDER]
+              [--fault KIND:REQUEST[:TIMES]]...
 
-Serves the folder over http, the game's messages beside it, and takes makers' charts over FTP. Says where. Without a port it takes a free one.
+Serves the folder over http, the game's messages beside it, and takes makers' charts over FTP. Says where.
+Without a port it takes a free one.
 Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
 A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages: to all of
 them when that is "game", and to those of one type when it is "game 18":
@@ -55,14 +57,16 @@ int main(int count, char** arguments) {
     const Options options = readArguments(count, arguments, faults);
     if (options.folder.empty()) return std::cerr << usage, 2;
 
-    const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort), chartSocket = server::bind(options.chartPort);
+    const int webSocket = server::bind(options.port), gameSocket = server::bind(options.gamePort);
+    const int chartSocket = server::bind(options.chartPort);
     const std::string host = "127.0.0.1:", gameAddress = host + std::to_string(server::portOf(gameSocket));
     server::World world(options.keep);
     server::Uploads uploads(options.keep.empty() ? "" : options.keep + "/uploads");
     server::HttpServer web(options.folder, gameAddress, world, uploads, faults);
     server::ChartUploads charts(world, uploads, faults);
     server::GameServer game(world, faults);
-    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << "\nftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
+    std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << '\n'
+              << "ftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
 
     std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();
     std::thread([&] { server::listen(chartSocket, [&](int connection) { charts.serve(connection); }); }).detach();

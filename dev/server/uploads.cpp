@@ -1,10 +1,11 @@
 #include "uploads.h"
 
 #include <algorithm>
-#include <fstream>
+#include <iostream>
 #include <iterator>
 
 #include "texts.h"
+#include "whole_file.h"
 
 namespace server {
 
@@ -31,10 +32,13 @@ bool Uploads::keep(const std::string& folder, const FormFile& file) {
   if (!isPlainKey(file.name) || file.content.empty() || file.content.size() > largest) return false;
   const std::lock_guard lock(mutex_);
   const std::string key = folder + '/' + file.name;
-  if (!folder_.empty()) {
-    std::filesystem::create_directories(folder_ / folder);
-    std::ofstream(folder_ / key, std::ios::binary) << file.content;
-  }
+  if (!folder_.empty()) try {
+      std::filesystem::create_directories(folder_ / folder);
+      replaceFile(folder_ / key, file.content);
+    } catch (const std::exception& failure) {
+      std::cerr << failure.what() << std::endl;
+      return false;
+    }
   files_[key] = file.content;
   return true;
 }

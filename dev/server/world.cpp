@@ -1,11 +1,11 @@
 #include "world.h"
 
-#include <fstream>
 #include <iostream>
 #include <iterator>
 #include <random>
 
 #include "guilds.h"
+#include "whole_file.h"
 
 namespace server {
 
@@ -54,12 +54,7 @@ Person& World::add(Person newcomer) {
 
 void World::keep(Person& who) {
   if (folder_.empty() || who.password.empty()) return;
-  const auto file = folder_ / (std::to_string(who.id) + ".player"), anew = folder_ / (std::to_string(who.id) + ".new");
-  std::ofstream out(anew, std::ios::binary);
-  out << encoded(who);
-  out.close();
-  if (!out) throw std::runtime_error("the player can't be written to " + anew.string());
-  std::filesystem::rename(anew, file);
+  replaceFile(folder_ / (std::to_string(who.id) + ".player"), encoded(who));
 }
 
 Player World::seen(const Person& who) const {

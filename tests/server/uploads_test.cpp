@@ -20,10 +20,13 @@ TEST(Uploads, AreGivenBackUnderTheAddressesOfTheClient) {
   EXPECT_FALSE(send(name, "UserPicture", 9)) << "the server answers with an error";
   EXPECT_TRUE(send(name, "UserPicture", 1 << 20));
   running.reset();
+  std::ofstream(folder / "players/uploads/UserSound") << "in the folder's place";
   running.emplace(Arguments{folder / "served", "--keep", folder / "players"});
   EXPECT_EQ(fetched(server, "3/UserPicture/20240105/" + name), std::string(1 << 20, 'p')) << "it outlives the server";
   const std::string missing = fetched(server, "3/KeepSound/20240105/" + name);
   EXPECT_EQ(missing.find("ppp"), missing.npos) << "is of another kind";
+
+  EXPECT_FALSE(send(name, "UserSound", 9)) << "there is no place for it";
 
   const struct {
     const char *name, *type;
