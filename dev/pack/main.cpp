@@ -5,8 +5,8 @@
 //   tables/*.txt      data tables
 //   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
-//   music/*.xml       their charts, which makers export to others: those take their place in the package
-//   ResData/**        what makers go on with in their tools: a package keeps the files that it has
+//   music/*.xml       their charts, which makers export to others: newer ones take their place in the package
+//   ResData/**        what makers go on with in their tools: a package keeps the files that they changed
 //   preview/*         clips and cameras of the dance preview
 //
 // A file of a later folder takes the place of an earlier one's.
@@ -84,6 +84,7 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {
       game.charts[file] = text;
+      game.changed[file] = fs::last_write_time(source / "music" / file);
       for (const std::string folder : {"DynamicMusicData", "DynamicMusicDataTemp"})
         game.authored["ResTxtData/" + folder + "/DynamicMusicData_" + file.substr(0, file.size() - 4) + "_TxtPKG.txt"] = text;
     }

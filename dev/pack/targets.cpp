@@ -1,6 +1,7 @@
 #include "targets.h"
 
 #include <algorithm>
+#include <chrono>
 #include <stdexcept>
 
 #include "bundle.h"
@@ -16,6 +17,9 @@ namespace {
 
 constexpr const char* tableSchema = "loaderdefines.def";
 const char* const schemaNames[] = {tableSchema, "oldloaderdefines.def", "messagedefines.def"};
+
+/// The time of files that no maker has changed yet.
+const auto untouched = std::chrono::file_clock::from_sys(std::chrono::sys_seconds());
 
 /// Phones get packs: from the installed package, and newer ones from the server.
 struct Phone {
@@ -86,7 +90,8 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   for (auto& [name, chart] : game.charts) {
     const std::string song = name.substr(0, name.size() - 4);
     const auto exported = folder / "ResData/ResTxtData/VosMusicData" / ("VosMusicData_" + song + "_TxtPKG.txt");
-    add("TxtData/" + name + ".bytes", fs::exists(exported) ? read(exported) : chart);
+    const bool isNewer = fs::exists(exported) && fs::last_write_time(exported) > game.changed.at(name);
+    add("TxtData/" + name + ".bytes", isNewer ? read(exported) : chart);
   }
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
   // What the developers' checks load: each picture of the scenes as a bundle, and shaders.
@@ -96,8 +101,12 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   for (char number = '1'; number <= '8'; ++number)
     shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] = "Unlit/Transparent Colored Circle";
   write(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
-  for (auto& [name, content] : game.authored)
-    if (const auto file = folder / "ResData" / name; !fs::exists(file)) write(file, content);
+  for (auto& [name, content] : game.authored) {
+    const auto file = folder / "ResData" / name;
+    if (fs::exists(file) && fs::last_write_time(file) != untouched) continue;
+    write(file, content);
+    fs::last_write_time(file, untouched);
+  }
 }
 
 void writeServer(const fs::path& folder, const Files& packs, const Release& release) {

@@ -6,6 +6,7 @@ namespace pack {
 
 struct Game {
   Files modules, schemas, scenes, tables, music, charts, authored, preview;
+  std::map<std::string, std::filesystem::file_time_type> changed;  // when charts were written
 };
 struct Release {
   std::string build = "3.3.0";  // of the client

@@ -4,7 +4,7 @@ Tools = {}
 
 local scripts = {
   {'Interface', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
-  {'Tools', 'NotePaths', 'DancePreview', 'BattleNotes', 'BattleDance', 'BattleEditor', 'Checks'},
+  {'Tools', 'Unsaved', 'NotePaths', 'DancePreview', 'BattleNotes', 'BattleDance', 'BattleEditor', 'Checks'},
 }
 
 function Tools.Init()

@@ -1,5 +1,7 @@
 #include "engine/bundle.h"
 
+#include <malloc.h>
+
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "script.h"
@@ -35,6 +37,24 @@ TEST_F(Bundles, GoWithTheLastWhoHoldsThem) {
     EXPECT_TRUE(loadScene("hall"));
   }
   EXPECT_FALSE(loadScene("hall"));
+  Engine::clear();
+}
+
+TEST_F(Bundles, LeaveNothingBehind) {
+  const auto memory = [] {
+    const auto used = ::mallinfo2();
+    return std::int64_t(used.uordblks + used.hblkhd);
+  };
+  std::string noise(100'000, 0);
+  for (std::size_t i = 0; i < noise.size(); ++i) noise[i] = char(i * i >> 7);
+  std::int64_t afterTen = 0;
+  for (int i = 0; i < 1000; ++i) {
+    const auto bundle = opened({{"a.txt", noise}, {"hall.json", R"({"objects": [{"name": "Hall"}]})"}});
+    EXPECT_EQ(bundle->LoadAllAssets()->get_Count(), 2);
+    bundle->Unload(i % 2);
+    if (i == 9) afterTen = memory();
+  }
+  EXPECT_LT(memory() - afterTen, std::int64_t(noise.size()));
   Engine::clear();
 }
 

@@ -53,7 +53,15 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   systemFacts.dataPath = before;
   Engine::clear();
   pack(sample);
-  EXPECT_NE(readText(folder / "StreamingAssets/AssetBundlesWeb/TxtData/starlight.xml.bytes").find("<index>3"), std::string::npos);
+  const std::string played = folder / "StreamingAssets/AssetBundlesWeb/TxtData/starlight.xml.bytes";
+  EXPECT_NE(readText(played).find("<index>3"), std::string::npos);
+
+  // What the song's author changes later is played again, and is what the next export begins with.
+  std::filesystem::create_directories(folder / "own/music");
+  std::ofstream(folder / "own/music/starlight.xml") << "<changed/>";
+  pack({"--package", folder.path, sample.back(), folder / "own"});
+  EXPECT_EQ(readText(played), "<changed/>");
+  EXPECT_EQ(readText(folder / "ResData/ResTxtData/DynamicMusicData/DynamicMusicData_starlight_TxtPKG.txt"), "<changed/>");
 }
 
 }  // namespace

@@ -10,15 +10,19 @@ local styles, counters = {'EAIT_Click', 'EAIT_Press', 'EAIT_Slide'}, {'m_clickNo
 function BattleEditor:Awake()
   self:Supply()
   local editor = Editor()
-  self.editor, self.news, self.said = editor, self:Get('News', Host.UILabel), {}
+  self.editor, self.news, self.said, self.unsaved = editor, self:Get('News', Host.UILabel), {}, Unsaved()
   self.notes = BattleNotes(editor, self.field)
   self.dance = BattleDance(editor, self.dancer, self:Get('Beats', Host.UIDraggablePanel))
   self:Listen()
 
   for i = 1, 3 do self:Get('Modes/' .. i .. '/Text', Host.UILabel).text = tostring(i) end
   for _, tabs in ipairs {'Modes', 'Levels', 'Dancers'} do
-    self:Get(tabs, Host.UITabCrtl).CanClickTab = function(tab) return editor:CanChangeSex(tab) end
+    self:Get(tabs, Host.UITabCrtl).CanClickTab = function(tab)
+      return editor:CanChangeSex(tab) and (tabs == 'Dancers' or self:MayLeave())
+    end
   end
+  self.unsaved:Keep(self.notes:State())
+  self:ListBeats()
   editor:InitDanceAnimDataList()
   self:List('Dances', editor.m_danceAnimDataList, 'GUIDynamicEditor.ClickAnimDropDownListItem', function(row, dance)
     editor:SetAnimListItemData(row, dance)
@@ -26,7 +30,10 @@ function BattleEditor:Awake()
   self.step = function(delta) self:Step(delta) end
   Loop.AddUpdateHandler(EUpdatePriority.Realtime, self.step)
 end
-function BattleEditor:Start() self:Get('Dancers', Host.UITabCrtl):PerformClickByName('1', true, true) end
+function BattleEditor:Start()
+  self:Get('Dancers', Host.UITabCrtl):PerformClickByName('1', true, true)
+  self:Say(texts:GetMessageTxt(354))
+end
 function BattleEditor:OnDestroy() Loop.DelUpdateHandler(self.step) end
 
 --- What the client's editor leaves to its screen.
@@ -50,7 +57,8 @@ function BattleEditor:Supply()
   })
   Host.replace(Host.MessageBox, 'CreateTipBox', function(_, text) self:Say(text) end)
   Host.replace(Host.LuaLogConsole, 'HandleLog', function(_, line, _, type)
-    if type ~= Host.LogType.Log then self:Say(line:gsub('/%S*/', '')) end  -- a file is named without its folders
+    local about = type ~= Host.LogType.Log and self.dance.dance  -- the rest is about the phone
+    if about then self:Say(line) end
   end)
 end
 
@@ -71,6 +79,20 @@ function BattleEditor:Listen()
   extend('ClickAnimPlayBtn', function(check, ...) check(...) self.dance:Play() end)
   extend('ClickNoteInputSettingOKBtn', function(complain, ...) if not self:Answer() then complain(...) end end)
 
+  for _, name in ipairs {'ClickAnimDropDownListItem', 'ClickModeBtn', 'ClickLevelBtn', 'ClickInputDataDownListItem', 'ClickInputDataCreateNew'} do
+    extend(name, function(leave, ...)
+      if not editor.m_isAnimPlaying and not self:MayLeave() then return end
+      leave(...)
+      self.unsaved:Keep(self.notes:State())
+    end)
+  end
+  extend('ClickSaveBtn', function(save, ...)
+    local state, groupless = self.notes:State(), editor.m_dataGroupId < 0 and not editor.m_isNewInputGroupData
+    if groupless and editor:GetCurMode_LvKey():find '^[1-3]_[0-2]$' then return self:Say(texts:GetMessageTxt(355)) end
+    save(...)
+    if self.said[1] == '舞步数据保存成功！！！' then self.unsaved:Keep(state) end
+  end)
+
   local function need(text, done) if not done then self:Say(texts:GetMessageTxt(text)) end end
   functions['BattleEditor.Change'] = function() need(351, self.notes:Change()) end
   functions['BattleEditor.Delete'] = function() need(351, self.notes:Delete()) end
@@ -83,11 +105,17 @@ function BattleEditor:Listen()
     need(354, dance)
     if dance then functions['GUIDynamicEditor.ClickAnimDropDownListItem'](nil, {component = dance}) end
   end
+  for name, act in pairs(functions) do  -- what was said is about the last tap
+    functions[name] = function(...)
+      if not self.said[1] then self.news.text = '' end
+      act(...)
+    end
+  end
 end
 
 function BattleEditor:Step(delta)
   local editor = self.editor
-  self.said = {}
+  self.said, self.leaves = {}, nil
   self:Fit()
   self.dance:Step(delta)
   if editor.m_isAnimPlaying and not editor.m_isAnimPause then self.notes:Step() end
@@ -110,6 +138,7 @@ end
 function BattleEditor:Fit()
   local editor, size = self.editor, Screen.CurrentScreenWidth .. 'x' .. Screen.CurrentScreenHeight
   local half = 1 / self.transform.parent.localScale.y
+  self:Get('TopLeft', Host.UISelfAlign):DoUpdateAlign()
   self.eye:GetComponent(Host.Camera).orthographicSize = half
   self.view:GetComponent(Host.Camera).fieldOfView = 2 * math.deg(math.atan(half / 880))
   if size == self.size then return end
@@ -120,10 +149,19 @@ function BattleEditor:Fit()
   editor:InitAlignGrid()
 end
 
---- All that comes in one frame is shown.
+--- All that comes in one frame is shown, the last line first. Files are named without their folders.
 function BattleEditor:Say(line)
-  table.insert(self.said, line)
+  table.insert(self.said, 1, (line:gsub('filesystem error: ', ''):gsub('%S*/', '')))
   self.news.text = table.concat(self.said, '\n')
+end
+
+--- To another chart, group or dance. A tab and its function both ask, for the same tap.
+function BattleEditor:MayLeave()
+  if self.leaves == nil then
+    self.leaves = self.unsaved:Lets(self.notes:State())
+    if not self.leaves then self:Say(texts:GetMessageTxt(356)) end
+  end
+  return self.leaves
 end
 
 function BattleEditor:Show(part, visible) self.transform:Find(part).sceneObject:SetActive(visible) end
@@ -232,11 +270,7 @@ function BattleEditor:Answer()
   if not value or value <= 0 then return false end
   if editor.settingType == Editor.SettingPanelType.BeatCount then
     if value ~= math.floor(value) or value > 99 then return false end
-    editor:DestroyAllNotes()
-    editor.m_selectedBeatID = -1
-    editor:SetCurBeatInfo()
-    editor:SetBeatCountText(math.floor(value))
-    editor:RefreshCurAnimBeatsState(true)
+    self.notes:MoveTo(math.floor(value))
   elseif note and value <= editor.m_animTotalTime then
     note.inputData.vInputPoint[0].nTime = value
   else

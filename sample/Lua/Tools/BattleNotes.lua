@@ -96,3 +96,56 @@ function BattleNotes:Delete()
   editor:RefreshCurAnimBeatsState(true)
   return true
 end
+
+--- Calls `hear` with each beat that has notes, with their records, and with its time.
+function BattleNotes:Each(hear)
+  local beats = self.editor.m_curEditBeatsDataDic
+  local times = beats.Keys
+  for i = 0, times.Count - 1 do
+    local beat, records = beats:get_Item(times[i]), {}
+    for note = 0, beat.noteList.Count - 1 do table.insert(records, beat.noteList[note].inputData) end
+    if records[1] then hear(beat, records, times[i]) end
+  end
+end
+
+--- All that is stored of the notes, as a text.
+function BattleNotes:State()
+  local state = {}
+  self:Each(function(beat, records, time)
+    table.insert(state, ('%d %s'):format(time, beat.isSequenceEnd))
+    for _, record in ipairs(records) do
+      local point = record.vInputPoint[0]
+      table.insert(state, ('%s %d %d %g %d'):format(record.eStyle, point.x, point.y, point.nTime, point.nDirection))
+    end
+  end)
+  return table.concat(state, '\n')
+end
+
+--- To a grid of so many beats: each note goes to the point next to its time, and back again with the former grid.
+function BattleNotes:MoveTo(count)
+  local editor, all, ends = self.editor, {}, {}
+  self:Each(function(beat, records)
+    for _, record in ipairs(records) do table.insert(all, record) end
+    if beat.isSequenceEnd then table.insert(ends, records[#records].nOffset) end
+  end)
+  editor:DestroyAllNotes()
+  editor.m_curEditBeatsDataDic:Clear()
+  editor:SetBeatCountText(count)
+  local function choose(beat)
+    editor.m_selectedBeatID = beat
+    editor:SetCurBeatInfo()
+  end
+  local function goTo(time) choose(math.floor(time / 1000 / editor.m_animTotalTime * editor.m_beatCountTotal + 0.5)) end
+  for _, record in ipairs(all) do
+    goTo(record.nOffset)
+    editor:AddNewEditNote(record)
+  end
+  for _, time in ipairs(ends) do
+    goTo(time)
+    if not editor.m_curEditBeatsDataDic:get_Item(editor.animCurIntTime).isSequenceEnd then editor:SetCurBeatEndTagVisible() end
+  end
+  editor:DestroyAllNotes()
+  choose(-1)
+  editor:ResortNotesId(true)
+  editor:RefreshCurAnimBeatsState(true)
+end

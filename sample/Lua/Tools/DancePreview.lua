@@ -121,6 +121,9 @@ function DancePreview:Seek(part)
 end
 
 function DancePreview:Go(seconds)
+  for _, part in ipairs {self.transform:Find 'Bottom', self.transform.parent:Find 'TimeLabel'} do
+    part.sceneObject:GetComponent(Host.UISelfAlign):DoUpdateAlign()  -- the window may have got another size
+  end
   if not self.paused then
     self.time = self.time + seconds
     if self.time > self.length then self.time = 0 end
@@ -129,5 +132,7 @@ function DancePreview:Go(seconds)
     self.goes = false
   end
   self.line = self.line + 1
-  write('DanceEditor.ini', ('%d\t%d\t%d\t%d'):format(self.line, milliseconds(self.time), self.song, self.paused and 1 or 0))
+  -- A pause before a song ends what the dancers did in the one before.
+  local time, pauses = math.max(milliseconds(self.time), 1), self.paused or self.time < 0
+  write('DanceEditor.ini', ('%d\t%d\t%d\t%d'):format(self.line, time, self.song, pauses and 1 or 0))
 end

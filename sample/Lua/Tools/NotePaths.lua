@@ -2,26 +2,54 @@
 -- says of it stands below. A tap into the drawing fills in area and height.
 NotePaths = Class(Mono)
 
+local Editor = Host.MusicNoteEditorSpace.MusicNoteEditor
+local texts = require 'Lua.Loader.DataLoader'
 local buttons = {
   'AddType', 'DeleteType', 'AddPoint', 'DeletePoint', 'SavePath', 'DeletePath', 'Reset',
   'Save', 'Export', 'DeleteNodeExport', 'OneKeyExport', 'TestExport2048',
 }
+local changes = {AddType = true, DeleteType = true, SavePath = true, DeletePath = true}
 local tells = {Save = true, Export = true, DeleteNodeExport = true, OneKeyExport = true, TestExport2048 = true}
 
 function NotePaths:Awake()
   Controls.Choices(self.object)
   for i = 1, 8 do self:Get('Beats/' .. i .. '/Text', Host.UILabel).text = tostring(i) end
   for _, height in ipairs {'0%', '50%', '100%'} do self:Get(height, Host.UILabel).text = height end
+  Host.replace(Editor, {})  -- the path under construction is its own
+  self.editor, self.unsaved, self.work = self.object:GetComponent(Editor), Unsaved(), 0
+  self.unsaved:Keep(0)
   self:Listen(self:Get('News', Host.UILabel))
+  Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function() self:Step() end)
+end
+
+--- The drawing is that of another type as long as the chosen one has no path.
+function NotePaths:Step()
+  self:Get('TopLeft', Host.UISelfAlign):DoUpdateAlign()  -- the window may have got another size
+  local type = self.editor.currentTypeNode
+  local drawn = self.editor.CurrAddpathNode or type and type.paths.Count > 0
+  self.editor.drawParent.sceneObject:SetActive(drawn and true or false)
+end
+
+--- The text that says why a step would do nothing, or lose what was done.
+function NotePaths:Against(step)
+  local path, height = self.editor.CurrAddpathNode, self.editor.inputField.text
+  if step == 'AddPoint' and not (height:find '^%d+$' and tonumber(height) <= 100) then return 319 end
+  if step == 'SavePath' and (not path or path.points.Count == 0) then return 320 end
+  if step == 'Reset' and not self.unsaved:Lets(self.work) then return 356 end
 end
 
 function NotePaths:Listen(news)
-  local editor, pressed, faults = self.object:GetComponent(Host.MusicNoteEditorSpace.MusicNoteEditor), nil, ''
+  local editor, pressed, faults = self.editor, nil, ''
   for _, step in ipairs(buttons) do
     MonoToScript.functions['NotePaths.' .. step] = function()
-      news.text, pressed, faults = '', step, ''
+      local against = self:Against(step)
+      news.text = against and texts:GetMessageTxt(against) or ''
+      if against then return end
+      pressed, faults = step, ''
       editor[step](editor)
       pressed = nil
+      if changes[step] then self.work = self.work + 1 end
+      if step == 'Reset' and faults == '' or step == 'Save' and news.text:find 'is saved' then self.unsaved:Keep(self.work) end
     end
   end
   MonoToScript.functions['NotePaths.Draw'] = function()

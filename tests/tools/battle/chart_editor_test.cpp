@@ -1,6 +1,10 @@
 // The battle chart editor without its screen: beats and notes, the charts of a dance move, and their files.
 #include "tools/battle/screen/gui_dynamic_editor.h"
 
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
 #include <cstring>
 
 #include "engine/engine.h"
@@ -313,6 +317,37 @@ TEST_F(ChartEditorTest, TellsWhyItCannotSave) {
   time = 1;
   save();
   EXPECT_EQ(groups(), "0: 8") << "the second try adds no second group";
+}
+
+// Whenever the client is killed, the chart is a whole one: the last or the one before.
+TEST_F(ChartEditorTest, IsKilledWhileItSaves) {
+  loadAndChoose();
+  newGroup();
+  for (int i = 0; i < 500; ++i) addNote(i % 64);
+  save();
+  editGroup(0);
+  const auto point = addNote(8)->vInputPoint->items[0];
+  std::string charts[2];
+  for (const int i : {0, 1}) {
+    point->x = i;
+    save();
+    charts[i] = stored();
+  }
+  ASSERT_NE(charts[0], charts[1]);
+  for (int moment = 0; moment < 20; ++moment) {
+    const pid_t client = ::fork();
+    for (int i = 0; !client; ++i) {
+      point->x = i % 2;
+      editor->SaveToDisk();
+    }
+    ::usleep(useconds_t(10'000 + 1700 * moment));
+    ::kill(client, SIGKILL);
+    ::waitpid(client, nullptr, 0);
+    const auto left = stored();
+    ASSERT_TRUE(left == charts[0] || left == charts[1]) << left.size();
+  }
+  save();
+  EXPECT_EQ(stored(), charts[1]);
 }
 
 TEST_F(ChartEditorTest, ShowsEachChartOnItsOwnGrid) {

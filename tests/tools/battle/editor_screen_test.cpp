@@ -230,7 +230,8 @@ TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
   };
   const std::string choose = "'Dance', 'Dances/Window/Rows/1', 'Modes/1', 'Levels/1', 'Group', ";
   const auto saved = run(choose + R"('Groups/Window/Rows/0', 'Beats/Rows/beat4', 'Styles/EAIT_Click', {-100, 100},
-    'Styles/EAIT_Press', {100, -50}, 'End', 'Beats/Rows/subBeat6', 'Styles/EAIT_Slide', {0, 0}, {0, 0}, 'Change', 'Save')", "640x360");
+    'Styles/EAIT_Press', {100, -50}, 'End', 'Beats/Rows/subBeat6', 'Styles/EAIT_Slide', {0, 0}, {0, 0}, 'Change',
+    'Modes/2', 'Save')", "640x360");  // another mode waits until the notes are saved
   const auto file = make<MemoryStream>(Bytes(saved.begin(), saved.end()));
   const auto chart = XmlObjDeserializer::DeserialObj<DanceBattleInputData>(file.get());
   std::string notes;

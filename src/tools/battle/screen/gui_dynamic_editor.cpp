@@ -265,8 +265,9 @@ void GUIDynamicEditor::ShowInputBeatList_Editor() {
     if (beat->BeatID >= m_selectedBeatID) break;
     m_GroupEditorData.clear();
   }
-  for (auto& beat : std::vector(m_GroupEditorData))
-    if (beat->notesData->get_Count()) CreateNoteByBeatTime(beat->notesData->items[0]->nOffset, 0);
+  for (auto& beat : std::vector(m_GroupEditorData))  // notes of another grid are between its points
+    if (const auto place = std::size_t(beat->BeatID); place < m_beatIntTimeList.size())
+      CreateNoteByBeatTime(m_beatIntTimeList[place], 0);
 }
 void GUIDynamicEditor::ShowGroupSelect(int selectTime) {
   HOTFIX(ShowGroupSelect, selectTime);

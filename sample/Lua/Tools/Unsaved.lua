@@ -1,0 +1,11 @@
+-- What a maker has changed and not saved. It is only left with a second tap, which comes a second after the first one or later.
+Unsaved = Class()
+
+function Unsaved:Keep(state) self.kept, self.asked = state, nil end
+
+--- Whether the maker may go on to something else. States are texts or numbers: equal ones are the same work.
+function Unsaved:Lets(state)
+  if state == self.kept or state == self.asked and os.time() > self.since + 1 then return true end
+  if state ~= self.asked then self.asked, self.since = state, os.time() end
+  return false
+end
