@@ -54,7 +54,8 @@ struct Options {
 
 RunningPlatform platformNamed(const std::string& name) {
   for (auto& [member, value] : enumInfo(RunningPlatform()).entries())
-    if (name.size() == member.size() && std::equal(name.begin(), name.end(), member.begin(), [](char a, char b) { return std::tolower(a) == std::tolower(b); }))
+    if (name.size() == member.size() &&
+        std::equal(name.begin(), name.end(), member.begin(), [](char a, char b) { return std::tolower(a) == std::tolower(b); }))
       return RunningPlatform(value);
   throw UsageError("there is no platform " + name);
 }
@@ -107,7 +108,8 @@ fs::path userData() {
 }
 
 void setFolders(const Options& options) {
-  const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package" : options.package;
+  const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package"
+                                                   : options.package;
   if (!fs::exists(package)) throw std::runtime_error("there is no installed package " + package.string());
   const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
   if (std::error_code failure; fs::create_directories(data, failure), failure)

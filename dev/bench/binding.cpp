@@ -80,7 +80,8 @@ LuaFunctionRef loop(const char* expression, bool byHand) {
     vm::pushObject(L, make<BenchThing>().get());
   }
   lua_setglobal(L, "thing");
-  const std::string code = "local thing = thing return function() local x for i = 1, 10000 do x = " + std::string(expression) + " end return x end";
+  const std::string code = "local thing = thing return function() local x for i = 1, 10000 do x = " + std::string(expression) +
+                           " end return x end";
   return LuaHost::Instance().RunChunk(code)[0].as<LuaFunctionRef>();
 }
 bench::Batch scripted(const char* expression, bool byHand) {
@@ -113,7 +114,8 @@ const bench::Row forwards{"host-calls-script",
                             return 10000;
                           },
                           [] {
-                            static const auto made = LuaHost::Instance().RunChunk("return function(self) self.n = self.n + 1 end, {n = 0}");
+                            static const auto made = LuaHost::Instance().RunChunk(
+                                "return function(self) self.n = self.n + 1 end, {n = 0}");
                             static const auto function = made[0].as<LuaFunctionRef>();
                             static const auto instance = made[1].as<LuaTableRef>();
                             lua_State* L = vm::open();
@@ -160,7 +162,8 @@ bench::Batch messages(const char* name) {
 bench::Batch fieldReads(const char* name) {
   return [=, function = LuaFunctionRef()]() mutable {
     if (!function) {
-      const auto made = LuaHost::Instance().RunChunk("return function(thing) return function() local x for i = 1, 10000 do x = thing.value end end end");
+      const auto made = LuaHost::Instance().RunChunk(
+          "return function(thing) return function() local x for i = 1, 10000 do x = thing.value end end end");
       function = made[0].as<LuaFunctionRef>().operator()<LuaFunctionRef>(screen(name).component<LuaBehaviour>());
     }
     function();

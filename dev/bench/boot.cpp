@@ -28,15 +28,17 @@ void writeScripts(const fs::path& folder) {
   std::vector<std::string> names(3000);
   for (auto& name : names)
     for (auto i = 1 + chance() % 3; i > 0; --i)
-      name += std::array{"Panel", "Song", "Note", "Star", "Item", "List", "Show", "Play", "Time", "Room", "Get", "On", "Load", "Info"}[chance() % 14];
+      name += std::array{"Panel", "Song", "Note", "Star", "Item", "List", "Show",
+                         "Play",  "Time", "Room", "Get",  "On",   "Load", "Info"}[chance() % 14];
   const auto name = [&] { return names[chance() % names.size()]; };
   const auto number = [&] { return std::to_string(chance() % 20000); };
   fs::create_directories(folder);
   for (int i = 0; i < 2000; ++i) {
     std::string text;
     while (text.size() < 10'000)
-      text += "function " + name() + ":" + name() + "(" + name() + ", " + name() + ")\n  if self." + name() + " > " + number() + " then\n    self." +
-              name() + "." + name() + " = " + name() + ":" + name() + "(" + number() + ")\n  end\n  return " + name() + "." + name() + "\nend\n";
+      text += "function " + name() + ":" + name() + "(" + name() + ", " + name() + ")\n  if self." + name() + " > " + number() +
+              " then\n    self." + name() + "." + name() + " = " + name() + ":" + name() + "(" + number() +
+              ")\n  end\n  return " + name() + "." + name() + "\nend\n";
     std::ofstream(folder / ("Module" + std::to_string(i) + ".lua")) << text;
   }
 }
@@ -86,7 +88,8 @@ class Game {
   Game() {
     writeScripts(folder_ / "game/Lua");
     const std::string here = "cd '" + folder_.string() + "' && exec ";
-    if (std::system((here + "../pack --keys ../../keys --server served game").c_str())) throw std::runtime_error("there are no packs");
+    if (std::system((here + "../pack --keys ../../keys --server served game").c_str()))
+      throw std::runtime_error("there are no packs");
     std::FILE* server = ::popen((here + "../server served").c_str(), "r");
     char address[100] = "";
     if (!server || std::fscanf(server, "%99s", address) != 1) throw std::runtime_error("there is no server");

@@ -55,7 +55,8 @@ void store() {
     ~Gone() { std::filesystem::remove_all(folder); }
   } gone{folder};
   LuaHost::Instance().Globals().Set("talksFolder", folder.string());
-  LuaHost::Instance().RunChunk("Host.replace(Host.ChatOffLineCaching, 'GetSavePath', function() return talksFolder .. '/ChatRecord01.bytes' end)");
+  LuaHost::Instance().RunChunk(
+      "Host.replace(Host.ChatOffLineCaching, 'GetSavePath', function() return talksFolder .. '/ChatRecord01.bytes' end)");
 }
 
 const bench::Row oldChats{"old-chats",

@@ -26,8 +26,9 @@ class FliesByHand : public Component {
     if (way >= 1) way = 0;
     const float at = way * float(pathPoints - 1), before = std::floor(at), u = at - before;
     const glm::vec3* const p = &points[int(before)];
-    get_transform()->set_position(0.5f * ((-p[0] + 3.f * p[1] - 3.f * p[2] + p[3]) * (u * u * u) +
-                                          (2.f * p[0] - 5.f * p[1] + 4.f * p[2] - p[3]) * (u * u) + (p[2] - p[0]) * u + 2.f * p[1]));
+    get_transform()->set_position(0.5f *
+                                  ((-p[0] + 3.f * p[1] - 3.f * p[2] + p[3]) * (u * u * u) +
+                                   (2.f * p[0] - 5.f * p[1] + 4.f * p[2] - p[3]) * (u * u) + (p[2] - p[0]) * u + 2.f * p[1]));
   }
 };
 MEMBERS(FliesByHand) { return {}; }

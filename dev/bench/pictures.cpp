@@ -126,7 +126,8 @@ const bench::Row crop{"crop",
                       [] {
                         static const auto source = photo(width, height);
                         static auto& crop = renderer();
-                        bench::keep(crop.TransformTexture2DStretch(source, {width, height}, {0, 0, height, height}, false, 0, side, side));
+                        bench::keep(crop.TransformTexture2DStretch(source, {width, height}, {0, 0, height, height}, false, 0,
+                                                                   side, side));
                         return 1L;
                       },
                       [] {

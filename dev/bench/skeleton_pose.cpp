@@ -73,7 +73,8 @@ struct Key {
 using Curve = std::vector<Key>;
 
 glm::vec4 at(const Curve& keys, float time) {
-  const auto to = std::upper_bound(keys.begin() + 1, keys.end() - 1, time, [](float t, const Key& key) { return t < key.time; });
+  const auto to = std::upper_bound(keys.begin() + 1, keys.end() - 1, time,
+                                   [](float t, const Key& key) { return t < key.time; });
   const auto slope = [&](Curve::const_iterator key) {
     if (key == keys.begin() || key + 1 == keys.end()) return glm::vec4(0);
     return (key[1].turn - key[-1].turn) / (key[1].time - key[-1].time);

@@ -84,9 +84,11 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   // Data tables are not among the packs that phones compare. Desktops need their schema as well.
   write(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
   const auto add = [&](const fs::path& file, const Bytes& content) {
-    for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package}) write(place / file, content);
+    for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package})
+      write(place / file, content);
   };
-  for (auto& [name, rows] : game.tables) add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
+  for (auto& [name, rows] : game.tables)
+    add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
   for (auto& [name, chart] : game.charts) {
     const std::string song = name.substr(0, name.size() - 4);
     const auto exported = folder / "ResData/ResTxtData/VosMusicData" / ("VosMusicData_" + song + "_TxtPKG.txt");
@@ -99,7 +101,8 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     if (name.ends_with(".png")) add("Player/" + name.substr(0, name.size() - 4) + ".bytes", bundleOf({{name, content}}));
   Files shaders;
   for (char number = '1'; number <= '8'; ++number)
-    shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] = "Unlit/Transparent Colored Circle";
+    shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] =
+        "Unlit/Transparent Colored Circle";
   write(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
   for (auto& [name, content] : game.authored) {
     const auto file = folder / "ResData" / name;

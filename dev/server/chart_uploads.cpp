@@ -59,7 +59,8 @@ void ChartUploads::serve(int connection) {
       std::string content;
       while (content.size() <= Uploads::largest && receiveMore(file, content)) {}
       close(file);
-      const bool kept = faults_.take(rest) != Fault::Error && charts_.takeChart(account, {.name = rest, .type = {}, .content = content});
+      const bool kept = faults_.take(rest) != Fault::Error &&
+                        charts_.takeChart(account, {.name = rest, .type = {}, .content = content});
       std::cout << "STOR " + account + '/' + rest + (kept ? " 226\n" : " 552\n") << std::flush;
       goesOn = say(kept ? "226 It is here" : "552 There is no room for it");
     } else {

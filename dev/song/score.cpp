@@ -46,7 +46,8 @@ Score readScore(const std::string& text) {
     try {
       while (words >> word) {
         if (word == "tempo" || word == "steps") {
-          if (!(words >> (word == "tempo" ? tempo : steps)) || tempo <= 0 || steps <= 0) throw std::runtime_error(word + " needs a number");
+          if (!(words >> (word == "tempo" ? tempo : steps)) || tempo <= 0 || steps <= 0)
+            throw std::runtime_error(word + " needs a number");
         } else if (word == "voice") {
           auto& voice = score.voices.emplace_back();
           if (!(words >> voice.sound >> voice.loudness)) throw std::runtime_error("a voice needs a sound and how loud it is");

@@ -6,8 +6,8 @@
 //   voice bell 0.5   its sound, see sounds.cpp, and how loud it is
 //     a4 - c5 .  a3+e4 . . .
 //
-// A step is a note, a chord of notes with + between, - to go on with the last, or a dot for a rest. A drum's note is an x. A voice
-// that is shorter than the longest starts over.
+// A step is a note, a chord of notes with + between, - to go on with the last, or a dot for a rest. A drum's note is an x. A
+// voice that is shorter than the longest starts over.
 #pragma once
 #include <string>
 #include <vector>

@@ -133,7 +133,9 @@ void AssetBundle::Unload(bool all) {
     if (all && asset) asset->retire();
 }
 
-bool BundleRequest::get_isDone() const { return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }
+bool BundleRequest::get_isDone() const {
+  return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
 
 AssetBundle* BundleRequest::get_assetBundle() {
   if (!files_.valid() || !get_isDone()) return bundle_;

@@ -1,5 +1,5 @@
-// Chance for what only has to look like it: sparks, shakes, reels. It is the same in every run, so that pictures of two runs can
-// be compared.
+// Chance for what only has to look like it: sparks, shakes, reels. It is the same in every run, so that pictures of two runs
+// can be compared.
 #pragma once
 #include <cmath>
 #include <random>

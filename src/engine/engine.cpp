@@ -28,7 +28,8 @@ int building = 0;
 bool ending = false;
 double fixedTime = 0;
 
-constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate, &Component::OnGUI};
+constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate,
+                                          &Component::OnGUI};
 
 /// Whatever fails, the frame goes on.
 void run(Engine::Moment moment) {

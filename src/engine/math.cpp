@@ -53,10 +53,13 @@ Vector3 slerp(Vector3 from, Vector3 to, float t) {
   const glm::quat turn = Quaternion::aroundAxis(angleBetween(from, to) * t, axis);
   return turn * u * glm::mix(lengthA, lengthB, t);
 }
-Quaternion slerp(Quaternion from, Quaternion to, float t) { return glm::slerp(glm::quat(from), glm::quat(to), std::clamp(t, 0.f, 1.f)); }
+Quaternion slerp(Quaternion from, Quaternion to, float t) {
+  return glm::slerp(glm::quat(from), glm::quat(to), std::clamp(t, 0.f, 1.f));
+}
 Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees) {
   const glm::quat a = from, b = to;
-  const float apart = std::min(glm::length(a - b), glm::length(a + b)), angle = glm::degrees(4 * std::asin(std::min(apart / 2, 1.f)));
+  const float apart = std::min(glm::length(a - b), glm::length(a + b)),
+              angle = glm::degrees(4 * std::asin(std::min(apart / 2, 1.f)));
   if (degrees >= angle || angle == 0) return to;
   return glm::slerp(a, b, std::max(degrees / angle, 1 - 180 / angle));  // less than nothing turns away, up to the opposite
 }
@@ -79,14 +82,16 @@ FACADE(Vector3) {
 FACADE(Vector4) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
 FACADE(Quaternion) { return {FIELD(x), FIELD(y), FIELD(z), FIELD(w), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)}; }
 FACADE(Color) {
-  return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(float, float, float), CONSTRUCTOR(float, float, float, float)};
+  return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(float, float, float),
+          CONSTRUCTOR(float, float, float, float)};
 }
 FACADE(Rect) {
   return {FIELD(x), FIELD(y), FIELD(width), FIELD(height), CONSTRUCTOR(), CONSTRUCTOR(float, float, float, float)};
 }
 FACADE(ByteColor) { return {FIELD(r), FIELD(g), FIELD(b), FIELD(a), CONSTRUCTOR(), CONSTRUCTOR(int, int, int, int)}; }
 FACADE(Bounds) {
-  return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)};
+  return {FIELD(center), FIELD(extents), READONLY(min), READONLY(max), READONLY(size), CONSTRUCTOR(),
+          CONSTRUCTOR(Vector3, Vector3)};
 }
 FACADE(Ray) { return {FIELD(origin), FIELD(direction), METHOD(At), CONSTRUCTOR(), CONSTRUCTOR(Vector3, Vector3)}; }
 FACADE(Matrix) { return {METHOD(TransformPoint), METHOD(TransformVector), PROPERTY(translation), CONSTRUCTOR()}; }

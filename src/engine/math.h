@@ -79,7 +79,8 @@ struct ByteColor {
  public:
   std::uint8_t r = 0, g = 0, b = 0, a = 255;
   ByteColor() = default;
-  ByteColor(int r, int g, int b, int a = 255) : r(std::uint8_t(r)), g(std::uint8_t(g)), b(std::uint8_t(b)), a(std::uint8_t(a)) {}
+  ByteColor(int r, int g, int b, int a = 255)
+      : r(std::uint8_t(r)), g(std::uint8_t(g)), b(std::uint8_t(b)), a(std::uint8_t(a)) {}
   bool operator==(const ByteColor&) const = default;
 };
 
@@ -96,7 +97,8 @@ struct Bounds {
   Vector3 get_size() const { return glm::vec3(extents) * 2.f; }
   /// The smallest box around this one and the other.
   Bounds with(const Bounds& other) const {
-    return between(glm::min(glm::vec3(get_min()), glm::vec3(other.get_min())), glm::max(glm::vec3(get_max()), glm::vec3(other.get_max())));
+    return between(glm::min(glm::vec3(get_min()), glm::vec3(other.get_min())),
+                   glm::max(glm::vec3(get_max()), glm::vec3(other.get_max())));
   }
   bool operator==(const Bounds&) const = default;
 };

@@ -76,8 +76,8 @@ class SceneBuilder {
   void object(const Json& json, SceneObject* parent) {
     if (!json.IsObject()) return complain(parent, "an object was expected");
     const auto name = json.FindMember("name");
-    auto& made =
-        SceneObject::create(name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
+    auto& made = SceneObject::create(
+        name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
     if (parent) made.set_layer(parent->get_layer());
     if (!open_.empty() && ++fromTemplates_ == mostFromTemplates) complain(&made, "the templates become too many objects");
     lay(made, json);
@@ -208,7 +208,8 @@ class SceneBuilder {
     switch (json.GetType()) {
       case rapidjson::kFalseType:
       case rapidjson::kTrueType: return lua_pushboolean(L, json.GetBool());
-      case rapidjson::kNumberType: return json.IsInt64() ? lua_pushinteger(L, json.GetInt64()) : lua_pushnumber(L, json.GetDouble());
+      case rapidjson::kNumberType:
+        return json.IsInt64() ? lua_pushinteger(L, json.GetInt64()) : lua_pushnumber(L, json.GetDouble());
       case rapidjson::kNullType: return lua_pushnil(L);
       case rapidjson::kStringType: {
         const auto value = text(json);
@@ -329,7 +330,8 @@ int addAssetSource(AssetSource source) {
 void removeAssetSource(int number) { sources().erase(number); }
 
 /// Clips and other records that stand in a file of their own.
-static const AssetLoader records{".record", [](const std::string& name, Bytes bytes) { return loadRecord(name, asText(bytes)); }};
+static const AssetLoader records{".record",
+                                 [](const std::string& name, Bytes bytes) { return loadRecord(name, asText(bytes)); }};
 
 bool loadScene(const std::string& name) {
   auto found = findFile(name + ".json");

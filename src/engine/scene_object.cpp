@@ -29,7 +29,8 @@ void SceneObject::attach(SceneObject* parent) {
 void SceneObject::detach() {
   ++arrangement;
   auto& all = parent_ ? parent_->children_ : Engine::tops;
-  all.erase(std::prev(std::find(all.rbegin(), all.rend(), this).base()));  // many siblings end one after the other from the back
+  all.erase(
+      std::prev(std::find(all.rbegin(), all.rend(), this).base()));  // many siblings end one after the other from the back
 }
 
 void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
@@ -47,7 +48,8 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
     transform_->set_rotation(rotation);
     transform_->set_localScale({1, 1, 1});
     const glm::vec3 above = transform_->get_lossyScale();  // along the object's own axes, however they lie now
-    transform_->set_localScale({above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
+    transform_->set_localScale(
+        {above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
     transform_->set_position(position);
   }
   refreshActive();
@@ -105,7 +107,8 @@ SceneObject* SceneObject::find(std::string_view path) {
 }
 
 Component* SceneObject::add(const ClassInfo& type) {
-  if (!type.create || !type.is(classOf<Component>())) throw std::invalid_argument(std::string(type.name) + " is no component class");
+  if (!type.create || !type.is(classOf<Component>()))
+    throw std::invalid_argument(std::string(type.name) + " is no component class");
   needStanding();
   Component::makingFor = this;
   auto* component = static_cast<Component*>(type.create(type));
@@ -211,8 +214,8 @@ void SceneObject::send(std::string_view name, const Any& value, bool required, R
 }
 
 MEMBERS(SceneObject) {
-  return {PROPERTY(name), PROPERTY(layer), READONLY(activeSelf), READONLY(activeInHierarchy), METHOD(SetActive), READONLY(transform),
-          METHOD(GetComponent)};
+  return {PROPERTY(name), PROPERTY(layer), READONLY(activeSelf), READONLY(activeInHierarchy), METHOD(SetActive),
+          READONLY(transform), METHOD(GetComponent)};
 }
 
 }  // namespace dance

@@ -76,7 +76,8 @@ glm::quat Transform::toOwn(glm::quat q) const {
 }
 Quaternion Transform::get_rotation() const {
   glm::quat q = rotation_;
-  for (const Transform* above = get_parent(); above; above = above->get_parent()) q = glm::quat(above->rotation_) * above->mirrored(q);
+  for (const Transform* above = get_parent(); above; above = above->get_parent())
+    q = glm::quat(above->rotation_) * above->mirrored(q);
   return q;
 }
 void Transform::set_rotation(Quaternion v) {
@@ -119,12 +120,12 @@ void Transform::LookAt(Vector3 point, Vector3 up) {
 }
 
 MEMBERS(Transform) {
-  return {PROPERTY(localPosition), PROPERTY(localRotation), PROPERTY(localScale), PROPERTY(localEulerAngles), PROPERTY(position),
-          PROPERTY(rotation), PROPERTY(eulerAngles), READONLY(lossyScale), READONLY(parent),
+  return {PROPERTY(localPosition), PROPERTY(localRotation), PROPERTY(localScale), PROPERTY(localEulerAngles),
+          PROPERTY(position), PROPERTY(rotation), PROPERTY(eulerAngles), READONLY(lossyScale), READONLY(parent),
           READONLY(childCount), METHOD(GetChild), METHOD(Find), READONLY(right), READONLY(up), PROPERTY(forward),
-          METHOD(Translate, Space::Self), METHOD(TranslateAlong), METHOD(Rotate, Space::Self), METHOD(RotateAxis), METHOD(RotateAround),
-          METHOD(LookAt, Vector3(0, 1, 0)), METHOD(TransformDirection), METHOD(InverseTransformDirection), METHOD(TransformVector),
-          METHOD(InverseTransformVector), METHOD(TransformPoint), METHOD(InverseTransformPoint)};
+          METHOD(Translate, Space::Self), METHOD(TranslateAlong), METHOD(Rotate, Space::Self), METHOD(RotateAxis),
+          METHOD(RotateAround), METHOD(LookAt, Vector3(0, 1, 0)), METHOD(TransformDirection), METHOD(InverseTransformDirection),
+          METHOD(TransformVector), METHOD(InverseTransformVector), METHOD(TransformPoint), METHOD(InverseTransformPoint)};
 }
 
 }  // namespace dance

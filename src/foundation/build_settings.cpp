@@ -40,6 +40,7 @@ constexpr std::string_view publisherAppId = PUBLISHER_APP_ID, publisherAppKey = 
                            publisherLogKey = PUBLISHER_LOG_KEY, publisherSdkUrl = PUBLISHER_SDK_URL,
                            publisherGuideUrl = PUBLISHER_GUIDE_URL, collectorUrl = COLLECTOR_URL,
                            testCollectorUrl = TEST_COLLECTOR_URL, crashTestAppKey = CRASH_TEST_APP_KEY;
-constexpr std::string_view sandboxOrderHost = SANDBOX_ORDER_HOST, sandboxGameId = SANDBOX_GAME_ID, sandboxApiKey = SANDBOX_API_KEY;
+constexpr std::string_view sandboxOrderHost = SANDBOX_ORDER_HOST, sandboxGameId = SANDBOX_GAME_ID,
+                           sandboxApiKey = SANDBOX_API_KEY;
 
 }  // namespace dance::build_settings

@@ -108,9 +108,9 @@ MEMBERS(LuaBehaviour) {
           METHOD(InitFromLua), METHOD(InitFromLuaGet), OVERLOAD(Init), METHOD(ReceiveMessage), METHOD(CS_LUA_MSG_BRIDGE),
           METHOD(LuaDispose), HIDDEN(Awake), METHOD(Start), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
           HIDDEN(OnDestroy), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), HIDDEN(OnDestroyLuaFunc), HIDDEN(Dispose),
-          HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
-          HIDDEN_FIELD(luaOnApplicationFocus), HIDDEN_FIELD(luaReceiveMessage), HIDDEN_FIELD(luaCS_LUA_MSG_BRIDGE),
-          HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
+          HIDDEN(ExecuteEvent), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaOnEnable),
+          HIDDEN_FIELD(luaOnDisable), HIDDEN_FIELD(luaOnApplicationFocus), HIDDEN_FIELD(luaReceiveMessage),
+          HIDDEN_FIELD(luaCS_LUA_MSG_BRIDGE), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(m_bInited), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -11,7 +11,9 @@ class LuaMessageParam : public Object {
   CLASS(LuaMessageParam, Object)
  public:
   LuaMessageParam() { HOTFIX_NEW(); }
-  LuaMessageParam(std::string name, Any value) : luaFuncName(std::move(name)), param(std::move(value)) { HOTFIX_NEW(luaFuncName, param); }
+  LuaMessageParam(std::string name, Any value) : luaFuncName(std::move(name)), param(std::move(value)) {
+    HOTFIX_NEW(luaFuncName, param);
+  }
   std::string luaFuncName;
   Any param;
 };

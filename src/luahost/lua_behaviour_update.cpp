@@ -4,7 +4,8 @@
 
 namespace dance {
 
-void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame, bool realTime) {
+void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame,
+                                  bool realTime) {
   if (!action) return;
   auto info = make<SchedulerInfo>();
   info->actionName = std::move(name);
@@ -32,7 +33,8 @@ void LuaBehaviourUpdate::RunUpdate(std::string actionName, Action action) {
 /// The first entry of the name; an empty name finds nothing.
 std::vector<Shared<LuaBehaviourUpdate::SchedulerInfo>>::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
   if (actionName.empty()) return _actions->items.end();
-  return std::find_if(_actions->items.begin(), _actions->items.end(), [&](auto& info) { return info->actionName == actionName; });
+  return std::find_if(_actions->items.begin(), _actions->items.end(),
+                      [&](auto& info) { return info->actionName == actionName; });
 }
 void LuaBehaviourUpdate::setAll(bool active) {
   for (auto& info : _actions->items) info->isActivity = active;
@@ -105,7 +107,10 @@ void LuaBehaviourUpdate::Dispose() {
 
 void LuaBehaviourAll::FixedUpdate() { HOTFIX(FixedUpdate); if (luaFixedUpdate) luaFixedUpdate(scriptEnv); }
 void LuaBehaviourAll::LateUpdate() { HOTFIX(LateUpdate); if (luaLateUpdate) luaLateUpdate(scriptEnv); }
-void LuaBehaviourAll::OnApplicationQuit() { HOTFIX(OnApplicationQuit); if (luaOnApplicationQuit) luaOnApplicationQuit(scriptEnv); }
+void LuaBehaviourAll::OnApplicationQuit() {
+  HOTFIX(OnApplicationQuit);
+  if (luaOnApplicationQuit) luaOnApplicationQuit(scriptEnv);
+}
 void LuaBehaviourAll::InitLuaFunc() {
   HOTFIX(InitLuaFunc);
   Super::InitLuaFunc();
@@ -120,8 +125,8 @@ void LuaBehaviourAll::Dispose() {
 }
 
 MEMBERS(LuaBehaviourUpdate::SchedulerInfo) {
-  return {FIELD(actionName), FIELD(action), FIELD(isActivity), FIELD(isOnce), FIELD(isUpdate), FIELD(intervalTime), FIELD(countDown),
-          FIELD(isIgnoreTimeScale), CONSTRUCTOR()};
+  return {FIELD(actionName), FIELD(action), FIELD(isActivity), FIELD(isOnce), FIELD(isUpdate), FIELD(intervalTime),
+          FIELD(countDown), FIELD(isIgnoreTimeScale), CONSTRUCTOR()};
 }
 MEMBERS(LuaBehaviourUpdate) {
   return {METHOD(Run), METHOD(RunOnce), METHOD(RunUpdate), METHOD(Pause), METHOD(PauseAll), METHOD(Resume), METHOD(ResumeAll),

@@ -18,7 +18,10 @@ bool containsOneOf(const List<std::string>& texts, std::string_view message) {
 }  // namespace
 
 void LuaLogUploader::SetUploadMode(UploadMode um) { HOTFIX_STATIC(SetUploadMode, um); uploadMode = um; }
-void LuaLogUploader::SetPollingInterval(float interval) { HOTFIX_STATIC(SetPollingInterval, interval); pollingInterval = interval; }
+void LuaLogUploader::SetPollingInterval(float interval) {
+  HOTFIX_STATIC(SetPollingInterval, interval);
+  pollingInterval = interval;
+}
 void LuaLogUploader::SetMaxLogCount(int count) { HOTFIX_STATIC(SetMaxLogCount, count); MAX_LOGS = count; }
 void LuaLogUploader::StartUpload() { HOTFIX_STATIC(StartUpload); sending = true; }
 void LuaLogUploader::StopUpload() { HOTFIX_STATIC(StopUpload); sending = false; }
@@ -98,12 +101,13 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
 MEMBERS(LuaLogUploader::Log) { return {FIELD(message), FIELD(stackTrace), FIELD(type), CONSTRUCTOR()}; }
 MEMBERS(LuaLogUploader) {
   return {METHOD(SetUploadMode), METHOD(SetPollingInterval), METHOD(SetMaxLogCount), METHOD(StartUpload), METHOD(StopUpload),
-          METHOD(SetErrorType), METHOD(ClearSentRecord), METHOD(ClearLogTypeSet), METHOD(AddLogType), METHOD(ClearLogContainsList),
-          METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion), HIDDEN(OnEnable), HIDDEN(OnDisable),
-          HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog), HIDDEN(UploadMessage),
-          HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval), HIDDEN_FIELD(MAX_LOGS), HIDDEN_FIELD(LogTypeSet),
-          HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList), HIDDEN_FIELD(logs), HIDDEN_FIELD(sentRecord),
-          HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer), HOST_CONSTRUCTOR};
+          METHOD(SetErrorType), METHOD(ClearSentRecord), METHOD(ClearLogTypeSet), METHOD(AddLogType),
+          METHOD(ClearLogContainsList), METHOD(AddLogContains), METHOD(ClearLogExclusionList), METHOD(AddLogExclusion),
+          HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(Update), HIDDEN(InitDefaultFilter), HIDDEN(HandleLog),
+          HIDDEN(UploadMessage), HIDDEN_FIELD(uploadMode), HIDDEN_FIELD(pollingInterval), HIDDEN_FIELD(MAX_LOGS),
+          HIDDEN_FIELD(LogTypeSet), HIDDEN_FIELD(LogContainsList), HIDDEN_FIELD(LogExclusionList), HIDDEN_FIELD(logs),
+          HIDDEN_FIELD(sentRecord), HIDDEN_FIELD(sending), HIDDEN_FIELD(errorType), HIDDEN_FIELD(pollingTimer),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -80,7 +80,8 @@ void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
   }
 }
 
-void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, Any objParam, int iDelayFrame, bool bClearSameCall) {
+void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, Any objParam, int iDelayFrame,
+                                             bool bClearSameCall) {
   HOTFIX_STATIC(AddNextFrameCallHandler, CallFunction, objParam, iDelayFrame, bClearSameCall);
   auto& list = listNextFrameCallInfo->items;
   if (bClearSameCall) {
@@ -125,8 +126,14 @@ void MainLoopScript::LaunchNextFrameHandler() {
   }
 }
 
-void MainLoopScript::AddLateUpdateHandle(Action action) { HOTFIX_STATIC(AddLateUpdateHandle, action); handles->Add(std::move(action)); }
-void MainLoopScript::RemoveLateUpdateHandle(Action action) { HOTFIX_STATIC(RemoveLateUpdateHandle, action); handles->Remove(std::move(action)); }
+void MainLoopScript::AddLateUpdateHandle(Action action) {
+  HOTFIX_STATIC(AddLateUpdateHandle, action);
+  handles->Add(std::move(action));
+}
+void MainLoopScript::RemoveLateUpdateHandle(Action action) {
+  HOTFIX_STATIC(RemoveLateUpdateHandle, action);
+  handles->Remove(std::move(action));
+}
 
 bool MainLoopScript::MyRemoteCertificateValidationCallback(Any sender, Any certificate, Any chain, int sslPolicyErrors) {
   HOTFIX(MyRemoteCertificateValidationCallback, sender, certificate, chain, sslPolicyErrors);
@@ -144,9 +151,10 @@ void MainLoopScript::Awake() {
   BrovaLog::get_Instance()->ReportDot("0-8", "failed");
   if (!scriptEnv) return engine_log::error("Lua Error: Not Find 'Lua.MainLoop.MainLoopScript.lua'");
 
-  const std::pair<const char*, Action*> functions[] = {
-      {"Awake", &luaAwake},           {"Start", &luaStart},         {"Update", &luaUpdate},     {"FixedUpdate", &luaFixedUpdate},
-      {"LateUpdate", &luaLateUpdate}, {"OnDestroy", &luaOnDestroy}, {"OnEnable", &luaOnEnable}, {"OnDisable", &luaOnDisable}};
+  const std::pair<const char*, Action*> functions[] = {{"Awake", &luaAwake},           {"Start", &luaStart},
+                                                       {"Update", &luaUpdate},         {"FixedUpdate", &luaFixedUpdate},
+                                                       {"LateUpdate", &luaLateUpdate}, {"OnDestroy", &luaOnDestroy},
+                                                       {"OnEnable", &luaOnEnable},     {"OnDisable", &luaOnDisable}};
   for (auto& [name, function] : functions) *function = scriptEnv.Get<Action>(name);
   if (luaAwake) luaAwake();
   LuaBehaviourMgr::get_Instance()->m_IsInit = true;
@@ -177,12 +185,12 @@ MEMBERS(MainLoopScript) {
   return {READONLY(Instance), METHOD(AddUpdateHandler), METHOD(DelUpdateHandler), METHOD(AddNextFrameCallHandler),
           METHOD(AddLateUpdateHandle), METHOD(RemoveLateUpdateHandle), METHOD(MyRemoteCertificateValidationCallback),
           HIDDEN(LaunchUpdateHandler), HIDDEN(LaunchNextFrameHandler), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update),
-          HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaUpdate), HIDDEN_FIELD(luaFixedUpdate),
-          HIDDEN_FIELD(luaLateUpdate), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable),
-          HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_Instance), HIDDEN_FIELD(mFrameCount), HIDDEN_FIELD(fCheckTime),
-          HIDDEN_FIELD(fElapseTime), HIDDEN_FIELD(mapUpdateHandler), HIDDEN_FIELD(listNextFrameCallInfo),
-          HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
+          HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(OnApplicationFocus),
+          HIDDEN(OnDestroy), HIDDEN_FIELD(luaAwake), HIDDEN_FIELD(luaStart), HIDDEN_FIELD(luaUpdate),
+          HIDDEN_FIELD(luaFixedUpdate), HIDDEN_FIELD(luaLateUpdate), HIDDEN_FIELD(luaOnDestroy), HIDDEN_FIELD(luaOnEnable),
+          HIDDEN_FIELD(luaOnDisable), HIDDEN_FIELD(scriptEnv), HIDDEN_FIELD(m_Instance), HIDDEN_FIELD(mFrameCount),
+          HIDDEN_FIELD(fCheckTime), HIDDEN_FIELD(fElapseTime), HIDDEN_FIELD(mapUpdateHandler),
+          HIDDEN_FIELD(listNextFrameCallInfo), HIDDEN_FIELD(handles), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

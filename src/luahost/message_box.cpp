@@ -34,8 +34,8 @@ void MessageBox::Update() {
 // ---- new boxes
 
 int MessageBox::CreateMessageBox(std::string strInfo, MsgBoxCallback Callback, MsgBoxInfoCallback InfoCallback,
-                                 MsgBoxCheckCallback CheckCallback, bool bOnlyOkBtn, bool bTipBox, float fFadeoutTime, Any param,
-                                 MessageBoxType Type, MessageBoxMode Mode, MESSAGE_ID btnOKLabelTextID,
+                                 MsgBoxCheckCallback CheckCallback, bool bOnlyOkBtn, bool bTipBox, float fFadeoutTime,
+                                 Any param, MessageBoxType Type, MessageBoxMode Mode, MESSAGE_ID btnOKLabelTextID,
                                  MESSAGE_ID btnCancelLabelTextID) {
   HOTFIX(CreateMessageBox, strInfo, Callback, InfoCallback, CheckCallback, bOnlyOkBtn, bTipBox, fFadeoutTime, param, Type, Mode,
          btnOKLabelTextID, btnCancelLabelTextID);
@@ -146,8 +146,8 @@ int MessageBox::CreateMessageIdWithFormatBoxOnlyOk(MESSAGE_ID ID, MsgBoxCallback
   HOTFIX(CreateMessageIdWithFormatBoxOnlyOk, ID, Callback, args);
   return CreateMsgBoxOnlyBtn("", Callback, {});
 }
-int MessageBox::CreateMoneyCostMsgIdBox(MESSAGE_ID msgId, NumberType moneyType, int moneyCount, MsgBoxCallback Callback, Any param,
-                                        Rest args) {
+int MessageBox::CreateMoneyCostMsgIdBox(MESSAGE_ID msgId, NumberType moneyType, int moneyCount, MsgBoxCallback Callback,
+                                        Any param, Rest args) {
   HOTFIX(CreateMoneyCostMsgIdBox, msgId, moneyType, moneyCount, Callback, param, args);
   return CreateMoneyCostMsgBox("", moneyType, moneyCount, Callback, nullptr, nullptr, param);
 }
@@ -239,22 +239,22 @@ MEMBERS(MessageBox::MessageBoxElement) {
 MEMBERS(MessageBox) {
   using Text = std::string;
   using Answer = MsgBoxCallback;
-  return {READONLY(Instance), FIELD(CanShowBox), METHOD(Init), METHOD(Update), METHOD(CreateMsgBoxOnlyBtn), METHOD(CreateMsgBoxCheck),
-          METHOD(CreateMoneyCostMsgBox), METHOD(CreateDebugMsgBox), METHOD(CreateMessageIdWithFormatBoxOnlyOk),
-          METHOD(CreateMoneyCostMsgIdBox), METHOD(OK), METHOD(Cancel), METHOD(Hide), METHOD(CloseMessageBox_NoCallback),
-          METHOD(ForceHideAll), METHOD(RemoveMessageBoxByType), METHOD(CheckReloginMsgBox),
+  return {READONLY(Instance), FIELD(CanShowBox), METHOD(Init), METHOD(Update), METHOD(CreateMsgBoxOnlyBtn),
+          METHOD(CreateMsgBoxCheck), METHOD(CreateMoneyCostMsgBox), METHOD(CreateDebugMsgBox),
+          METHOD(CreateMessageIdWithFormatBoxOnlyOk), METHOD(CreateMoneyCostMsgIdBox), METHOD(OK), METHOD(Cancel), METHOD(Hide),
+          METHOD(CloseMessageBox_NoCallback), METHOD(ForceHideAll), METHOD(RemoveMessageBoxByType), METHOD(CheckReloginMsgBox),
           SHORT_OVERLOAD((MessageBoxType::None), CreateMsgBox, Text, Answer, Any, MessageBoxType),
-          OVERLOAD(CreateMsgBox, Text, Answer, MsgBoxInfoCallback, Any),
-          OVERLOAD(CreateMessageIdBox, int, Answer, Any), OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any),
-          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, int, bool, Answer, Any), OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any, Rest),
-          thunks::method<thunks::Pick<Self, MESSAGE_ID, Answer, Any, MessageBoxType, Rest>{}(&Self::CreateMessageIdBox)>(
-              "CreateMessageIdBox", true, SLOT_("CreateMessageIdBox"), fitTyped),
+          OVERLOAD(CreateMsgBox, Text, Answer, MsgBoxInfoCallback, Any), OVERLOAD(CreateMessageIdBox, int, Answer, Any),
+          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any),
+          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, int, bool, Answer, Any),
+          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any, Rest), thunks::method<thunks::Pick<Self, MESSAGE_ID, Answer,
+          Any, MessageBoxType,
+          Rest>{}(&Self::CreateMessageIdBox)>( "CreateMessageIdBox", true, SLOT_("CreateMessageIdBox"), fitTyped),
           OVERLOAD(CreateMessageIdBoxOnlyOk, int, Answer, Any), OVERLOAD(CreateMessageIdBoxOnlyOk, MESSAGE_ID, Answer, Any),
-          OVERLOAD(CreateMessageIdBoxOnlyOk, MESSAGE_ID, Answer, Any, Rest),
-          OVERLOAD(CreateTipIdBox, int, float, Rest), OVERLOAD(CreateTipIdBox, MESSAGE_ID, float, Rest),
-          SHORT_OVERLOAD((false), CreateTipBox, Text, Any, bool), OVERLOAD(CreateTipBox, int, Text, bool), OVERLOAD(CreateTipBox, MESSAGE_ID),
-          HIDDEN(CreateMessageBox, MessageBoxType::None, MessageBoxMode::Text, MESSAGE_ID::MESSAGEBOX_BTNOK_SURE,
-                 MESSAGE_ID::MESSAGEBOX_BTNCANCEL_CANCEL),
+          OVERLOAD(CreateMessageIdBoxOnlyOk, MESSAGE_ID, Answer, Any, Rest), OVERLOAD(CreateTipIdBox, int, float, Rest),
+          OVERLOAD(CreateTipIdBox, MESSAGE_ID, float, Rest), SHORT_OVERLOAD((false), CreateTipBox, Text, Any, bool),
+          OVERLOAD(CreateTipBox, int, Text, bool), OVERLOAD(CreateTipBox, MESSAGE_ID),
+          HIDDEN(CreateMessageBox, MessageBoxType::None, MessageBoxMode::Text, MESSAGE_ID::MESSAGEBOX_BTNOK_SURE, MESSAGE_ID::MESSAGEBOX_BTNCANCEL_CANCEL),
           HIDDEN(IsEnableMsgBox), HIDDEN(ShowNextMessageBox),
           HIDDEN(ShowMessageBoxUI, NumberType(), 0, MESSAGE_ID::MESSAGEBOX_BTNOK_SURE), HIDDEN(OnlyOkMsgBoxCallback),
           HIDDEN_FIELD(s_Insance), HIDDEN_FIELD(m_bInited), HIDDEN_FIELD(m_iMsgBoxCountId), HIDDEN_FIELD(m_CurMessageBox),

@@ -57,7 +57,8 @@ class MessageBox : public Object {
   int CreateMessageIdBoxOnlyOk(MESSAGE_ID ID, MsgBoxCallback Callback, Any param);
   int CreateMessageIdBoxOnlyOk(MESSAGE_ID ID, MsgBoxCallback Callback, Any param, Rest args);
   int CreateMessageIdWithFormatBoxOnlyOk(MESSAGE_ID ID, MsgBoxCallback Callback, Rest args);
-  int CreateMoneyCostMsgIdBox(MESSAGE_ID msgId, NumberType moneyType, int moneyCount, MsgBoxCallback Callback, Any param, Rest args);
+  int CreateMoneyCostMsgIdBox(MESSAGE_ID msgId, NumberType moneyType, int moneyCount, MsgBoxCallback Callback, Any param,
+                              Rest args);
 
   // Tips float above everything else and fade out by themselves.
   void CreateTipIdBox(int nMsgId, float fFadeoutTime, Rest args) { HOTFIX(CreateTipIdBox, nMsgId, fFadeoutTime, args); }
@@ -119,7 +120,8 @@ class MessageBox::MessageBoxElement : public Object {
   float fFadeoutTime = 0;  // seconds left until it counts as declined; 0: it waits for ever
   MessageBoxType MsgBoxType = MessageBoxType::None;
   MessageBoxMode msgBoxMode = MessageBoxMode::Text;
-  MESSAGE_ID btnOKLabelTextID = MESSAGE_ID::MESSAGEBOX_BTNOK_SURE, btnCancelLabelTextID = MESSAGE_ID::MESSAGEBOX_BTNCANCEL_CANCEL;
+  MESSAGE_ID btnOKLabelTextID = MESSAGE_ID::MESSAGEBOX_BTNOK_SURE,
+             btnCancelLabelTextID = MESSAGE_ID::MESSAGEBOX_BTNCANCEL_CANCEL;
   NumberType moneyType = {};
   int moneyCount = 0;
 };

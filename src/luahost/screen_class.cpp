@@ -40,7 +40,9 @@ struct ScreenRow : ClassInfo {
 
 namespace {
 
-const ScreenRow::Entry& entryOf(lua_State* L) { return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1))); }
+const ScreenRow::Entry& entryOf(lua_State* L) {
+  return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1)));
+}
 
 ScreenState& screenAt(lua_State* L, const ScreenRow::Entry& entry) {
   auto& row = *entry.row;
@@ -222,9 +224,11 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
     add({.name = handler.name, .open = handler.open, .call = callHandler, .slot = addSlot()},
         {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
     if (const Member* inherited = above ? above->find(handler.name) : nullptr)
-      own.push_back({.name = handler.name, .kind = Member::BaseCall, .open = false, .call = inherited->call, .data = inherited->data});
+      own.push_back(
+          {.name = handler.name, .kind = Member::BaseCall, .open = false, .call = inherited->call, .data = inherited->data});
     const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
-    add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction}, {.at = firstHandler + i});
+    add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction},
+        {.at = firstHandler + i});
   }
   for (auto& hook : row.hooks)
     add({.name = hook.name, .isStatic = hook.isStatic, .call = callHook, .slot = addSlot()},

@@ -7,9 +7,10 @@
 namespace dance {
 
 // The parameter stands before the option: of two forms that suit as well the first is taken, and a number is no option.
-#define MESSAGES(name)                                                                                             \
-  OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, Any),                       \
-      OVERLOAD(name, SceneObject*, std::string, SendMessageOptions), OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
+#define MESSAGES(name)                                                                       \
+  OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, Any), \
+      OVERLOAD(name, SceneObject*, std::string, SendMessageOptions),                         \
+      OVERLOAD(name, SceneObject*, std::string, Any, SendMessageOptions)
 FACADE(CS2LuaMsgBridge) {
   return {HOST_CONSTRUCTOR, FIELD(CS_LUA_MSG_BRIDGE), MESSAGES(SendLuaMessage), MESSAGES(BroadcastLuaMessage),
           MESSAGES(SendLuaMessageUpwards)};
@@ -24,9 +25,11 @@ MEMBERS(LuaGUITest) {
 }
 
 namespace {
-void send(SceneObject* go, const std::string& function, const Any& parameter, SendMessageOptions options, SceneObject::Reach reach) {
+void send(SceneObject* go, const std::string& function, const Any& parameter, SendMessageOptions options,
+          SceneObject::Reach reach) {
   if (!go) throw std::invalid_argument("there is no object to call " + function + " on");
-  go->send(CS2LuaMsgBridge::CS_LUA_MSG_BRIDGE, make<LuaMessageParam>(function, parameter), options == SendMessageOptions::RequireReceiver, reach);
+  go->send(CS2LuaMsgBridge::CS_LUA_MSG_BRIDGE, make<LuaMessageParam>(function, parameter),
+           options == SendMessageOptions::RequireReceiver, reach);
 }
 }  // namespace
 

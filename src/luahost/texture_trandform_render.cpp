@@ -49,8 +49,9 @@ Shared<Picture> TextureTrandformRender::TransformTexture2D(Shared<Texture> texSr
   return DoRender(texSrc, destWidth, destHeight);
 }
 
-Shared<Picture> TextureTrandformRender::TransformTexture2DStretch(Shared<Texture> texSrc, Vector2 vTextureSize, Vector4 clipRange,
-                                                                  bool isRotate, float fRotate, int destWidth, int destHeight) {
+Shared<Picture> TextureTrandformRender::TransformTexture2DStretch(Shared<Texture> texSrc, Vector2 vTextureSize,
+                                                                  Vector4 clipRange, bool isRotate, float fRotate,
+                                                                  int destWidth, int destHeight) {
   HOTFIX(TransformTexture2DStretch, texSrc, vTextureSize, clipRange, isRotate, fRotate, destWidth, destHeight);
   if (clipRange.z == 0 || clipRange.w == 0) return nullptr;  // nothing lies in it
   const float across = 0.5f * vTextureSize.x / clipRange.z, up = 0.5f * vTextureSize.y / clipRange.w;
@@ -73,10 +74,10 @@ void TextureTrandformRender::Dispose() {
 }
 
 MEMBERS(TextureTrandformRender) {
-  return {METHOD(DoRender), METHOD(TransformTexture2D), METHOD(TransformTexture2DStretch), FIELD(m_RenderCamera), FIELD(ColorMaterial),
-          HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(Dispose), HIDDEN(AfterDrawing), HIDDEN_FIELD(m_Pos0), HIDDEN_FIELD(m_Pos1), HIDDEN_FIELD(m_Offset),
-          HIDDEN_FIELD(m_Rotate), HOST_CONSTRUCTOR};
+  return {METHOD(DoRender), METHOD(TransformTexture2D), METHOD(TransformTexture2DStretch), FIELD(m_RenderCamera),
+          FIELD(ColorMaterial), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc),
+          HIDDEN(Dispose), BASE_CALL(Dispose), HIDDEN(AfterDrawing), HIDDEN_FIELD(m_Pos0), HIDDEN_FIELD(m_Pos1),
+          HIDDEN_FIELD(m_Offset), HIDDEN_FIELD(m_Rotate), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

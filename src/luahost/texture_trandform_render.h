@@ -14,7 +14,8 @@ class TextureTrandformRender : public LuaBehaviour {
   Handle<Camera> m_RenderCamera;
   Shared<Material> ColorMaterial;
 
-  /// With the geometry of the last operation. Null without a source, a camera or a material, and for a size that no picture has.
+  /// With the geometry of the last operation. Null without a source, a camera or a material, and for a size that no picture
+  /// has.
   Shared<Picture> DoRender(Shared<Texture> texSrc, int destWidth, int destHeight);
   /// All of the source.
   Shared<Picture> TransformTexture2D(Shared<Texture> texSrc, int destWidth, int destHeight);

@@ -58,9 +58,10 @@ void post(std::string object, std::string method, std::string text);
 ///      "requestUserAuthorization": {"answer": true, "settles": "hasUserAuthorization"},
 ///      "login": {"message": {"to": "SdkReceiver", "name": "OnSdkMsgCallback", "text": {"code": 0}}}}}
 ///
-/// "object" is the class of an object, "file" a path as seen from this file, and "answers" go by the call's first argument. What a
-/// call settles, the other method answers from then on for that argument. A message reaches its scene object in the next frame.
-/// Where a text belongs, an object or a list stands for its JSON. A fault is a line in the log; what else the file says holds.
+/// "object" is the class of an object, "file" a path as seen from this file, and "answers" go by the call's first argument.
+/// What a call settles, the other method answers from then on for that argument. A message reaches its scene object in the next
+/// frame. Where a text belongs, an object or a list stands for its JSON. A fault is a line in the log; what else the file says
+/// holds.
 void read(const std::string& file);
 
 /// Every class of the host, for a test to change.

@@ -26,7 +26,8 @@ Any PhoneAnswer::typed(const F& ask) const {
 namespace {
 
 Any reach(const PhoneRequest& request) {
-  const std::string javaClass = (request.javaClass.starts_with('.') ? CommonHeader::get_ACTIVITY_PACKAGE_NAME() : "") + request.javaClass;
+  const std::string javaClass = (request.javaClass.starts_with('.') ? CommonHeader::get_ACTIVITY_PACKAGE_NAME() : "") +
+                                request.javaClass;
   const AnyList arguments = request.arguments ? request.arguments->items : AnyList();
   if (request.object.empty()) return android_host::call(javaClass, request.method, arguments);
   const Any object = android_host::call(javaClass, request.object);
@@ -71,7 +72,8 @@ PhoneRows::PhoneRows(const PhoneSide& side, std::initializer_list<PhoneCall> row
     Slot* const shared = same == rows_.end() ? nullptr : same->slot;
     Row& added = rows_.emplace_back(Row{row, side, {}, shared});
     if (!shared) added.slot = &added.ownSlot;
-    members_.push_back({.name = row.name, .open = open, .isStatic = true, .call = callFromScript, .slot = added.slot, .data = &added});
+    members_.push_back(
+        {.name = row.name, .open = open, .isStatic = true, .call = callFromScript, .slot = added.slot, .data = &added});
   }
 }
 
@@ -123,7 +125,8 @@ Any PhoneRows::pass(const PhoneRequest& request, const PhoneAnswer& answer) cons
 
 Any callPhone(const ClassInfo& type, std::string_view name, const AnyList& arguments) {
   const Member* member = type.find(name);
-  if (!member || member->call != callFromScript) throw std::logic_error(std::string(type.name) + " has no call " + std::string(name));
+  if (!member || member->call != callFromScript)
+    throw std::logic_error(std::string(type.name) + " has no call " + std::string(name));
   auto& row = *static_cast<const PhoneRows::Row*>(member->data);
   return row.call([&] {
     lua_State* L = vm::open();

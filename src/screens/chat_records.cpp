@@ -14,17 +14,19 @@ std::string ChatOffLineCaching::GetChannelName(ECHAT_CHANNEL channel) {
 }
 std::string ChatOffLineCaching::GetSavePath(ECHAT_CHANNEL channel, std::int64_t iCharId) {
   HOTFIX_STATIC(GetSavePath, channel, iCharId);
-  return AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_DOWNCONFIG) + "/ChatRecord" + GetChannelName(channel) +
-         std::to_string(iCharId) + ".bytes";
+  return AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_DOWNCONFIG) + "/ChatRecord" +
+         GetChannelName(channel) + std::to_string(iCharId) + ".bytes";
 }
 
-Shared<List<Shared<ChatMsgRecord>>> ChatOffLineCaching::ReadChatOffLineCachingDataFromConfigDB(int iChannel, std::int64_t iCharId) {
+Shared<List<Shared<ChatMsgRecord>>> ChatOffLineCaching::ReadChatOffLineCachingDataFromConfigDB(int iChannel,
+                                                                                               std::int64_t iCharId) {
   HOTFIX_STATIC(ReadChatOffLineCachingDataFromConfigDB, iChannel, iCharId);
   auto records = make<List<Shared<ChatMsgRecord>>>();
   try {
     records = storedList<ChatMsgRecord>(GetSavePath(ECHAT_CHANNEL(iChannel), iCharId));
     for (auto& record : records->items) {
-      if (record->fromPlayer) record->fromPlayer_save = MusicCodec::ClientThriftSerialize::SerializeToBase64String(record->fromPlayer);
+      if (record->fromPlayer)
+        record->fromPlayer_save = MusicCodec::ClientThriftSerialize::SerializeToBase64String(record->fromPlayer);
       record->msgType_int = int(record->msgType);
     }
   } catch (const std::exception& failure) {
@@ -36,11 +38,12 @@ Shared<List<Shared<ChatMsgRecord>>> ChatOffLineCaching::ReadChatOffLineCachingDa
 MEMBERS(ChatMsgRecord) {
   return {FIELD(counter), FIELD(unread), FIELD(reported), FIELD(status), FIELD(content), FIELD(soundNameKey), FIELD(fromName),
           FIELD(fromAccountId), FIELD(fromCharId), FIELD(TargetCharId), FIELD(fromSex), FIELD(fromHeaderIcon), FIELD(fromVip),
-          FIELD(msgType), FIELD(fromPlayer), FIELD(guildId), HIDDEN_FIELD(_isGuildRecruit), FIELD(InRoom), FIELD(fromChatFashionIds),
-          FIELD(voiceShowMsg), FIELD(callTogetherRoomId), FIELD(bBulletScreen), FIELD(bBigHorn), FIELD(Height), FIELD(IsShowing),
-          FIELD(SendAutoSpeakerIndex), FIELD(isRandomChat), FIELD(msgType_int), FIELD(fromPlayer_save), HIDDEN_FIELD(ListPosY),
-          HIDDEN_FIELD(DicPosY), HIDDEN_FIELD(ListCalcPos), HIDDEN_FIELD(DicCalcPos), HIDDEN_FIELD(ListIsShowing), HIDDEN_FIELD(DicIsShowing),
-          HIDDEN_FIELD(IsUpdateCache), CONSTRUCTOR()};
+          FIELD(msgType), FIELD(fromPlayer), FIELD(guildId), HIDDEN_FIELD(_isGuildRecruit), FIELD(InRoom),
+          FIELD(fromChatFashionIds), FIELD(voiceShowMsg), FIELD(callTogetherRoomId), FIELD(bBulletScreen), FIELD(bBigHorn),
+          FIELD(Height), FIELD(IsShowing), FIELD(SendAutoSpeakerIndex), FIELD(isRandomChat), FIELD(msgType_int),
+          FIELD(fromPlayer_save), HIDDEN_FIELD(ListPosY), HIDDEN_FIELD(DicPosY), HIDDEN_FIELD(ListCalcPos),
+          HIDDEN_FIELD(DicCalcPos), HIDDEN_FIELD(ListIsShowing), HIDDEN_FIELD(DicIsShowing), HIDDEN_FIELD(IsUpdateCache),
+          CONSTRUCTOR()};
 }
 MEMBERS(ChatOffLineCaching) {
   return {METHOD(ReadChatOffLineCachingDataFromConfigDB), HIDDEN(GetSavePath), HIDDEN(GetChannelName)};

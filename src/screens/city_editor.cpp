@@ -91,6 +91,7 @@ MemberList CityEditor::members() {
           HIDDEN(set_isUpdate), HIDDEN(LocationServicesDidUpdateEventHandler), HIDDEN(DoChangeLocation),
           HIDDEN(LocationServicesDidFailedEventHandler)};
 }
-static const ScreenClass city{.name = "CityEditorCtrl", .base = extends<CityEditor>(), .handlers = {hidden("ServiceDisallowed")}};
+static const ScreenClass city{
+    .name = "CityEditorCtrl", .base = extends<CityEditor>(), .handlers = {hidden("ServiceDisallowed")}};
 
 }  // namespace dance

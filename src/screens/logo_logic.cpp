@@ -96,14 +96,15 @@ void LogoLogic::PopupMessageBox(Any param) {
 
 MemberList LogoLogic::members() {
   return {METHOD(GetProgress), METHOD(GetCurLoadMB), METHOD(GetTotalLoadMB), METHOD(IsShowingLogo), PROPERTY(Complete),
-          METHOD(InitLoadCount), METHOD(AddLoadedCount), METHOD(InitDownSize), METHOD(AddLoadedSizeByte), METHOD(SetLoadedSizeByte),
-          METHOD(SetProgressValue), METHOD(SetLoadindType), METHOD(OnDiskQuitGame), METHOD(BGEffectObjInstance),
-          METHOD(SetisCanAgainView), METHOD(OpenWebViewCallback), METHOD(OnVideoError), METHOD(OnMyLogoTweenerFinished2),
-          METHOD(PopupMessageBox), METHOD(DoOpenWebView), METHOD(OnVideoEnd), FIELD(ORLANE_LOGO_SHOW_TIME), FIELD(m_LogoRoot),
-          FIELD(m_iCurLoadCount), FIELD(m_iTotalLoadCount), FIELD(m_fCurLoadMB), FIELD(m_fTotalLoadMB), FIELD(m_fProgress),
-          FIELD(m_bComplete), FIELD(m_iPointIndex), FIELD(m_fPointAnimTimer), FIELD(m_eLoadingType), FIELD(m_eLastLoadingType),
-          FIELD(m_NoticeOffset), FIELD(m_szExLoadBack), FIELD(m_szExLoadLogo), FIELD(m_ExLoadBackTex), FIELD(m_ExLoadLogoTex),
-          FIELD(isFirst), FIELD(m_iLogoShowState), FIELD(m_bShowingLogo), FIELD(m_isOpenLocation), FIELD(m_effectUID),
+          METHOD(InitLoadCount), METHOD(AddLoadedCount), METHOD(InitDownSize), METHOD(AddLoadedSizeByte),
+          METHOD(SetLoadedSizeByte), METHOD(SetProgressValue), METHOD(SetLoadindType), METHOD(OnDiskQuitGame),
+          METHOD(BGEffectObjInstance), METHOD(SetisCanAgainView), METHOD(OpenWebViewCallback), METHOD(OnVideoError),
+          METHOD(OnMyLogoTweenerFinished2), METHOD(PopupMessageBox), METHOD(DoOpenWebView), METHOD(OnVideoEnd),
+          FIELD(ORLANE_LOGO_SHOW_TIME), FIELD(m_LogoRoot), FIELD(m_iCurLoadCount), FIELD(m_iTotalLoadCount),
+          FIELD(m_fCurLoadMB), FIELD(m_fTotalLoadMB), FIELD(m_fProgress), FIELD(m_bComplete), FIELD(m_iPointIndex),
+          FIELD(m_fPointAnimTimer), FIELD(m_eLoadingType), FIELD(m_eLastLoadingType), FIELD(m_NoticeOffset),
+          FIELD(m_szExLoadBack), FIELD(m_szExLoadLogo), FIELD(m_ExLoadBackTex), FIELD(m_ExLoadLogoTex), FIELD(isFirst),
+          FIELD(m_iLogoShowState), FIELD(m_bShowingLogo), FIELD(m_isOpenLocation), FIELD(m_effectUID),
           FIELD(m_hasInitedAnimEffect), FIELD(isDiskTips), FIELD(m_Url)};
 }
 
@@ -130,22 +131,25 @@ void LogoUIEvent::Dispose() {
 MEMBERS(LogoUIEvent) {
   return {HIDDEN_FIELD(LuaOnQuitGame), HIDDEN_FIELD(LuaOnAcceptUpdate), HIDDEN_FIELD(LuaOnReBootGame),
           HIDDEN_FIELD(LuaOnMiniVersionPlayDownload), HIDDEN_FIELD(LuaOnMiniVersionCancelPlayDownload),
-          HIDDEN_FIELD(LuaOnMiniVersionDynamicDownLoad), HIDDEN_FIELD(LuaOnMiniVersionCancelDynamicDownLoad), METHOD(OnQuitGame),
-          METHOD(OnAcceptUpdate), METHOD(OnReBootGame), METHOD(OnMiniVersionPlayDownload), METHOD(OnMiniVersionCancelPlayDownload),
-          HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose),
-          BASE_CALL(Dispose), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(LuaOnMiniVersionDynamicDownLoad), HIDDEN_FIELD(LuaOnMiniVersionCancelDynamicDownLoad),
+          METHOD(OnQuitGame), METHOD(OnAcceptUpdate), METHOD(OnReBootGame), METHOD(OnMiniVersionPlayDownload),
+          METHOD(OnMiniVersionCancelPlayDownload), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc),
+          BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }
 
 static const ScreenClass logoScreens[] = {
     {.name = "LogoLogic",
      .base = extends<LogoLogic>(),
-     .fields = {{"LoadingTipFile", Shared<TextAsset>()}, {"LoadingTipFileEx", Shared<TextAsset>()},
-                {"m_TipEx", std::vector<std::string>()}, {"send_Lomax_Interval", 5.f}, {"isFirstSend_Lomax", true}},
-     .hooks = {hook("ShowUpdateQuitOnly").onClass(), hook("ShowSelectDownloadMode").onClass(), hook("ShowNoWifiUpdate").onClass(),
-               hook("ShowUpdateNotice").onClass(), hook("ShowCodeUpdateQuit").onClass(), hook("OpenLoadMsgBox").onClass(),
-               hook("SetPlayerArmatureLoopPlay").onClass(), hook("CloseWebView").onClass(), hook("LoadLogoTexture").onClass(),
-               hook("DeleteLogoRes").onClass(), hook("StartOpeningVideo").onClass(), "CheckIOSNetworkPermission",
-               "ExportLogoTexture"}},
+     .fields = {{"LoadingTipFile", Shared<TextAsset>()},
+                {"LoadingTipFileEx", Shared<TextAsset>()},
+                {"m_TipEx", std::vector<std::string>()},
+                {"send_Lomax_Interval", 5.f},
+                {"isFirstSend_Lomax", true}},
+     .hooks = {hook("ShowUpdateQuitOnly").onClass(), hook("ShowSelectDownloadMode").onClass(),
+               hook("ShowNoWifiUpdate").onClass(), hook("ShowUpdateNotice").onClass(), hook("ShowCodeUpdateQuit").onClass(),
+               hook("OpenLoadMsgBox").onClass(), hook("SetPlayerArmatureLoopPlay").onClass(), hook("CloseWebView").onClass(),
+               hook("LoadLogoTexture").onClass(), hook("DeleteLogoRes").onClass(), hook("StartOpeningVideo").onClass(),
+               "CheckIOSNetworkPermission", "ExportLogoTexture"}},
     {.name = "LogoRotation", .base = extends<LuaBehaviourUpdate>()},
 };
 

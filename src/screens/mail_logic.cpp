@@ -25,7 +25,9 @@ Shared<List<Shared<MailLogic::FWQMailState>>> MailLogic::ReadOldFWQMailStateFrom
 
 Shared<List<Shared<MailLogic::MailDataInfo_Save>>> MailLogic::ReadOldMailDataFromConfigDB() {
   HOTFIX_STATIC(ReadOldMailDataFromConfigDB);
-  const auto text = [](Structure* message) { return MusicCodec::ClientThriftSerialize::SerializeToBase64String(message).value_or(""); };
+  const auto text = [](Structure* message) {
+    return MusicCodec::ClientThriftSerialize::SerializeToBase64String(message).value_or("");
+  };
   auto mails = make<List<Shared<MailDataInfo_Save>>>();
   const auto stored = readList<MailDataInfo>("/MailRecord.bytes", "");
   for (auto& old : stored->items) {
@@ -39,14 +41,16 @@ Shared<List<Shared<MailLogic::MailDataInfo_Save>>> MailLogic::ReadOldMailDataFro
 }
 
 MEMBERS(MailLogic) {
-  return {METHOD(ReadOldFWQMailStateFromClientDB), METHOD(ReadOldMailDataFromConfigDB), METHOD(MailTypeToNumber), CONSTRUCTOR()};
+  return {METHOD(ReadOldFWQMailStateFromClientDB), METHOD(ReadOldMailDataFromConfigDB), METHOD(MailTypeToNumber),
+          CONSTRUCTOR()};
 }
 MEMBERS(MailLogic::FWQMailState) { return {FIELD(MailID), FIELD(MailState), CONSTRUCTOR()}; }
 MEMBERS(MailLogic::MailDataInfo) {
   return {FIELD(mailItem), FIELD(mailInfoItem), FIELD(ClientMailState), FIELD(playerCharID), FIELD(isHavePrize), CONSTRUCTOR()};
 }
 MEMBERS(MailLogic::MailDataInfo_Save) {
-  return {FIELD(szMailItem), FIELD(szMailInfoItem), FIELD(ClientMailState), FIELD(playerCharID), FIELD(isHavePrize), CONSTRUCTOR()};
+  return {FIELD(szMailItem), FIELD(szMailInfoItem), FIELD(ClientMailState), FIELD(playerCharID), FIELD(isHavePrize),
+          CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -7,7 +7,8 @@ namespace dance {
 
 struct FillStart : TweenStartOf<float> {
   using S = FillStart;
-  using Forms = TweenForms<Given<&S::from, &S::duration, &S::to>, Given<&S::from, &S::duration, &S::to, &S::finished, &S::param>>;
+  using Forms =
+      TweenForms<Given<&S::from, &S::duration, &S::to>, Given<&S::from, &S::duration, &S::to, &S::finished, &S::param>>;
 };
 class MonoTweenValue : public TweenOf<MonoTweenValue, FillStart> {
   CLASS(MonoTweenValue, TweenOf)

@@ -16,7 +16,10 @@ class PhotoAlbumSummary : public LuaBehaviour {
   CLASS(PhotoAlbumSummary, LuaBehaviour)
  public:
   void set_TotalCount(int value) { HOTFIX(set_TotalCount, value); if (m_TotalCount) m_TotalCount->set_Count(value); }
-  void set_TotalCountVisible(bool value) { HOTFIX(set_TotalCountVisible, value); if (m_TotalCount) m_TotalCount->set_Visible(value); }
+  void set_TotalCountVisible(bool value) {
+    HOTFIX(set_TotalCountVisible, value);
+    if (m_TotalCount) m_TotalCount->set_Visible(value);
+  }
   void set_ShowUploadProgress(bool value) {
     HOTFIX(set_ShowUploadProgress, value);
     if (m_UpProgressLabel) m_UpProgressLabel->owner().SetActive(value);
@@ -42,8 +45,8 @@ class PhotoAlbumSummary : public LuaBehaviour {
 };
 MemberList PhotoAlbumSummary::members() {
   return {WRITEONLY(TotalCount), hidden(WRITEONLY(TotalCountVisible)), WRITEONLY(ShowUploadProgress), WRITEONLY(showDelBtn),
-          METHOD(ShowUploadProgressDelay), HIDDEN(OnThumbnailLoadOK), DESIGNED_FIELD(m_UpProgressLabel), DESIGNED_FIELD(m_TotalCount),
-          DESIGNED_FIELD(m_objDeleteBtn), DESIGNED_FIELD(m_ThumbnailTex)};
+          METHOD(ShowUploadProgressDelay), HIDDEN(OnThumbnailLoadOK), DESIGNED_FIELD(m_UpProgressLabel),
+          DESIGNED_FIELD(m_TotalCount), DESIGNED_FIELD(m_objDeleteBtn), DESIGNED_FIELD(m_ThumbnailTex)};
 }
 
 /// The album itself. The scripts fill it.

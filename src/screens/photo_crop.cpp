@@ -64,7 +64,10 @@ void PhotoPickHandleCtrl::UpdateTex() {
   HOTFIX(UpdateTex);
   if (!photoTexture) return;
   photoTexture->set_enabled(false);
-  EventMgr::get_Instance()->PushEvent(HandleEvent([photo = photoTexture](const Any&) { if (photo) photo->set_enabled(true); }), {});
+  EventMgr::get_Instance()->PushEvent(HandleEvent([photo = photoTexture](const Any&) {
+                                        if (photo) photo->set_enabled(true);
+                                      }),
+                                      {});
 }
 
 // ---- sizes
@@ -146,7 +149,8 @@ Vector2 PhotoPickHandleCtrl::get_ClipCenter() {
 }
 void PhotoPickHandleCtrl::set_ClipCenter(Vector2 value) {
   HOTFIX(set_ClipCenter, value);
-  if (Panel* const panel = dragPanel ? dragPanel->get_panel() : nullptr) panel->clipRange.x = value.x, panel->clipRange.y = value.y;
+  if (Panel* const panel = dragPanel ? dragPanel->get_panel() : nullptr)
+    panel->clipRange.x = value.x, panel->clipRange.y = value.y;
 }
 Vector2 PhotoPickHandleCtrl::get_ClipSize() {
   HOTFIX(get_ClipSize);
@@ -155,7 +159,8 @@ Vector2 PhotoPickHandleCtrl::get_ClipSize() {
 }
 void PhotoPickHandleCtrl::set_ClipSize(Vector2 value) {
   HOTFIX(set_ClipSize, value);
-  if (Panel* const panel = dragPanel ? dragPanel->get_panel() : nullptr) panel->clipRange.z = value.x, panel->clipRange.w = value.y;
+  if (Panel* const panel = dragPanel ? dragPanel->get_panel() : nullptr)
+    panel->clipRange.z = value.x, panel->clipRange.w = value.y;
 }
 
 void PhotoPickHandleCtrl::set_headClipRangeQuad(bool value) {
@@ -205,7 +210,8 @@ void PhotoPickHandleCtrl::set_recordHeadTopOneClipRange(bool value) {
 
 Shared<Picture> PhotoPickHandleCtrl::cut(const Region& region, int width, int height) {
   if (!textureRender) return nullptr;
-  return textureRender->TransformTexture2DStretch(get_photoSource(), region.size, region.range, onItsSide(region.turn), region.turn, width, height);
+  return textureRender->TransformTexture2DStretch(get_photoSource(), region.size, region.range, onItsSide(region.turn),
+                                                  region.turn, width, height);
 }
 Shared<Picture> PhotoPickHandleCtrl::getClipHeadTexture(int destWidth, int destHeight) {
   HOTFIX(getClipHeadTexture, destWidth, destHeight);

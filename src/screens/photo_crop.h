@@ -1,6 +1,6 @@
-// The screen on which a player frames a photo. The picture lies in a panel behind the clip frame; it is moved, zoomed and turned
-// by quarters, and what the frame shows becomes new pictures: a head icon, a second one half as high, or an album photo with its
-// thumbnail. The gestures are the scripts'.
+// The screen on which a player frames a photo. The picture lies in a panel behind the clip frame; it is moved, zoomed and
+// turned by quarters, and what the frame shows becomes new pictures: a head icon, a second one half as high, or an album photo
+// with its thumbnail. The gestures are the scripts'.
 #pragma once
 #include "engine/physics/collider.h"
 #include "luahost/texture_trandform_render.h"
@@ -47,7 +47,8 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
   Shared<Picture> getClipHeadTexture(int destWidth, int destHeight);
   Shared<Picture> getClipHeadTopOneTexture(int destWidth, int destHeight);
   /// The whole picture as large as albums keep it, and the square in its middle.
-  bool getClipPhotoTexture(Out<Shared<Picture>> clipPhoto, Out<Shared<Picture>> clipPhotoThumbnail, int thumbnailWidth, int thumbnailHeight);
+  bool getClipPhotoTexture(Out<Shared<Picture>> clipPhoto, Out<Shared<Picture>> clipPhotoThumbnail, int thumbnailWidth,
+                           int thumbnailHeight);
 
   static Vector2 GetShowHeadIconMinSize(Texture* texture, int nRotate, float refWidth, float refHeight);
   static Vector2 GetShowPhotoMinSize(Texture* texture, int nRotate);

@@ -81,7 +81,8 @@ bool ImagePickerAndroid::Initialize() {
   if (initialized) return false;
   if (systemFacts.platform != RunningPlatform::Android) return ClientLog::Instance->LogError("No Java VM to JNI with"), true;
   try {
-    imagePicker = android_host::call("com.brova.picker.ImagePicker", android_host::constructor).object<android_host::JavaObject>();
+    imagePicker = android_host::call("com.brova.picker.ImagePicker", android_host::constructor)
+                      .object<android_host::JavaObject>();
   } catch (const std::exception& failure) {
     OnError("Error loading plugin: " + std::string(failure.what()));
   }
@@ -320,20 +321,22 @@ MemberList CameraScreen::members() {
           HIDDEN_FIELD(mrequestedFPS), HIDDEN_FIELD(IsGUI), HIDDEN_FIELD(mFileName), HIDDEN_FIELD(IsvideoRotation)};
 }
 MEMBERS(ImagePickerAndroid) {
-  return {FIELD(onSuccessfulPhoto), FIELD(onCancel), FIELD(onNull), FIELD(onError), FIELD(onWarning), FIELD(onVerbose), FIELD(IsUseWebCam),
-          METHOD(Initialize), METHOD(GetImageFromApp), METHOD(GetImageFromAlbum), METHOD(GetImageFromCamera), METHOD(OpenWebCam),
-          METHOD(Photograph), METHOD(ReOpenWebCam), METHOD(ClosePhoto), METHOD(SavePhoto), METHOD(SaveImage), METHOD(AddToGallery),
-          METHOD(ManualLoad), METHOD(SetLastFilename), WRITEONLY(ShowCamera), HIDDEN(LiteCallback), HIDDEN(OnSuccess), HIDDEN(OnCancel),
-          HIDDEN(OnNull), HIDDEN(OnError), HIDDEN(OnWarning), HIDDEN(OnVerbose), HIDDEN(GenericEvent), HIDDEN(SetParameters),
-          HIDDEN(StartImagePicker), HIDDEN(GetPicturesDirectory), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(imagePicker), HIDDEN_FIELD(data), HIDDEN_FIELD(initialized), HIDDEN_FIELD(debug),
-          HIDDEN_FIELD(lastFilename), HIDDEN_FIELD(mTex), HOST_CONSTRUCTOR};
+  return {FIELD(onSuccessfulPhoto), FIELD(onCancel), FIELD(onNull), FIELD(onError), FIELD(onWarning), FIELD(onVerbose),
+          FIELD(IsUseWebCam), METHOD(Initialize), METHOD(GetImageFromApp), METHOD(GetImageFromAlbum),
+          METHOD(GetImageFromCamera), METHOD(OpenWebCam), METHOD(Photograph), METHOD(ReOpenWebCam), METHOD(ClosePhoto),
+          METHOD(SavePhoto), METHOD(SaveImage), METHOD(AddToGallery), METHOD(ManualLoad), METHOD(SetLastFilename),
+          WRITEONLY(ShowCamera), HIDDEN(LiteCallback), HIDDEN(OnSuccess), HIDDEN(OnCancel), HIDDEN(OnNull), HIDDEN(OnError),
+          HIDDEN(OnWarning), HIDDEN(OnVerbose), HIDDEN(GenericEvent), HIDDEN(SetParameters), HIDDEN(StartImagePicker),
+          HIDDEN(GetPicturesDirectory), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnDestroy), HIDDEN_FIELD(imagePicker),
+          HIDDEN_FIELD(data), HIDDEN_FIELD(initialized), HIDDEN_FIELD(debug), HIDDEN_FIELD(lastFilename), HIDDEN_FIELD(mTex),
+          HOST_CONSTRUCTOR};
 }
 MEMBERS(ImagePickerIOS) {
-  return {FIELD(onFinishedImagePicker), FIELD(onCancel), FIELD(bUseOriginalImageSize), METHOD(GetImageFromCamera), METHOD(GetImageFromAlbum),
-          METHOD(OpenWebCam), METHOD(Photograph), METHOD(ReOpenWebCam), METHOD(ClosePhoto), METHOD(SavePhoto), METHOD(SaveImage),
-          WRITEONLY(ShowCamera), HIDDEN(ImagePickerFinished), HIDDEN(ImagePickerCancel), HIDDEN(LateUpdate), HIDDEN(OnDestroy),
-          HIDDEN_FIELD(textureWidth), HIDDEN_FIELD(textureHeight), HIDDEN_FIELD(mTex), HOST_CONSTRUCTOR};
+  return {FIELD(onFinishedImagePicker), FIELD(onCancel), FIELD(bUseOriginalImageSize), METHOD(GetImageFromCamera),
+          METHOD(GetImageFromAlbum), METHOD(OpenWebCam), METHOD(Photograph), METHOD(ReOpenWebCam), METHOD(ClosePhoto),
+          METHOD(SavePhoto), METHOD(SaveImage), WRITEONLY(ShowCamera), HIDDEN(ImagePickerFinished), HIDDEN(ImagePickerCancel),
+          HIDDEN(LateUpdate), HIDDEN(OnDestroy), HIDDEN_FIELD(textureWidth), HIDDEN_FIELD(textureHeight), HIDDEN_FIELD(mTex),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -1,5 +1,5 @@
-// How a picture of the player comes into the game: from the phone's album or its camera, or by the game's own camera screen. The
-// outcome goes to whoever set the callbacks.
+// How a picture of the player comes into the game: from the phone's album or its camera, or by the game's own camera screen.
+// The outcome goes to whoever set the callbacks.
 //
 //   picker.onSuccessfulPhoto = function(path) ... end
 //   picker:GetImageFromAlbum('', 1024, 1024)

@@ -10,7 +10,8 @@ namespace dance {
 void MDrag::Awake() {
   HOTFIX(Awake);
   moveItself();
-  mBoundaryValue = askDataLoader<float>("GetDefaultIniFloat", {"ReplayKit", "BoundaryValue", mBoundaryValue}).value_or(mBoundaryValue);
+  mBoundaryValue = askDataLoader<float>("GetDefaultIniFloat", {"ReplayKit", "BoundaryValue", mBoundaryValue})
+                       .value_or(mBoundaryValue);
 }
 
 const Camera* MDrag::eye() const {
@@ -60,8 +61,9 @@ void MDrag::OnDisable() {
 }
 
 MEMBERS(MDrag) {
-  return {READONLY(DragEffect), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress), HIDDEN(OnDrag), HIDDEN(OnScroll), HIDDEN(FindPanel),
-          METHOD(CheckBoundary), HIDDEN(OnBecameVisible), HIDDEN(OnBecameInvisible), HIDDEN_FIELD(mBoundaryValue), HOST_CONSTRUCTOR};
+  return {READONLY(DragEffect), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress), HIDDEN(OnDrag), HIDDEN(OnScroll),
+          HIDDEN(FindPanel), METHOD(CheckBoundary), HIDDEN(OnBecameVisible), HIDDEN(OnBecameInvisible),
+          HIDDEN_FIELD(mBoundaryValue), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

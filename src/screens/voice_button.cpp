@@ -89,9 +89,9 @@ class HornCtrl : public LuaBehaviourUpdate {
 MEMBERS(RecordConfigInfo) { return {FIELD(VoiceType), FIELD(CanBeginRecord), FIELD(OnRecordSoundAndUploadEnd), CONSTRUCTOR()}; }
 MEMBERS(HornCtrl) {
   return {READONLY(CharId), PROPERTY(Visible), HIDDEN(OnShowInvoke), HIDDEN(OnHideInvoke), HIDDEN(OnClickHeadIcon),
-          HIDDEN(DoDelayBeginMoveMsgCtrl), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(nCharId), DESIGNED_FIELD(panel),
-          DESIGNED_FIELD(objGuildRecruitTip), DESIGNED_FIELD(hornBg), DESIGNED_FIELD(msgMoveCount), DESIGNED_FIELD(transOffset),
-          DESIGNED_FIELD(m_isHornCtrl3), HIDDEN_FIELD(onHideCallBack), HOST_CONSTRUCTOR};
+          HIDDEN(DoDelayBeginMoveMsgCtrl), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(nCharId),
+          DESIGNED_FIELD(panel), DESIGNED_FIELD(objGuildRecruitTip), DESIGNED_FIELD(hornBg), DESIGNED_FIELD(msgMoveCount),
+          DESIGNED_FIELD(transOffset), DESIGNED_FIELD(m_isHornCtrl3), HIDDEN_FIELD(onHideCallBack), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

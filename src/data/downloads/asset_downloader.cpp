@@ -138,10 +138,10 @@ MEMBERS(AssetDownloadParam) { return {FIELD(Callback), FIELD(DownProgress), FIEL
 MEMBERS(AssetDownloadInfo) {
   return {METHOD(GetDownProgress), METHOD(GetBytesTotal), METHOD(GetBytesReceived), METHOD(IsCompleted),
           METHOD(GetExceptionError), METHOD(IsCancelled), FIELD(m_AssetType), FIELD(m_szAssetName), FIELD(m_szDownURL),
-          FIELD(m_szSavePath), FIELD(m_fDownProgress), FIELD(m_BytesReceived), FIELD(m_BytesTotal), FIELD(m_LastBytesReceived), FIELD(m_LastCheckTime),
-          FIELD(m_InitCheckTime), FIELD(m_bDownloadCompleted), FIELD(m_ExceptionError), FIELD(m_bCancelled),
-          FIELD(m_bDownloadError), FIELD(m_TimeOutCount), FIELD(m_iRetryCount), FIELD(m_DownloadTool), FIELD(m_ParamList),
-          FIELD(m_bBackGroundDown), CONSTRUCTOR()};
+          FIELD(m_szSavePath), FIELD(m_fDownProgress), FIELD(m_BytesReceived), FIELD(m_BytesTotal), FIELD(m_LastBytesReceived),
+          FIELD(m_LastCheckTime), FIELD(m_InitCheckTime), FIELD(m_bDownloadCompleted), FIELD(m_ExceptionError),
+          FIELD(m_bCancelled), FIELD(m_bDownloadError), FIELD(m_TimeOutCount), FIELD(m_iRetryCount), FIELD(m_DownloadTool),
+          FIELD(m_ParamList), FIELD(m_bBackGroundDown), CONSTRUCTOR()};
 }
 MEMBERS(AssetDownloader) {
   return {METHOD(GetInstance), METHOD(Start), METHOD(RecreateAllDownTool), METHOD(GetDownloadSpeedKBS),

@@ -3,8 +3,8 @@
 namespace dance {
 
 MEMBERS(AssetBundleRequestX) {
-  return {FIELD(assetBundleRequest), FIELD(allSyncAssets), FIELD(isSync), FIELD(isSyncDone), READONLY(isDone), READONLY(allAssets),
-          CONSTRUCTOR()};
+  return {FIELD(assetBundleRequest), FIELD(allSyncAssets), FIELD(isSync), FIELD(isSyncDone), READONLY(isDone),
+          READONLY(allAssets), CONSTRUCTOR()};
 }
 
 bool AssetBundleRequestX::get_isDone() {

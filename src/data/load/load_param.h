@@ -46,7 +46,8 @@ class ParamData : public Object {
   static Shared<ParamData> get_Empty() { HOTFIX_STATIC(get_Empty); return make<ParamData>(); }
 
  private:
-  static constexpr int ParamData::*wholes[] = {&ParamData::iParam, &ParamData::iParam2, &ParamData::iParam3, &ParamData::iParam4};
+  static constexpr int ParamData::*wholes[] = {&ParamData::iParam, &ParamData::iParam2, &ParamData::iParam3,
+                                               &ParamData::iParam4};
   void take(int value, int& at) { this->*wholes[at++] = value; }
   void take(float value, int&) { fParam = value; }
   void take(bool value, int&) { bParam = value; }

@@ -35,7 +35,8 @@ bool readList(const FieldType& declared, Any& value, TProtocol& from) {
   for (auto i = head.count; i--;) {
     Any element;
     if (!readValue(*declared.element, element, from)) continue;
-    const bool again = declared.wire == ThriftType::Set && !declared.element->record && !held.insert(Map::keyOf(element)).second;
+    const bool again = declared.wire == ThriftType::Set && !declared.element->record &&
+                       !held.insert(Map::keyOf(element)).second;
     if (!again) list->items.push_back(std::move(element));
   }
   return true;

@@ -12,7 +12,8 @@ void AnimationState::advance(float delta) {
 }
 
 const std::vector<Shared<AnimationState>>& Animation::GetStates() {
-  if (std::equal(clips.begin(), clips.end(), states_.begin(), states_.end(), [](auto& c, auto& s) { return c == s->clip; })) return states_;
+  if (std::equal(clips.begin(), clips.end(), states_.begin(), states_.end(), [](auto& c, auto& s) { return c == s->clip; }))
+    return states_;
   std::vector<Shared<AnimationState>> now;
   for (auto& clip : clips) {
     if (!clip) continue;
@@ -97,8 +98,8 @@ MEMBERS(AnimationState) {
   return {FIELD(name), FIELD(clip), FIELD(speed), FIELD(time), FIELD(layer), FIELD(mask), FIELD(playing)};
 }
 MEMBERS(Animation) {
-  return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(AddClip), METHOD(Play), METHOD(CrossFade, 0.3f),
-          METHOD(Stop), READONLY(isPlaying)};
+  return {FIELD(clips), FIELD(playing), METHOD(GetStates), METHOD(GetState), METHOD(AddClip), METHOD(Play),
+          METHOD(CrossFade, 0.3f), METHOD(Stop), READONLY(isPlaying)};
 }
 
 }  // namespace dance

@@ -141,8 +141,8 @@ Animator::ClipInfos Animator::infoOf(int layer, bool next) {
 Animator::ClipInfos Animator::GetCurrentAnimatorClipInfo(int layer) { return infoOf(layer, false); }
 Animator::ClipInfos Animator::GetNextAnimatorClipInfo(int layer) { return infoOf(layer, true); }
 
-void Animator::MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights, float from,
-                           float to, bool complete) {
+void Animator::MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights,
+                           float from, float to, bool complete) {
   if (!begin() || layers_[0].empty()) return;
   const Playing& now = layers_[0].back();
   const double length = now.length(), round = now.clip && now.clip->loops ? std::floor(now.time / length) : 0;
@@ -213,7 +213,8 @@ void Animator::pose() {
 
 MEMBERS(AnimatorClipInfo) { return {FIELD(clip), FIELD(weight), CONSTRUCTOR()}; }
 MEMBERS(Animator) {
-  return {FIELD(controller), FIELD(playing), FIELD(speed), FIELD(bodyParts), METHOD(Play, -1, goOn), METHOD(CrossFade, -1, 0.f)};
+  return {FIELD(controller), FIELD(playing), FIELD(speed), FIELD(bodyParts), METHOD(Play, -1, goOn),
+          METHOD(CrossFade, -1, 0.f)};
 }
 
 }  // namespace dance

@@ -52,7 +52,8 @@ std::vector<Vector3> pointsOf(const Any& path) {
   return points;
 }
 PathEase easeOf(const Any& value) {
-  if (auto* name = value.exactly<std::string>()) return PathEase(enumInfo(PathEase{}).valueOf(*name).value_or(int(PathEase::linear)));
+  if (auto* name = value.exactly<std::string>())
+    return PathEase(enumInfo(PathEase{}).valueOf(*name).value_or(int(PathEase::linear)));
   return value ? value.as<PathEase>() : PathEase::linear;
 }
 

@@ -6,8 +6,8 @@ namespace dance {
 
 ENUM(PathEase, easeInQuad, easeOutQuad, easeInOutQuad, easeInCubic, easeOutCubic, easeInOutCubic, easeInQuart, easeOutQuart,
      easeInOutQuart, easeInQuint, easeOutQuint, easeInOutQuint, easeInSine, easeOutSine, easeInOutSine, easeInExpo, easeOutExpo,
-     easeInOutExpo, easeInCirc, easeOutCirc, easeInOutCirc, linear, spring, easeInBounce, easeOutBounce, easeInOutBounce, easeInBack,
-     easeOutBack, easeInOutBack, easeInElastic, easeOutElastic, easeInOutElastic, punch);
+     easeInOutExpo, easeInCirc, easeOutCirc, easeInOutCirc, linear, spring, easeInBounce, easeOutBounce, easeInOutBounce,
+     easeInBack, easeOutBack, easeInOutBack, easeInElastic, easeOutElastic, easeInOutElastic, punch);
 
 /// How much of the way is done after a part of the time, both from 0 to 1. Some go beyond either end meanwhile, and punch comes
 /// back to where it began.

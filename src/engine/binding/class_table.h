@@ -71,11 +71,13 @@ int run(lua_State* L, [[maybe_unused]] int at, const Go& go, std::index_sequence
 
 template <auto F, class D, class R, class C, class... A>
 int enter(lua_State* L, R (C::*)(A...)) {
-  return run<R, D, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
+  return run<R, D, A...>(
+      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
 }
 template <auto F, class D, class R, class C, class... A>
 int enter(lua_State* L, R (C::*)(A...) const) {
-  return run<R, D, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
+  return run<R, D, A...>(
+      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
 }
 template <auto F, class D, class R, class... A>
 int enter(lua_State* L, R (*)(A...)) {
@@ -83,7 +85,8 @@ int enter(lua_State* L, R (*)(A...)) {
 }
 template <class Call, class R, class C, class... A>
 int above(lua_State* L, R (C::*)(A...)) {
-  return run<R, NoDefaults, A...>(L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return Call{}(*o, x...); }, std::index_sequence_for<A...>{});
+  return run<R, NoDefaults, A...>(
+      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return Call{}(*o, x...); }, std::index_sequence_for<A...>{});
 }
 
 // Only our own failures become script errors here: the VM's errors are C++ exceptions too and must pass, so a
@@ -263,8 +266,8 @@ template <class R, class C, class... A>
 struct Result<R (C::*)(A...) const> : Result<R (*)(A...)> {};
 template <auto Get>
 consteval Member property(const char* name, Slot* slot, lua_CFunction set = nullptr, Slot* setSlot = nullptr) {
-  return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot, .setSlot = setSlot,
-          .check = checker<typename Result<decltype(Get)>::Value>()};
+  return {.name = name, .kind = Member::Value, .isStatic = isStatic<Get>, .call = &call<Get>, .set = set, .slot = slot,
+          .setSlot = setSlot, .check = checker<typename Result<decltype(Get)>::Value>()};
 }
 
 inline int noValue(lua_State* L) { return luaL_error(L, "this property can only be written"); }
@@ -281,7 +284,8 @@ template <class R, class... A>
 int Callback<R(A...)>::callFromScript(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& callback = *static_cast<Callback*>(lua_touserdata(L, 1));
-    return thunks::run<R, NoDefaults, A...>(L, 2, [&](auto&... x) -> R { return callback(x...); }, std::index_sequence_for<A...>{});
+    return thunks::run<R, NoDefaults, A...>(
+        L, 2, [&](auto&... x) -> R { return callback(x...); }, std::index_sequence_for<A...>{});
   });
 }
 

@@ -151,7 +151,8 @@ void pushClass(lua_State* L, const ClassInfo& info) {
   lua_newtable(L);  // the class table
   lua_newtable(L);  // its metatable
   lua_newtable(L);  // static fields and properties
-  const luaL_Reg functions[] = {{"__index", readClass}, {"__newindex", writeClass}, {"__pairs", walkClass}, {"__call", construct}};
+  const luaL_Reg functions[] = {
+      {"__index", readClass}, {"__newindex", writeClass}, {"__pairs", walkClass}, {"__call", construct}};
   for (auto& f : functions) {
     lua_pushlightuserdata(L, const_cast<ClassInfo*>(&info));
     lua_pushvalue(L, -2);

@@ -24,7 +24,8 @@ class LuaFunctionRef : public ScriptRef {
     ScriptRef::push(L);
     (dance::push(L, arguments), ...);
     constexpr int count = sizeof...(A), results = !std::is_void_v<R>;
-    if (lua_pcall(L, count, results, inScript ? -count - 2 : vm::standing) != LUA_OK) vm::raise(L, lua_gettop(L) - 1 - inScript);
+    if (lua_pcall(L, count, results, inScript ? -count - 2 : vm::standing) != LUA_OK)
+      vm::raise(L, lua_gettop(L) - 1 - inScript);
     struct Pop {  // the result, and the handler that was brought along
       lua_State* L;
       int count;

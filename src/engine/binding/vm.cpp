@@ -92,7 +92,8 @@ void wrongKind(lua_State* L, int i, std::string_view wanted) {
 
 void wrongSelf(lua_State* L, const ClassInfo& wanted) {
   Box* box = boxAt(L, 1);
-  if (box && !box->type->valueSize && box->type->is(wanted)) throw ScriptError("the " + std::string(wanted.name) + " no longer exists");
+  if (box && !box->type->valueSize && box->type->is(wanted))
+    throw ScriptError("the " + std::string(wanted.name) + " no longer exists");
   wrongKind(L, 1, wanted.name);
 }
 

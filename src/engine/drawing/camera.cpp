@@ -120,7 +120,8 @@ void Camera::Render() {
   glScissor(GLint(p.x), GLint(p.y), GLsizei(p.z), GLsizei(p.w));
   glDepthMask(GL_TRUE);
   glClearColor(color.r, color.g, color.b, color.a);
-  if (clear != CameraClear::Nothing) glClear(GL_DEPTH_BUFFER_BIT | (clear == CameraClear::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
+  if (clear != CameraClear::Nothing)
+    glClear(GL_DEPTH_BUFFER_BIT | (clear == CameraClear::SolidColor ? GL_COLOR_BUFFER_BIT : 0));
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_CULL_FACE);
   glFrontFace(GL_CW);
@@ -137,9 +138,9 @@ void Camera::Render() {
 }
 
 MEMBERS(Camera) {
-  return {FIELD(depth), FIELD(layers), FIELD(clear), FIELD(color), FIELD(orthographic), FIELD(orthographicSize), FIELD(fieldOfView),
-          FIELD(nearPlane), FIELD(farPlane), FIELD(area), FIELD(target), FIELD(isMain), READONLY(aspect), READONLY(main),
-          METHOD(Render), METHOD(WorldToScreen), METHOD(ScreenToWorld), METHOD(ScreenRay)};
+  return {FIELD(depth), FIELD(layers), FIELD(clear), FIELD(color), FIELD(orthographic), FIELD(orthographicSize),
+          FIELD(fieldOfView), FIELD(nearPlane), FIELD(farPlane), FIELD(area), FIELD(target), FIELD(isMain), READONLY(aspect),
+          READONLY(main), METHOD(Render), METHOD(WorldToScreen), METHOD(ScreenToWorld), METHOD(ScreenRay)};
 }
 
 }  // namespace dance

@@ -61,11 +61,13 @@ void GlyphSheet::upload() {
   glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
   const int from = std::exchange(changedFrom_, 0), to = std::exchange(changedTo_, 0);
   if (std::exchange(made_, true)) {
-    if (to) glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, width_, to - from, GL_RED, GL_UNSIGNED_BYTE, shapes_.data() + from * width_);
+    if (to)
+      glTexSubImage2D(GL_TEXTURE_2D, 0, 0, from, width_, to - from, GL_RED, GL_UNSIGNED_BYTE, shapes_.data() + from * width_);
     return;
   }
   glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, width_, height_, 0, GL_RED, GL_UNSIGNED_BYTE, shapes_.data());
-  for (const auto channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B}) glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
+  for (const auto channel : {GL_TEXTURE_SWIZZLE_R, GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B})
+    glTexParameteri(GL_TEXTURE_2D, channel, GL_ONE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_A, GL_RED);
 }
 
@@ -81,7 +83,8 @@ struct Font::Face {
       FT_Init_FreeType(&made);
       return made;
     }();
-    if (FT_New_Memory_Face(library, file.data(), FT_Long(file.size()), 0, &face)) throw std::invalid_argument("this is no font file");
+    if (FT_New_Memory_Face(library, file.data(), FT_Long(file.size()), 0, &face))
+      throw std::invalid_argument("this is no font file");
   }
   ~Face() { FT_Done_Face(face); }
 
@@ -133,7 +136,8 @@ Font::Glyph& Font::known(char32_t character, int pixels, FontStyle style) {
   auto& slot = *face_->face->glyph;
   FT_BBox box;  // in 64ths of a pixel
   FT_Outline_Get_CBox(&slot.outline, &box);
-  const long left = box.xMin >> 6, top = (box.yMax + 63) >> 6, width = ((box.xMax + 63) >> 6) - left, height = top - (box.yMin >> 6);
+  const long left = box.xMin >> 6, top = (box.yMax + 63) >> 6, width = ((box.xMax + 63) >> 6) - left,
+             height = top - (box.yMin >> 6);
   constexpr long most = GlyphSheet::largest - 4;
   if (width >= most || height >= most) return made;
   made.shape = {float(left), float(top), float(width), -float(height)};
@@ -177,7 +181,8 @@ bool Font::makeRoom() {
     table.each([&](Glyph& glyph) {
       const bool empty = !glyph.shape.width || !glyph.shape.height;
       if (!grown) glyph.drawn = empty;
-      glyph.uv = glyph.drawn && !empty ? Rect{glyph.uv.x * x, glyph.uv.y * y, glyph.uv.width * x, glyph.uv.height * y} : blank();
+      glyph.uv = glyph.drawn && !empty ? Rect{glyph.uv.x * x, glyph.uv.y * y, glyph.uv.width * x, glyph.uv.height * y}
+                                       : blank();
     });
   return true;
 }
@@ -233,7 +238,9 @@ Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
     float y = std::round(step * (float(lines.size()) / 2 - 0.5f) - float(layout.pixels) * 0.36f);
     for (std::size_t i = 0; i < lines.size(); ++i, y -= step) {
       const float free = box - widths[i];
-      float x = std::round(-box / 2 + (layout.alignment == TextAlignment::Left ? 0 : layout.alignment == TextAlignment::Right ? free : free / 2));
+      float x = std::round(-box / 2 + (layout.alignment == TextAlignment::Left    ? 0
+                                       : layout.alignment == TextAlignment::Right ? free
+                                                                                  : free / 2));
       for (const char32_t c : lines[i]) {
         const Glyph g = glyph(c, layout.pixels);
         const int first = int(mesh.vertices.size());

@@ -21,8 +21,9 @@ void start() {
     std::fclose(there);
     io.Fonts->AddFontFromFileTTF(font, 18, nullptr, io.Fonts->GetGlyphRangesChineseSimplifiedCommon());
   }
-  constexpr std::pair<int, int> keys[] = {{ImGuiKey_Backspace, Input::Backspace}, {ImGuiKey_Enter, Input::Return}, {ImGuiKey_Escape, Input::Escape},
-                                          {ImGuiKey_UpArrow, Input::Up},          {ImGuiKey_DownArrow, Input::Down}, {ImGuiKey_LeftArrow, Input::Left},
+  constexpr std::pair<int, int> keys[] = {{ImGuiKey_Backspace, Input::Backspace}, {ImGuiKey_Enter, Input::Return},
+                                          {ImGuiKey_Escape, Input::Escape},       {ImGuiKey_UpArrow, Input::Up},
+                                          {ImGuiKey_DownArrow, Input::Down},      {ImGuiKey_LeftArrow, Input::Left},
                                           {ImGuiKey_RightArrow, Input::Right},    {ImGuiKey_Home, Input::Home}};
   for (auto& [known, ours] : keys) io.KeyMap[known] = ours;
   ImGui_ImplOpenGL3_Init("#version 300 es");
@@ -44,7 +45,8 @@ void passInput() {
 }  // namespace
 
 void needGui() {
-  if (!ImGui::GetCurrentContext() || !ImGui::GetCurrentContext()->WithinFrameScope) throw std::logic_error("OnGUI is for the engine to call");
+  if (!ImGui::GetCurrentContext() || !ImGui::GetCurrentContext()->WithinFrameScope)
+    throw std::logic_error("OnGUI is for the engine to call");
 }
 
 void drawGuiPicture(Texture& picture, const Rect& place) {
@@ -61,7 +63,8 @@ bool guiButton(const char* caption, const Rect& place) {
   ImGui::PushStyleVar(ImGuiStyleVar_WindowPadding, {0, 0});
   ImGui::PushStyleVar(ImGuiStyleVar_WindowMinSize, {1, 1});
   const std::string window = "button at " + std::to_string(place.x) + " " + std::to_string(place.y);
-  ImGui::Begin(window.c_str(), nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove);
+  ImGui::Begin(window.c_str(), nullptr,
+               ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove);
   ImGui::SetWindowFontScale(1);  // it is still that of the last frame
   const float width = ImGui::CalcTextSize(caption, nullptr, true).x;
   ImGui::SetWindowFontScale(std::clamp((place.width - 6) / width, 0.1f, 1.f));  // long captions are smaller

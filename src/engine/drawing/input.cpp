@@ -16,7 +16,8 @@ bool Input::pressed(int key) const { return holds(keysPressed, key); }
 bool Input::down(int key) const { return holds(keysDown, key); }
 
 Touch* Input::find(std::int64_t finger) {
-  const auto it = std::find_if(touches.begin(), touches.end(), [=](auto& t) { return t.finger == finger && t.phase != Touch::Ended && !t.lifted; });
+  const auto it = std::find_if(touches.begin(), touches.end(),
+                               [=](auto& t) { return t.finger == finger && t.phase != Touch::Ended && !t.lifted; });
   return it == touches.end() ? nullptr : &*it;
 }
 

@@ -42,11 +42,13 @@ Shared<Texture> Material::GetTexture(std::string_view name) const {
   const auto* known = find(name);
   return known ? known->texture : nullptr;
 }
-void Material::SetTexture(std::string_view name, Shared<Texture> to) { (name == "_MainTex" ? texture : value(name).texture) = std::move(to); }
+void Material::SetTexture(std::string_view name, Shared<Texture> to) {
+  (name == "_MainTex" ? texture : value(name).texture) = std::move(to);
+}
 
 bool Material::looksLike(const Material& other) const {
-  return this == &other || (shader == other.shader && texture == other.texture && color == other.color && offset == other.offset &&
-                            scale == other.scale && values_ == other.values_);
+  return this == &other || (shader == other.shader && texture == other.texture && color == other.color &&
+                            offset == other.offset && scale == other.scale && values_ == other.values_);
 }
 
 void Material::give(const Shader& to) const {
@@ -74,9 +76,9 @@ void Material::set_shaderName(const std::string& name) {
 int Material::queue() const { return renderQueue >= 0 ? renderQueue : shader ? shader->queue : 2000; }
 
 FACADE(Material) {
-  return {FIELD(shader), PROPERTY(shaderName), FIELD(texture), FIELD(color), FIELD(offset), FIELD(scale), FIELD(renderQueue), METHOD(Copy),
-          METHOD(HasProperty), METHOD(GetVector), METHOD(SetVector), METHOD(GetFloat), METHOD(SetFloat), METHOD(GetTexture), METHOD(SetTexture),
-          CONSTRUCTOR(), CONSTRUCTOR(Shared<Shader>), CONSTRUCTOR(std::string)};
+  return {FIELD(shader), PROPERTY(shaderName), FIELD(texture), FIELD(color), FIELD(offset), FIELD(scale), FIELD(renderQueue),
+          METHOD(Copy), METHOD(HasProperty), METHOD(GetVector), METHOD(SetVector), METHOD(GetFloat), METHOD(SetFloat),
+          METHOD(GetTexture), METHOD(SetTexture), CONSTRUCTOR(), CONSTRUCTOR(Shared<Shader>), CONSTRUCTOR(std::string)};
 }
 
 }  // namespace dance

@@ -25,7 +25,8 @@ static std::vector<glm::vec3> meanNormals(const std::vector<Vector3>& vertices, 
 
 std::vector<Mesh::Vertex> Mesh::filled() const {
   for (const int i : triangles)
-    if (i < 0 || std::size_t(i) >= vertices.size()) throw std::out_of_range("a triangle names vertex " + std::to_string(i) + " of " + std::to_string(vertices.size()));
+    if (i < 0 || std::size_t(i) >= vertices.size())
+      throw std::out_of_range("a triangle names vertex " + std::to_string(i) + " of " + std::to_string(vertices.size()));
   const auto means = normals.size() < vertices.size() ? meanNormals(vertices, triangles) : std::vector<glm::vec3>();
   std::vector<Vertex> data(vertices.size());
   for (std::size_t i = 0; i < data.size(); ++i)
@@ -89,7 +90,8 @@ void Mesh::upload() {
   const struct {
     GLint size;
     std::size_t at;
-  } inputs[] = {{3, offsetof(Vertex, position)}, {3, offsetof(Vertex, normal)}, {2, offsetof(Vertex, uv)}, {4, offsetof(Vertex, color)}};
+  } inputs[] = {
+      {3, offsetof(Vertex, position)}, {3, offsetof(Vertex, normal)}, {2, offsetof(Vertex, uv)}, {4, offsetof(Vertex, color)}};
   for (GLuint i = 0; i < 4; ++i) {
     glEnableVertexAttribArray(i);
     glVertexAttribPointer(i, inputs[i].size, GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void*>(inputs[i].at));

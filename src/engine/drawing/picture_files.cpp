@@ -21,7 +21,8 @@ constexpr std::size_t mostMemory = 128 << 20;  // while a picture is read
 constexpr int mostPasses = 32;
 
 void checkSize(std::size_t width, std::size_t height, std::size_t bytesOfPixel = 4) {
-  if (!width || !height || width > Picture::largestSide || height > Picture::largestSide || width * height > mostMemory / bytesOfPixel)
+  if (!width || !height || width > Picture::largestSide || height > Picture::largestSide ||
+      width * height > mostMemory / bytesOfPixel)
     throw std::length_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
 }
 
@@ -124,7 +125,8 @@ Decoded decodePng(std::span<const std::uint8_t> whole) {
   PngImage image;
   image.check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
   checkSize(image.width, image.height);
-  Decoded picture{image.width, image.height, image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24};
+  Decoded picture{image.width, image.height,
+                  image.format & PNG_FORMAT_FLAG_ALPHA ? PictureFormat::ARGB32 : PictureFormat::RGB24};
   image.format = PNG_FORMAT_RGBA;
   // A negative stride counts rows from the bottom.
   image.check(png_image_finish_read(&image, nullptr, picture.pixels.data(), -png_int_32(4 * image.width), nullptr));
@@ -224,7 +226,9 @@ Bytes encodeExr(const Picture& picture, int flags) {
 
 void decodePicture(std::span<const std::uint8_t> file, Picture& into) {
   constexpr std::uint8_t jpeg[] = {0xff, 0xd8}, png[] = {0x89, 'P', 'N', 'G'};
-  const auto startsWith = [&](std::span<const std::uint8_t> mark) { return file.size() > mark.size() && std::equal(mark.begin(), mark.end(), file.begin()); };
+  const auto startsWith = [&](std::span<const std::uint8_t> mark) {
+    return file.size() > mark.size() && std::equal(mark.begin(), mark.end(), file.begin());
+  };
   if (!startsWith(jpeg) && !startsWith(png)) throw std::invalid_argument("this is neither a PNG nor a JPEG file");
   Decoded picture = startsWith(jpeg) ? decodeJpeg(file) : decodePng(file);
   into.Resize(int(picture.width), int(picture.height), picture.format, std::move(picture.pixels));

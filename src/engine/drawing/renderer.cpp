@@ -52,8 +52,8 @@ static Shader& cheapest(Shader& shader, const Look& look) {
   return shader;
 }
 
-void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& asked,
-                   const Look& look) {
+void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material,
+                   Shader& asked, const Look& look) {
   Shader& shader = cheapest(asked, look);
   const auto& at = shader.use();
   const glm::vec4 tint = glm::vec4(material.color) * glm::vec4(look.color);

@@ -65,8 +65,8 @@ class Renderer : public Component {
 
  private:
   /// With the plane that tells how far ahead of the camera a place is.
-  static void use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material, Shader& shader,
-                  const Look& look);
+  static void use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material,
+                  Shader& shader, const Look& look);
   inline static int changes = 0;
   bool own_ = false;
 };

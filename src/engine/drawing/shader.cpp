@@ -104,7 +104,8 @@ vec4 shade() {
   float outside = length(max(abs(uv - 0.5) - (0.5 - radius), 0.0)) - radius;
   return picture() * vec4(1, 1, 1, radius > 0.0 ? cover(outside) : 1.0);
 })"},
-    {"Unlit/Transparent Colored Center Circle", TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
+    {"Unlit/Transparent Colored Center Circle",
+     TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
     // Ends at a rectangle of the picture, from -1 to 1, that lists give their effects.
     {"Particles/Clipped", SEEN_THROUGH R"(uniform vec4 _ClipRange;
 vec4 shade() {
@@ -149,7 +150,8 @@ Shader::Shader(std::string text) : Shader(std::move(text), Later{}) { compile();
 void Shader::compile() {
   gl::needContext();
   program_ = glCreateProgram();
-  const GLuint parts[] = {compilePart(GL_VERTEX_SHADER, {vertexText}), compilePart(GL_FRAGMENT_SHADER, {fragmentStart, text_.c_str(), fragmentEnd})};
+  const GLuint parts[] = {compilePart(GL_VERTEX_SHADER, {vertexText}),
+                          compilePart(GL_FRAGMENT_SHADER, {fragmentStart, text_.c_str(), fragmentEnd})};
   for (const GLuint part : parts) glAttachShader(program_, part);
   glLinkProgram(program_);
   GLint good = 0;

@@ -90,13 +90,15 @@ Bytes Picture::blank(int level) const {
 }
 
 const Bytes& Picture::bytes(int level) const {
-  if (pixels_.empty() || dropping_) throw std::runtime_error("the picture " + name + " can only be shown, its pixels were dropped");
+  if (pixels_.empty() || dropping_)
+    throw std::runtime_error("the picture " + name + " can only be shown, its pixels were dropped");
   return pixels_.at(std::size_t(level));
 }
 Bytes& Picture::bytesToWrite(int level) { return const_cast<Bytes&>(bytes(level)); }
 
 void Picture::checkBlock(int x, int y, int width, int height, int level) const {
-  if (level < 0 || level >= levels_ || x < 0 || y < 0 || width < 0 || height < 0 || width > levelWidth(level) - x || height > levelHeight(level) - y)
+  if (level < 0 || level >= levels_ || x < 0 || y < 0 || width < 0 || height < 0 || width > levelWidth(level) - x ||
+      height > levelHeight(level) - y)
     throw std::out_of_range("the block reaches beyond the picture " + name);
 }
 
@@ -120,7 +122,8 @@ std::vector<Color> Picture::GetPixels(int x, int y, int width, int height, int l
 }
 void Picture::SetPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level) {
   checkBlock(x, y, width, height, level);
-  if (colors.size() < std::size_t(width) * std::size_t(height)) throw std::out_of_range("there are too few colours for the block");
+  if (colors.size() < std::size_t(width) * std::size_t(height))
+    throw std::out_of_range("there are too few colours for the block");
   auto& all = bytesToWrite(level);
   const Color* c = colors.data();
   for (int row = y; row < y + height; ++row) {
@@ -142,7 +145,9 @@ void Picture::Apply(bool keepLevels) {
     for (int y = 0; y < levelHeight(level); ++y)
       for (int x = 0; x < levelWidth(level); ++x)
         for (std::size_t c = 0; c < 4; ++c) {
-          const auto one = [&](int dx, int dy) { return int(from[at(right + 1, std::min(2 * x + dx, right), std::min(2 * y + dy, top)) + c]); };
+          const auto one = [&](int dx, int dy) {
+            return int(from[at(right + 1, std::min(2 * x + dx, right), std::min(2 * y + dy, top)) + c]);
+          };
           to[at(levelWidth(level), x, y) + c] = std::uint8_t((one(0, 0) + one(1, 0) + one(0, 1) + one(1, 1) + 2) / 4);
         }
   }
@@ -153,7 +158,8 @@ void Picture::DropPixels() { dropping_ = true; }
 void Picture::upload() {
   if (changed_ && !pixels_.empty())
     for (int i = 0; i < levels_; ++i)
-      glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, levelWidth(i), levelHeight(i), 0, GL_RGBA, GL_UNSIGNED_BYTE, pixels_[std::size_t(i)].data());
+      glTexImage2D(GL_TEXTURE_2D, i, GL_RGBA8, levelWidth(i), levelHeight(i), 0, GL_RGBA, GL_UNSIGNED_BYTE,
+                   pixels_[std::size_t(i)].data());
   changed_ = false;
   if (dropping_) pixels_.clear();
 }

@@ -33,8 +33,10 @@ bool start(const char* driver) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (driver ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
-  opened = SDL_CreateWindow("Dance", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, systemFacts.screenWidth, systemFacts.screenHeight, Uint32(flags));
+  const auto flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI |
+                     (driver ? SDL_WINDOW_HIDDEN : SDL_WINDOW_SHOWN);
+  opened = SDL_CreateWindow("Dance", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, systemFacts.screenWidth,
+                            systemFacts.screenHeight, Uint32(flags));
   if (opened && SDL_GL_CreateContext(opened)) return true;
   if (opened) SDL_DestroyWindow(std::exchange(opened, nullptr));
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -87,7 +89,8 @@ std::string writtenBy(const SDL_KeyboardEvent& key) {
 
 /// From the device's own axes, where rest pushes upwards, to the screen's, where it pulls downwards.
 Vector3 pull(const float* device) {
-  const float x = -device[0] / SDL_STANDARD_GRAVITY, y = -device[1] / SDL_STANDARD_GRAVITY, z = -device[2] / SDL_STANDARD_GRAVITY;
+  const float x = -device[0] / SDL_STANDARD_GRAVITY, y = -device[1] / SDL_STANDARD_GRAVITY,
+              z = -device[2] / SDL_STANDARD_GRAVITY;
   switch (SDL_GetDisplayOrientation(0)) {
     case SDL_ORIENTATION_LANDSCAPE: return {-y, x, z};
     case SDL_ORIENTATION_LANDSCAPE_FLIPPED: return {y, -x, z};
@@ -102,7 +105,8 @@ void take(const SDL_Event& event) {
     return Vector2{event.tfinger.x * float(systemFacts.screenWidth), (1 - event.tfinger.y) * float(systemFacts.screenHeight)};
   };
   const auto mousePlace = [&] { return place(float(event.button.x), float(event.button.y)); };
-  const bool fromTouch = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL && event.button.which == SDL_TOUCH_MOUSEID;
+  const bool fromTouch = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL &&
+                         event.button.which == SDL_TOUCH_MOUSEID;
   switch (fromTouch ? 0 : event.type) {
     case SDL_QUIT: return Engine::quit();
     case SDL_MOUSEMOTION: return input.move(mouse, place(float(event.motion.x), float(event.motion.y)));

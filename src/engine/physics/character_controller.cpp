@@ -36,7 +36,8 @@ std::optional<Collider::Entry> CharacterController::enter(const Ray& ray) const 
   const glm::vec3 origin = ray.origin, direction = ray.direction;
   // The first root of |a + t b| = radius, for the wall seen from above and for the round ends.
   const auto root = [&](const glm::vec3& a, const glm::vec3& b) -> std::optional<float> {
-    const float bb = glm::dot(b, b), ab = glm::dot(a, b), under = ab * ab - bb * (glm::dot(a, a) - capsule.radius * capsule.radius);
+    const float bb = glm::dot(b, b), ab = glm::dot(a, b),
+                under = ab * ab - bb * (glm::dot(a, a) - capsule.radius * capsule.radius);
     if (bb == 0 || under < 0) return std::nullopt;
     const float t = (-ab - std::sqrt(under)) / bb;
     return t >= 0 ? std::optional(t) : std::nullopt;

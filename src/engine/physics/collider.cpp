@@ -15,7 +15,8 @@ void Collider::OnDisable() { std::erase(colliders, this); }
 BoxCollider::Placed BoxCollider::placed() const {
   const Transform& at = *get_transform();
   const glm::vec3 scaled = glm::vec3(size) * glm::vec3(at.get_lossyScale());
-  return {at.worldMatrix() * glm::vec4(glm::vec3(center), 1), glm::abs(scaled) * 0.5f, glm::mat3_cast(glm::quat(at.get_rotation()))};
+  return {at.worldMatrix() * glm::vec4(glm::vec3(center), 1), glm::abs(scaled) * 0.5f,
+          glm::mat3_cast(glm::quat(at.get_rotation()))};
 }
 
 std::optional<Collider::Entry> BoxCollider::enter(const Ray& ray) const {

@@ -16,7 +16,9 @@ void tellPressed() {
     auto cameras = Camera::all();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
       RayHit hit;
-      if ((*camera)->target || !physics::rayCast((*camera)->ScreenRay({touch.position.x, touch.position.y, 0}), hit, (*camera)->farPlane, (*camera)->layers)) continue;
+      if ((*camera)->target || !physics::rayCast((*camera)->ScreenRay({touch.position.x, touch.position.y, 0}), hit,
+                                                 (*camera)->farPlane, (*camera)->layers))
+        continue;
       hit.collider->owner().send("OnMouseDown");
       break;
     }

@@ -19,7 +19,8 @@ std::string quoted(std::string_view name) {
 /// What separates the parts may stand in none of them.
 std::string boundaryFor(const Bytes& content) {
   for (int i = 0;; ++i)
-    if (const auto boundary = "----form" + std::to_string(i); asText(content).find(boundary) == std::string_view::npos) return boundary;
+    if (const auto boundary = "----form" + std::to_string(i); asText(content).find(boundary) == std::string_view::npos)
+      return boundary;
 }
 
 }  // namespace

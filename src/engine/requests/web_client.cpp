@@ -41,7 +41,9 @@ void WebClient::complete(Shared<Failure> failure, bool cancelled) {
   completed(this, event);
 }
 
-MEMBERS(DownloadProgressEvent) { return {FIELD(BytesReceived), FIELD(BytesTotal), FIELD(ProgressPercentage), FIELD(UserState)}; }
+MEMBERS(DownloadProgressEvent) {
+  return {FIELD(BytesReceived), FIELD(BytesTotal), FIELD(ProgressPercentage), FIELD(UserState)};
+}
 MEMBERS(DownloadCompletedEvent) { return {FIELD(Error), FIELD(Cancelled), FIELD(UserState)}; }
 MEMBERS(WebClient) { return {METHOD(DownloadFileAsync), METHOD(CancelAsync), READONLY(IsBusy)}; }
 

@@ -102,7 +102,7 @@ Shared<Routine> AudioSource::fade(float to, float seconds) {
 }
 
 MEMBERS(AudioSource) {
-  return {FIELD(clip),  FIELD(volume),       FIELD(pitch),   FIELD(pan), FIELD(loop),     METHOD(Play),          METHOD(Pause), METHOD(Stop),
+  return {FIELD(clip), FIELD(volume), FIELD(pitch), FIELD(pan), FIELD(loop), METHOD(Play), METHOD(Pause), METHOD(Stop),
           READONLY(isPlaying), PROPERTY(time), READONLY(sample), METHOD(PlayOnce, 1.f), METHOD(Fade), METHOD(StopFade)};
 }
 

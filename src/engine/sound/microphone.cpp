@@ -39,7 +39,8 @@ Bytes Microphone::finish() {
     for (; size--; value >>= 8) file.push_back(std::uint8_t(value));
   };
   const auto whole = std::size_t(2 * channels_);
-  text("RIFF"), number(36 + samples.size(), 4), text("WAVEfmt "), number(16, 4), number(1, 2), number(std::size_t(channels_), 2);
+  text("RIFF"), number(36 + samples.size(), 4), text("WAVEfmt "), number(16, 4), number(1, 2),
+      number(std::size_t(channels_), 2);
   number(std::size_t(rate_), 4), number(std::size_t(rate_) * whole, 4), number(whole, 2), number(16, 2);
   text("data"), number(samples.size(), 4);
   file.insert(file.end(), samples.begin(), samples.end());

@@ -8,7 +8,8 @@ namespace {
 
 class MpegReader : public SoundReader {
  public:
-  explicit MpegReader(std::shared_ptr<const Bytes> file) : file_(std::move(file)), decoder_(mpg123_new(nullptr, nullptr), &mpg123_delete) {
+  explicit MpegReader(std::shared_ptr<const Bytes> file)
+      : file_(std::move(file)), decoder_(mpg123_new(nullptr, nullptr), &mpg123_delete) {
     mpg123_handle* const d = decoder_.get();
     // One rate holds for all of a file: what was pasted behind it in another is left out.
     mpg123_param(d, MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_FORCE_STEREO | MPG123_SKIP_ID3V2 | MPG123_NO_FRANKENSTEIN, 0);
@@ -33,7 +34,8 @@ class MpegReader : public SoundReader {
     std::size_t all = 0;
     for (int state = MPG123_OK; state == MPG123_OK && all < buffer.size_bytes();) {
       std::size_t more = 0;
-      state = mpg123_read(decoder_.get(), reinterpret_cast<unsigned char*>(buffer.data()) + all, buffer.size_bytes() - all, &more);
+      state = mpg123_read(decoder_.get(), reinterpret_cast<unsigned char*>(buffer.data()) + all, buffer.size_bytes() - all,
+                          &more);
       all += more;
     }
     return all / sizeof(StereoSample);

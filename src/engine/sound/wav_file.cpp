@@ -19,7 +19,9 @@ class WavReader : public SoundReader {
     at_ += count;
     return count;
   }
-  void seek(std::int64_t sample) override { at_ = std::size_t(std::clamp<std::int64_t>(sample, 0, std::int64_t(samples_->size()))); }
+  void seek(std::int64_t sample) override {
+    at_ = std::size_t(std::clamp<std::int64_t>(sample, 0, std::int64_t(samples_->size())));
+  }
 
  private:
   const std::shared_ptr<const Samples> samples_;

@@ -25,7 +25,8 @@ void Button::Update() {
 
 void Button::draw(const Camera& camera) {
   const float light = finger_ ? 0.7f : 1;
-  drawPart(camera, {-width / 2, -height / 2, width, height}, {color.r * light, color.g * light, color.b * light, color.a}, picture);
+  drawPart(camera, {-width / 2, -height / 2, width, height}, {color.r * light, color.g * light, color.b * light, color.a},
+           picture);
 }
 
 MEMBERS(Button) { return {EVENT(clicked)}; }

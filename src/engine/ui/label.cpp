@@ -14,7 +14,8 @@ void Label::draw(const Camera& camera) {
     laid_ = wanted;
     laid_.version = used->version();
   }
-  submit(camera, get_transform()->worldMatrix(), *letters_, sharedMaterial ? *sharedMaterial : plain(), {color, &used->sheet()});
+  submit(camera, get_transform()->worldMatrix(), *letters_, sharedMaterial ? *sharedMaterial : plain(),
+         {color, &used->sheet()});
 }
 
 MEMBERS(Label) { return {FIELD(text), FIELD(font), FIELD(fontSize), FIELD(color), FIELD(width), FIELD(alignment)}; }

@@ -42,7 +42,10 @@ struct ValueWriter {
   template <class T>
     requires std::is_arithmetic_v<T>
   void operator()(T number) const {
-    constexpr auto kind = std::is_floating_point_v<T> ? Double : std::is_same_v<T, bool> ? Boolean : sizeof number == 8 ? Int64 : Int32;
+    constexpr auto kind = std::is_floating_point_v<T> ? Double
+                          : std::is_same_v<T, bool>   ? Boolean
+                          : sizeof number == 8        ? Int64
+                                                      : Int32;
     if (!typed) out.push_back(LoneNumber), out.push_back(kind);
     appendNumber(out, number);
   }

@@ -25,7 +25,8 @@ constexpr std::size_t mostMemory = 64 << 20;
 class Reader {
  public:
   Reader(std::span<const std::uint8_t> bytes, bool anyRecord) : in(bytes), anyRecord(anyRecord) {
-    if (bytes.size() > std::size_t(anyRecord ? 16 << 20 : 1 << 20)) throw std::length_error("the serialised object is too large");
+    if (bytes.size() > std::size_t(anyRecord ? 16 << 20 : 1 << 20))
+      throw std::length_error("the serialised object is too large");
   }
 
   Graph read() {

@@ -122,7 +122,8 @@ std::string AssetPath::GetAssetDownloadServer(std::string szName, EAssetType Typ
 
 std::string AssetPath::GetAssetDownloadServerUpdate(std::string szName, EAssetType Type) {
   HOTFIX(GetAssetDownloadServerUpdate, szName, Type);
-  return ConfigUpdate::get_Instance()->GetUpdateDataDownURL() + remoteFolder() + GetAssetTypeName(Type) + "/" + szName + ".bytes";
+  return ConfigUpdate::get_Instance()->GetUpdateDataDownURL() + remoteFolder() + GetAssetTypeName(Type) + "/" + szName +
+         ".bytes";
 }
 
 std::string AssetPath::getPersistentDataPath() {

@@ -135,14 +135,13 @@ bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
     setData(pXML->BackupURL, preferences::integer("TOLV_Update_VERSION"), preferences::integer("TOLV_Base_VERSION"));
     return true;
   }
-  for (auto& build : pXML->BuildVersionList->items) GlobalValue::SetVersionRegionURL(build->BuildVersion, build->VersionGateWay);
-  const auto build = firstThatFits(pXML->BuildVersionList->items, [own = CommonHeader::get_PUBLISH_VERSION_BUILD()](auto& each) {
-    return each->BuildVersion == own;
-  });
+  for (auto& build : pXML->BuildVersionList->items)
+    GlobalValue::SetVersionRegionURL(build->BuildVersion, build->VersionGateWay);
+  const auto build = firstThatFits(pXML->BuildVersionList->items, [own = CommonHeader::get_PUBLISH_VERSION_BUILD()](
+                                                                      auto& each) { return each->BuildVersion == own; });
   if (!build->ServerList || build->ServerList->items.empty()) return false;
-  const auto server = firstThatFits(build->ServerList->items, [type = preferences::integer("CU_LAST_SEL_SERVER_TYPE")](auto& each) {
-    return each->ServerType == type;
-  });
+  const auto server = firstThatFits(build->ServerList->items, [type = preferences::integer("CU_LAST_SEL_SERVER_TYPE")](
+                                                                  auto& each) { return each->ServerType == type; });
   setData(office ? server->URLEditor : server->URL, server->DataVersion, server->BDataVersion);
   GlobalValue::SetTxtCompressMem(server->TxtCompressMem == 1);
   ClientLog::Instance->LogEx("m_szDataDownURLBegin is : " + m_szDataDownURLBegin);
@@ -224,10 +223,11 @@ void ConfigUpdate::DelUploadServerSound(std::string szSoundNameKey, int SoundTyp
   HOTFIX(DelUploadServerSound, szSoundNameKey, SoundType);
   const bool kept = SoundType == int(CommonHeader::EVOICE_TYPE::KEEP);
   if ((kept && CommonDefines::UseQuenbyFilePickerSolution()) || CommonDefines::UseQuenbySoundSolution()) return;
-  const auto server = MergeSoundUploadURL(SpeakerData::ParseSoundNameKey(szSoundNameKey, SpeakerData::SOUND_NAME_KEY::SERVERID));
+  const auto server = MergeSoundUploadURL(
+      SpeakerData::ParseSoundNameKey(szSoundNameKey, SpeakerData::SOUND_NAME_KEY::SERVERID));
   if (server.empty()) return;
-  const std::unique_ptr<char, void (*)(void*)> name(curl_easy_escape(nullptr, szSoundNameKey.data(), int(szSoundNameKey.size())),
-                                                    curl_free);
+  const std::unique_ptr<char, void (*)(void*)> name(
+      curl_easy_escape(nullptr, szSoundNameKey.data(), int(szSoundNameKey.size())), curl_free);
   static std::vector<Shared<WebRequest>> sent;  // a request ends with its last holder
   std::erase_if(sent, [](auto& each) { return each->done(); });
   sent.push_back(WebRequest::send({.url = server + "delete.do?file_name=" + name.get() +
@@ -247,14 +247,15 @@ MEMBERS(ConfigUpdate) {
           METHOD(GetLuaVersionFile), METHOD(GetNoticeURL), METHOD(GetQuenbyUploadVoiceURL), METHOD(GetQuenbyDownVoiceURL),
           METHOD(GetQuenbyVoiceTranslateURL), METHOD(GetQuenbyUploadPicURL), METHOD(GetQuenbyDownloadPicURL),
           METHOD(GetUploadDownURL), METHOD(MergePictureUploadURL), METHOD(MergePictureDownloadURL), METHOD(MergeSoundUploadURL),
-          METHOD(MergeSoundDownloadURL), METHOD(GetPicUploadURLServer), METHOD(GetUploadURLServer), METHOD(DelUploadServerSound),
-          METHOD(DelUploadServerPicture), METHOD(SaveAssetToDisk), METHOD(LoadLocalMaterialRefTexture), PROPERTY(bConfigLoadDone),
-          HIDDEN(GetVersionName), HIDDEN_FIELD(m_szVersionTxtURL), HIDDEN_FIELD(m_szActivityTxtURL),
-          HIDDEN_FIELD(m_szDataDownURLBegin), HIDDEN_FIELD(m_szUpdateDataDownURL), HIDDEN_FIELD(m_szBaseDataDownURL),
-          HIDDEN_FIELD(m_iUpdateDataVersion), HIDDEN_FIELD(m_iBaseDataVersion), HIDDEN_FIELD(m_iServerCRCUpdateVersion),
-          HIDDEN_FIELD(m_GateWays), HIDDEN_FIELD(m_szUploadPicURLTemplate), HIDDEN_FIELD(m_szDownPicURLTemplate),
-          HIDDEN_FIELD(m_szUploadVocURLTemplate), HIDDEN_FIELD(m_szDownVocURLTemplate), HIDDEN_FIELD(m_dicUpPicURL),
-          HIDDEN_FIELD(m_dicDownPicURL), HIDDEN_FIELD(m_dicUpVocURL), HIDDEN_FIELD(m_dicDownVocURL), HIDDEN_FIELD(m_szNoticeURL),
+          METHOD(MergeSoundDownloadURL), METHOD(GetPicUploadURLServer), METHOD(GetUploadURLServer),
+          METHOD(DelUploadServerSound), METHOD(DelUploadServerPicture), METHOD(SaveAssetToDisk),
+          METHOD(LoadLocalMaterialRefTexture), PROPERTY(bConfigLoadDone), HIDDEN(GetVersionName),
+          HIDDEN_FIELD(m_szVersionTxtURL), HIDDEN_FIELD(m_szActivityTxtURL), HIDDEN_FIELD(m_szDataDownURLBegin),
+          HIDDEN_FIELD(m_szUpdateDataDownURL), HIDDEN_FIELD(m_szBaseDataDownURL), HIDDEN_FIELD(m_iUpdateDataVersion),
+          HIDDEN_FIELD(m_iBaseDataVersion), HIDDEN_FIELD(m_iServerCRCUpdateVersion), HIDDEN_FIELD(m_GateWays),
+          HIDDEN_FIELD(m_szUploadPicURLTemplate), HIDDEN_FIELD(m_szDownPicURLTemplate), HIDDEN_FIELD(m_szUploadVocURLTemplate),
+          HIDDEN_FIELD(m_szDownVocURLTemplate), HIDDEN_FIELD(m_dicUpPicURL), HIDDEN_FIELD(m_dicDownPicURL),
+          HIDDEN_FIELD(m_dicUpVocURL), HIDDEN_FIELD(m_dicDownVocURL), HIDDEN_FIELD(m_szNoticeURL),
           HIDDEN_FIELD(m_szQuenbyUploadVoice), HIDDEN_FIELD(m_szQuenbyDownVoice), HIDDEN_FIELD(m_szQuenbyVoiceTranslate),
           HIDDEN_FIELD(m_szQuenbyUploadPic), HIDDEN_FIELD(m_szQuenbyDownloadPic), HIDDEN_FIELD(m_bConfigLoadDone),
           CONSTRUCTOR()};

@@ -139,8 +139,8 @@ void SceneSearch::fillGrid(SceneObject* container, SceneObject* itemTemplate, in
 
 MemberList SceneSearch::members() {
   constexpr void (*addItemToGrid)(SceneObject*, SceneObject*, int, ItemCallback) = &SceneSearch::AddItemToGrid;
-  constexpr void (*addAnyItems)(SceneObject*, SceneObject*, const std::optional<std::vector<Any>>&, Callback<void(SceneObject*, Any)>) =
-      &SceneSearch::AddItemToGrid<Any>;
+  constexpr void (*addAnyItems)(SceneObject*, SceneObject*, const std::optional<std::vector<Any>>&,
+                                Callback<void(SceneObject*, Any)>) = &SceneSearch::AddItemToGrid<Any>;
   return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj),
           METHOD(GetLayerName), OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
           OVERLOAD(SetLayerRecurrence, SceneObject*, int),  // before ELayer, as every plain number is a layer's

@@ -27,7 +27,10 @@ struct GlobalValue {
   static void set_ServerSysTime(int value) { HOTFIX_STATIC(set_ServerSysTime, value); m_ServerSysTime = value; }
   static double get_ServerSysTime_F();
   static DateTime get_ServerSysDateTime();
-  static void set_ServerSysDateTime(DateTime value) { HOTFIX_STATIC(set_ServerSysDateTime, value); m_ServerSysDateTime = value; }
+  static void set_ServerSysDateTime(DateTime value) {
+    HOTFIX_STATIC(set_ServerSysDateTime, value);
+    m_ServerSysDateTime = value;
+  }
 
   // The current activity, and the days of a beginner.
   static bool IsShowButton();

@@ -34,7 +34,8 @@ void IniReader::Parse(std::string strInfo) {
     const auto equals = line.find('=');
     if (equals == line.npos || equals == 0 || sections_.empty()) continue;
     auto& values = *entry(sections_, section);
-    if (const auto key = culture::lower(line.substr(0, equals)); !entry(values, key)) values.emplace_back(key, line.substr(equals + 1));
+    if (const auto key = culture::lower(line.substr(0, equals)); !entry(values, key))
+      values.emplace_back(key, line.substr(equals + 1));
   }
 }
 
@@ -76,8 +77,8 @@ void IniReader::SaveIni(std::string strPath) {
 }
 
 MEMBERS(IniReader) {
-  return {METHOD(Parse), METHOD(GetValue), METHOD(GetString), METHOD(GetInt), METHOD(GetFloat), METHOD(GetDouble), METHOD(SaveIni),
-          CONSTRUCTOR()};
+  return {METHOD(Parse), METHOD(GetValue), METHOD(GetString), METHOD(GetInt), METHOD(GetFloat), METHOD(GetDouble),
+          METHOD(SaveIni), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -1,7 +1,8 @@
-// Settings in sections, as the scripts read them. Sections and keys are found in any letter case and keep the order of the text.
+// Settings in sections, as the scripts read them. Sections and keys are found in any letter case and keep the order of the
+// text.
 //
-// Unlike the desktop's settings (ini_text.h), keys and values keep the blanks around "=", sections of one name are one, and of a
-// key that comes twice the first counts.
+// Unlike the desktop's settings (ini_text.h), keys and values keep the blanks around "=", sections of one name are one, and of
+// a key that comes twice the first counts.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -58,8 +58,9 @@ bool TolerantParsing::CheckChinaIDCardNumberFormat(std::string number, Ref<std::
   HOTFIX_STATIC(CheckChinaIDCardNumberFormat, number, birth);
   birth.value.clear();
   constexpr std::string_view digits = "0123456789",
-                             regions = "11x22x35x44x53x12x23x36x45x54x13x31x37x46x61x14x32x41x50x62x15x33x42x51x63x21x34x43x52x64x"
-                                       "65x71x81x82x91";
+                             regions =
+                                 "11x22x35x44x53x12x23x36x45x54x13x31x37x46x61x14x32x41x50x62x15x33x42x51x63x21x34x43x52x64x"
+                                 "65x71x81x82x91";
   if (number.size() != 18 || number[0] == '0' || number.find_first_not_of(digits) < 17 ||
       number.find_first_not_of("0123456789xX") != number.npos)
     return false;
@@ -98,8 +99,8 @@ std::string TolerantParsing::FloatToString(float value, std::optional<std::strin
 
 MemberList TolerantParsing::members() {
   return {METHOD(ParseInt), METHOD(Parseuint), METHOD(ParseFloat), METHOD(ParseBool), METHOD(ParseByte), METHOD(ParseEnum),
-          METHOD(BuildVersionToInt), METHOD(CustomStartsWith), METHOD(CheckIphoneNumIsSure), METHOD(CheckChinaIDCardNumberFormat),
-          METHOD(CheckIsAdult), METHOD(CalcStringMd5), METHOD(FloatToString)};
+          METHOD(BuildVersionToInt), METHOD(CustomStartsWith), METHOD(CheckIphoneNumIsSure),
+          METHOD(CheckChinaIDCardNumberFormat), METHOD(CheckIsAdult), METHOD(CalcStringMd5), METHOD(FloatToString)};
 }
 
 }  // namespace dance

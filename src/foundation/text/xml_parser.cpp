@@ -239,9 +239,9 @@ Any XMLNode::memberOf(std::string path, const ClassInfo* type) {
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
-          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList), GENERIC_AS(GetValueList, Any),
-          METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any), GENERIC_AS(CommonParseStringNodeCB, Any),
-          OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
+          METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList),
+          GENERIC_AS(GetValueList, Any), METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any),
+          GENERIC_AS(CommonParseStringNodeCB, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

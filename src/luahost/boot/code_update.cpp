@@ -50,7 +50,8 @@ Shared<Routine> LuaCodeLoader::LoadLuaAsset(LoadLuaFinishCB callback, Slider* Lo
 void LuaCodeLoader::CreateLuaAssetPath() {
   HOTFIX(CreateLuaAssetPath);
   try {
-    FileIO::get_Instance()->CheckOrCreateDirectory(AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_TXTDATA));
+    FileIO::get_Instance()->CheckOrCreateDirectory(
+        AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_TXTDATA));
   } catch (const std::exception& failure) {
     engine_log::error(failure.what());  // the code can run without being stored
   }

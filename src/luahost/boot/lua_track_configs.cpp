@@ -101,9 +101,9 @@ MEMBERS(ETimelineTrackType) {
           HIDDEN_FIELD(m_ETimelineTrackTypes), CONSTRUCTOR()};
 }
 MEMBERS(LuaTrackConfigs) {
-  return {READONLY(Instance), METHOD(Init), METHOD(GetLusMixer), METHOD(GetLuaClip), METHOD(GetLuaTrack), METHOD(GetLuaBehaviour),
-          METHOD(GetClipCaps), METHOD(GetLuaTrackColor), METHOD(GetLuaMixerByClip), METHOD(GetLuaTrackByClip),
-          HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), METHOD(Init), METHOD(GetLusMixer), METHOD(GetLuaClip), METHOD(GetLuaTrack),
+          METHOD(GetLuaBehaviour), METHOD(GetClipCaps), METHOD(GetLuaTrackColor), METHOD(GetLuaMixerByClip),
+          METHOD(GetLuaTrackByClip), HIDDEN_FIELD(m_LuaScriptNames), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -115,7 +115,8 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
     if (!kept.failure.empty()) failure = kept.failure;
     downloads[i].request = nullptr;
   });
-  if (!failure.empty()) engine_log::error("the new script packs could not all be stored, the next start downloads them again: " + failure);
+  if (!failure.empty())
+    engine_log::error("the new script packs could not all be stored, the next start downloads them again: " + failure);
 }
 
 }  // namespace

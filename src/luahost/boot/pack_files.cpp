@@ -8,7 +8,8 @@ namespace dance {
 
 namespace {
 PackFile fileOf(const std::string& name) {
-  return {name, LuaCodeLoader::IsLuaResource(name), AssetPath::GetInstance()->GetAssetDownloadSavePath(name, EAssetType::ASSET_TXTDATA)};
+  return {name, LuaCodeLoader::IsLuaResource(name),
+          AssetPath::GetInstance()->GetAssetDownloadSavePath(name, EAssetType::ASSET_TXTDATA)};
 }
 }  // namespace
 

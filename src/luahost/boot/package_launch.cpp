@@ -80,12 +80,15 @@ void MusicPackageLaunch::InitTimelineHandle() {
 void MusicPackageLaunch::GameLaunch() {
   HOTFIX(GameLaunch);
   const ClassInfo* mainLoop = ClassRegistry::find(m_MainLoop);
-  if (!mainLoop || !mainLoop->is(classOf<Component>())) throw std::runtime_error("there is no main loop \"" + m_MainLoop + "\"");
+  if (!mainLoop || !mainLoop->is(classOf<Component>()))
+    throw std::runtime_error("there is no main loop \"" + m_MainLoop + "\"");
   owner().add(*mainLoop);
   BrovaTimelineBridge::InitTimeline();
 }
 
-MEMBERS(LuaPackageInfo) { return {FIELD(m_PackageName), FIELD(m_PackageLua), FIELD(m_PathType), METHOD(getPath), CONSTRUCTOR()}; }
+MEMBERS(LuaPackageInfo) {
+  return {FIELD(m_PackageName), FIELD(m_PackageLua), FIELD(m_PathType), METHOD(getPath), CONSTRUCTOR()};
+}
 MEMBERS(LuaPackageConfig) { return {FIELD(m_LuaPackages), CONSTRUCTOR()}; }
 MEMBERS(BrovaPackageLaunch) {
   return {READONLY(Instance), EVENT(Inited), METHOD(Init), METHOD(InitPackageHandle), METHOD(RequireLuaPackage),

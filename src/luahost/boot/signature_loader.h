@@ -29,7 +29,10 @@ class SignatureLoader {
   using DecodeHandler = std::function<void(const Bytes& from, int length, Ref<Bytes> to, int step)>;
 
   SignatureLoader(std::string_view publicKey, ModuleLoader loader, DecodeHandler luaDataDecodeHandler, int decodeStep)
-      : key(publicKey), userLoader(std::move(loader)), decodeHandler(std::move(luaDataDecodeHandler)), iDecodeStep(decodeStep) {}
+      : key(publicKey),
+        userLoader(std::move(loader)),
+        decodeHandler(std::move(luaDataDecodeHandler)),
+        iDecodeStep(decodeStep) {}
 
   /// A module that is not signed, or was changed since, is a failure.
   std::optional<Bytes> load_and_verify(std::string& filepath) const;

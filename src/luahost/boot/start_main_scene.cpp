@@ -118,9 +118,10 @@ void StartMainScene::InitProfiler() {
 
 MEMBERS(StartMainScene) {
   return {METHOD(Awake), METHOD(Start), METHOD(OnDestroy), METHOD(LoadLuaAssetCallback), METHOD(LoadSceneAsset),
-          METHOD(CheckVersionOutSide), METHOD(SetUpdateTipText), METHOD(InitProfiler), FIELD(Splash_Common), FIELD(Splash_Orlane),
-          FIELD(BackGroundImage), FIELD(LoadingProgress), FIELD(UpdateErrorTipBox), FIELD(UpdateMsgText), FIELD(UpdateErrorText),
-          FIELD(ExitButton), FIELD(UpdateTipText), FIELD(ExitButtonText), HIDDEN_FIELD(s_Instance), HOST_CONSTRUCTOR};
+          METHOD(CheckVersionOutSide), METHOD(SetUpdateTipText), METHOD(InitProfiler), FIELD(Splash_Common),
+          FIELD(Splash_Orlane), FIELD(BackGroundImage), FIELD(LoadingProgress), FIELD(UpdateErrorTipBox), FIELD(UpdateMsgText),
+          FIELD(UpdateErrorText), FIELD(ExitButton), FIELD(UpdateTipText), FIELD(ExitButtonText), HIDDEN_FIELD(s_Instance),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

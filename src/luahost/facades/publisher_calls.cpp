@@ -70,7 +70,8 @@ void PublisherCalls::CallJNISdkApi(std::string className, std::string apiNmae, R
 
 MemberList PublisherCalls::members() {
   return {METHOD(quenby_quenbyCheckOrder), METHOD(quenby_quenbyCheckOrder1), METHOD(quenby_quenbyCheckOrder2),
-          METHOD(quenby_regProduct), METHOD(quenby_regProduct1), METHOD(callSdkApi), METHOD(callSdkApi1), METHOD(CallJNISdkApi)};
+          METHOD(quenby_regProduct), METHOD(quenby_regProduct1), METHOD(callSdkApi), METHOD(callSdkApi1),
+          METHOD(CallJNISdkApi)};
 }
 
 }  // namespace dance

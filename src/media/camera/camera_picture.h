@@ -23,7 +23,9 @@ class CameraPicture : public Picture {
   bool get_playing() const { return playing_; }
 
   /// What was wanted. The camera may have less.
-  bool suits(int width, int height, int rate) const { return width == wantedWidth_ && height == wantedHeight_ && rate == rate_; }
+  bool suits(int width, int height, int rate) const {
+    return width == wantedWidth_ && height == wantedHeight_ && rate == rate_;
+  }
   const std::string& get_device() const { return device_; }
   int get_turn() const { return turn_; }  // how far it has to be turned to stand upright, in degrees to the left
   bool get_mirrored() const { return mirrored_; }

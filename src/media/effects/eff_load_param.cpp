@@ -4,11 +4,11 @@
 
 namespace dance {
 
-void EffLoadParam::SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro, bool _InitInvisible,
-                           PlayFinishCallBack playFinishCall, bool _useConfigRootBone, InstantiateCallback InstCall,
-                           Any _instCBParam, bool _bDelLoadRootNull) {
-  HOTFIX(SetInfo, fTime, eLayer, root, scale, pos, ro, _InitInvisible, playFinishCall, _useConfigRootBone, InstCall, _instCBParam,
-         _bDelLoadRootNull);
+void EffLoadParam::SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale, Vector3 pos, Quaternion ro,
+                           bool _InitInvisible, PlayFinishCallBack playFinishCall, bool _useConfigRootBone,
+                           InstantiateCallback InstCall, Any _instCBParam, bool _bDelLoadRootNull) {
+  HOTFIX(SetInfo, fTime, eLayer, root, scale, pos, ro, _InitInvisible, playFinishCall, _useConfigRootBone, InstCall,
+         _instCBParam, _bDelLoadRootNull);
   fDurTime = fTime, effectLayer = eLayer, RootTrans = root, vScale = scale, vPos = pos, rotation = ro;
   InitInvisible = _InitInvisible, bDelLoadRootNull = _bDelLoadRootNull, useConfigRootBone = _useConfigRootBone;
   finishCall = std::move(playFinishCall), InstantiateCall = std::move(InstCall), instCBParam = std::move(_instCBParam);
@@ -17,8 +17,8 @@ void EffLoadParam::SetInfo(float fTime, ELayer eLayer, Root root, Vector3 scale,
 
 template <class Layer, class... Turn>
 Member EffLoadParam::constructor() {
-  return SHORT_CONSTRUCTOR((false, PlayFinishCallBack(), true, InstantiateCallback(), Any(), false), float, Layer, Root, Vector3,
-                           Vector3, Turn..., bool, PlayFinishCallBack, bool, InstantiateCallback, Any, bool);
+  return SHORT_CONSTRUCTOR((false, PlayFinishCallBack(), true, InstantiateCallback(), Any(), false), float, Layer, Root,
+                           Vector3, Vector3, Turn..., bool, PlayFinishCallBack, bool, InstantiateCallback, Any, bool);
 }
 MEMBERS(EffLoadParam) {
   return {FIELD(fDurTime), FIELD(effectLayer), FIELD(RootTrans), FIELD(vScale), FIELD(vPos), FIELD(rotation),

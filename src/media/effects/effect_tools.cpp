@@ -120,8 +120,8 @@ SceneObject* EffectTools::CreateEffectObject(int iUniqueId, bool b2dLayer) {
   if (b2dLayer) SetLayerRecurrence2D(&instance);
   return &instance;
 }
-SceneObject* EffectTools::CreateEffectObjectWidthParent(int iUniqueId, Transform* parent, Vector3 pos, Vector3 rot, Vector3 scale,
-                                                        bool b2dLayer) {
+SceneObject* EffectTools::CreateEffectObjectWidthParent(int iUniqueId, Transform* parent, Vector3 pos, Vector3 rot,
+                                                        Vector3 scale, bool b2dLayer) {
   HOTFIX(CreateEffectObjectWidthParent, iUniqueId, parent, pos, rot, scale, b2dLayer);
   SceneObject* instance = CreateEffectObject(iUniqueId, b2dLayer);
   if (!instance) return nullptr;
@@ -257,15 +257,15 @@ MEMBERS(EffectTools::EffectBaseInfo) {
   return {FIELD(szAsset), FIELD(EffectObj), FIELD(ClearExitDance), FIELD(iEffectId), FIELD(listEffectPool), CONSTRUCTOR()};
 }
 MEMBERS(EffectTools::DelEffInfo) {
-  return {FIELD(iEffectId), FIELD(iUniqueId), FIELD(fEndTime), FIELD(ObjInst), FIELD(listNewMat), FIELD(bRecycle), FIELD(finishCall),
-          METHOD(DeleteObjInst), METHOD(AddNewMaterial), CONSTRUCTOR()};
+  return {FIELD(iEffectId), FIELD(iUniqueId), FIELD(fEndTime), FIELD(ObjInst), FIELD(listNewMat), FIELD(bRecycle),
+          FIELD(finishCall), METHOD(DeleteObjInst), METHOD(AddNewMaterial), CONSTRUCTOR()};
 }
 MEMBERS(EffectTools) {
   using Param = Shared<EffLoadParam>;
   return {READONLY(Instance), FIELD(mEffectList), FIELD(DelEffLst), FIELD(LoadingEffectList), HIDDEN_FIELD(effRootObj),
-          HIDDEN_FIELD(m_iEffectIdCount), READONLY(MakeEffectUniqueId), READONLY(EffectPoolRootObj), METHOD(LoadAsset, std::string()),
-          METHOD(LoadAssetForPool), OVERLOAD(AutoPlayAndDel, int, Param), OVERLOAD(AutoPlayAndDel, std::string, Param),
-          METHOD(CreateEffectObject),
+          HIDDEN_FIELD(m_iEffectIdCount), READONLY(MakeEffectUniqueId), READONLY(EffectPoolRootObj),
+          METHOD(LoadAsset, std::string()), METHOD(LoadAssetForPool), OVERLOAD(AutoPlayAndDel, int, Param),
+          OVERLOAD(AutoPlayAndDel, std::string, Param), METHOD(CreateEffectObject),
           SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, Vector3, Vector3, Vector3, bool),
           SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, bool), METHOD(RecycleEffect),
           METHOD(RecyclePlayingEffect, static_cast<Transform*>(nullptr)), METHOD(Delete), METHOD(Clear), METHOD(ShowEffect),

@@ -56,8 +56,8 @@ class EffectTools : public Object {
   /// These answer the unique id at once; the scripts load on.
   int LoadAsset(std::string szAssetName, EFFECT_ID EffectId, std::string szParticleName, bool bClearExitDance,
                 std::string strPreAsset = "");
-  int LoadAssetForPool(std::string szAssetName, EFFECT_ID EffectId, std::string szParticleName, bool bClearExitDance, bool b2dLayer,
-                       int iPoolCount);
+  int LoadAssetForPool(std::string szAssetName, EFFECT_ID EffectId, std::string szParticleName, bool bClearExitDance,
+                       bool b2dLayer, int iPoolCount);
   /// The instance's id for Delete; 0 when the scripts show nothing.
   int AutoPlayAndDel(int iEffectId, Shared<EffLoadParam> loadParam);
   int AutoPlayAndDel(std::string EffectName, Shared<EffLoadParam> loadParam);

@@ -31,9 +31,9 @@ void PictureUploadWWW::ReleaseWWW() {
 
 MEMBERS(PictureUploadWWW) {
   return {METHOD(GetName), METHOD(SetName), METHOD(GetWWW), METHOD(SetWWW), METHOD(InitTimeOut), METHOD(IsUploadDone),
-          METHOD(IsUploadError), METHOD(GetUploadProgress), METHOD(OnHttpUploadFinish), METHOD(CheckTimeOut), METHOD(ReleaseWWW),
-          HIDDEN_FIELD(m_szName), HIDDEN_FIELD(m_UploadWWW), HIDDEN_FIELD(m_bUploadFinished), HIDDEN_FIELD(m_bUploadError),
-          HIDDEN_FIELD(m_fTimeOut), CONSTRUCTOR()};
+          METHOD(IsUploadError), METHOD(GetUploadProgress), METHOD(OnHttpUploadFinish), METHOD(CheckTimeOut),
+          METHOD(ReleaseWWW), HIDDEN_FIELD(m_szName), HIDDEN_FIELD(m_UploadWWW), HIDDEN_FIELD(m_bUploadFinished),
+          HIDDEN_FIELD(m_bUploadError), HIDDEN_FIELD(m_fTimeOut), CONSTRUCTOR()};
 }
 MEMBERS(UserPicData) {
   return {FIELD(tryCount), FIELD(name), FIELD(data), FIELD(quality), FIELD(texture2D), FIELD(UploadWWW), CONSTRUCTOR()};

@@ -23,7 +23,8 @@ std::string pictureFolder() { return AssetPath::GetInstance()->GetAssetDownloadS
 
 Shared<Routine> posted(Shared<UserPicData> picture) {
   WebCall call{.url = ConfigUpdate::get_Instance()->GetPicUploadURLServer()};
-  setForm(call, {.field = "PictureData", .fileName = picture->name + ".bytes", .type = "UserPicture", .content = picture->data});
+  setForm(call,
+          {.field = "PictureData", .fileName = picture->name + ".bytes", .type = "UserPicture", .content = picture->data});
   const auto request = WebRequest::send(std::move(call));
   picture->UploadWWW->SetWWW(request);
   co_await until([&] { return request->done(); });

@@ -1,5 +1,5 @@
-// Pictures that players upload and see of each other: encoded, kept in a folder of this device, and sent. Which and when say the
-// scripts.
+// Pictures that players upload and see of each other: encoded, kept in a folder of this device, and sent. Which and when say
+// the scripts.
 #pragma once
 #include "engine/routine.h"
 #include "luahost/lua_behaviour_update.h"

@@ -79,7 +79,8 @@ void ReplayKit::RegisterMsgCallback(std::string key, delegMessageCallback callba
 }
 void ReplayKit::_msg_push(std::string callbackKey, std::string type, std::string message) {
   HOTFIX_STATIC(_msg_push, callbackKey, type, message);
-  ClientLog::Instance->Log(StringFormat::Format("_msg_push >>>>>>>>>     callbackKey:{0}  type:{1}  message:{2}", {callbackKey, type, message}));
+  ClientLog::Instance->Log(
+      StringFormat::Format("_msg_push >>>>>>>>>     callbackKey:{0}  type:{1}  message:{2}", {callbackKey, type, message}));
   MsgCallbackManager(callbackKey, type, message);
 }
 void ReplayKit::MsgCallbackManager(std::string callbackKey, std::string type, std::string message) {
@@ -181,19 +182,21 @@ bool ReplayKit::IsShowingUIButton() {
 }
 
 MEMBERS(ReplayKit) {
-  return {FIELD(IsUseEngineApi), FIELD(withMicrophone), FIELD(showPreviewAfterStop), FIELD(showStopButton), FIELD(stopButtonTexture),
-          FIELD(stopButtonX), FIELD(stopButtonY), METHOD(IsAvailableReplayKit), METHOD(IsAvailablePreview), METHOD(IsRecording),
-          OVERLOAD(StartRec), OVERLOAD(StartRec, bool), OVERLOAD(StopRec), OVERLOAD(StopRec, bool), METHOD(ShowPreview),
-          METHOD(DiscardRecord), METHOD(CheckPreviewClose), METHOD(lastError), METHOD(SetOverUIButton), METHOD(SetShowOverUIButton),
-          METHOD(UpdateUIButtonXY), METHOD(IsShowingUIButton), METHOD(RegisterMsgCallback), METHOD(EngineStopRecording),
-          METHOD(IEStopRecording), EVENT(OnStarted), EVENT(OnStartFailed), EVENT(OnStoped), EVENT(OnStopFailed), EVENT(OnPreviewDidAppear),
-          EVENT(OnPreviewDidDisappear), EVENT(OnDiscard), HIDDEN_FIELD(OnStarted), HIDDEN_FIELD(OnStartFailed), HIDDEN_FIELD(OnStoped),
-          HIDDEN_FIELD(OnStopFailed), HIDDEN_FIELD(OnPreviewDidAppear), HIDDEN_FIELD(OnPreviewDidDisappear), HIDDEN_FIELD(OnDiscard),
-          HIDDEN(_IsAvailableReplayKit), HIDDEN(_IsAvailablePreview), HIDDEN(_IsRecording), HIDDEN(_SetOverUIButton),
-          HIDDEN(_SetShowOverUIButton), HIDDEN(_UpdateUIButtonXY), HIDDEN(_IsShowingUIButton), HIDDEN(_StartRec), HIDDEN(_StopRec),
-          HIDDEN(_ShowPreview), HIDDEN(_DiscardRecord), HIDDEN(_set_msg_callback), HIDDEN(_msg_push), HIDDEN(MsgCallbackManager),
-          HIDDEN(Start), HIDDEN_FIELD(msg_dll_callback), HIDDEN_FIELD(staticDefaultWithMicrophone),
-          HIDDEN_FIELD(staticDefaultShowPreviewAfterStop), HIDDEN_FIELD(mReplayKit), HIDDEN_FIELD(isOpenPreview), HOST_CONSTRUCTOR};
+  return {FIELD(IsUseEngineApi), FIELD(withMicrophone), FIELD(showPreviewAfterStop), FIELD(showStopButton),
+          FIELD(stopButtonTexture), FIELD(stopButtonX), FIELD(stopButtonY), METHOD(IsAvailableReplayKit),
+          METHOD(IsAvailablePreview), METHOD(IsRecording), OVERLOAD(StartRec), OVERLOAD(StartRec, bool), OVERLOAD(StopRec),
+          OVERLOAD(StopRec, bool), METHOD(ShowPreview), METHOD(DiscardRecord), METHOD(CheckPreviewClose), METHOD(lastError),
+          METHOD(SetOverUIButton), METHOD(SetShowOverUIButton), METHOD(UpdateUIButtonXY), METHOD(IsShowingUIButton),
+          METHOD(RegisterMsgCallback), METHOD(EngineStopRecording), METHOD(IEStopRecording), EVENT(OnStarted),
+          EVENT(OnStartFailed), EVENT(OnStoped), EVENT(OnStopFailed), EVENT(OnPreviewDidAppear), EVENT(OnPreviewDidDisappear),
+          EVENT(OnDiscard), HIDDEN_FIELD(OnStarted), HIDDEN_FIELD(OnStartFailed), HIDDEN_FIELD(OnStoped),
+          HIDDEN_FIELD(OnStopFailed), HIDDEN_FIELD(OnPreviewDidAppear), HIDDEN_FIELD(OnPreviewDidDisappear),
+          HIDDEN_FIELD(OnDiscard), HIDDEN(_IsAvailableReplayKit), HIDDEN(_IsAvailablePreview), HIDDEN(_IsRecording),
+          HIDDEN(_SetOverUIButton), HIDDEN(_SetShowOverUIButton), HIDDEN(_UpdateUIButtonXY), HIDDEN(_IsShowingUIButton),
+          HIDDEN(_StartRec), HIDDEN(_StopRec), HIDDEN(_ShowPreview), HIDDEN(_DiscardRecord), HIDDEN(_set_msg_callback),
+          HIDDEN(_msg_push), HIDDEN(MsgCallbackManager), HIDDEN(Start), HIDDEN_FIELD(msg_dll_callback),
+          HIDDEN_FIELD(staticDefaultWithMicrophone), HIDDEN_FIELD(staticDefaultShowPreviewAfterStop), HIDDEN_FIELD(mReplayKit),
+          HIDDEN_FIELD(isOpenPreview), HOST_CONSTRUCTOR};
 }
 MEMBERS(MonoPInvokeCallbackAttribute) { return {CONSTRUCTOR(Any)}; }
 

@@ -76,7 +76,9 @@ class ReplayKit : public Component {
   static bool _IsAvailableReplayKit() { HOTFIX_STATIC(_IsAvailableReplayKit); return false; }
   static bool _IsAvailablePreview() { HOTFIX_STATIC(_IsAvailablePreview); return false; }
   static bool _IsRecording() { HOTFIX_STATIC(_IsRecording); return false; }
-  static void _SetOverUIButton(Bytes data, int dataSize, float x, float y, bool showPreview) { HOTFIX_STATIC(_SetOverUIButton, data, dataSize, x, y, showPreview); }
+  static void _SetOverUIButton(Bytes data, int dataSize, float x, float y, bool showPreview) {
+    HOTFIX_STATIC(_SetOverUIButton, data, dataSize, x, y, showPreview);
+  }
   static void _SetShowOverUIButton(bool flag) { HOTFIX_STATIC(_SetShowOverUIButton, flag); }
   static void _UpdateUIButtonXY(float x, float y) { HOTFIX_STATIC(_UpdateUIButtonXY, x, y); }
   static bool _IsShowingUIButton() { HOTFIX_STATIC(_IsShowingUIButton); return false; }

@@ -65,7 +65,8 @@ void MusicDucking::restore(EMusicVolumeType type, bool all) {
   reason->iRefCount = all ? 0 : reason->iRefCount - 1;
   if (reason->iRefCount > 0) return;
   list.erase(at);
-  fadeTo(*SoundPlayers::musicSource(), list.empty() ? 1 : list.front()->fVolume, (list.empty() ? reason : list.front())->fTweenTime);
+  fadeTo(*SoundPlayers::musicSource(), list.empty() ? 1 : list.front()->fVolume,
+         (list.empty() ? reason : list.front())->fTweenTime);
   if (type == EMusicVolumeType::SoundRecord) SoundPlayers::set_SoundVolume(1);
 }
 
@@ -89,7 +90,8 @@ MemberList MusicDucking::MusicVolumeData::members() {
   return {FIELD(eType), FIELD(iRefCount), FIELD(fVolume), FIELD(fTweenTime), CONSTRUCTOR()};
 }
 MemberList MusicDucking::members() {
-  return {FIELD(m_listMusicVolume), METHOD(TweenMusicVolume, true), METHOD(ClearAllTweenVolume), METHOD(SetMusicVolumeBySysSetting)};
+  return {FIELD(m_listMusicVolume), METHOD(TweenMusicVolume, true), METHOD(ClearAllTweenVolume),
+          METHOD(SetMusicVolumeBySysSetting)};
 }
 
 }  // namespace dance

@@ -28,7 +28,8 @@ void SoundPlayers::Init() {
   HOTFIX_STATIC(Init);
   const auto player = [](MusicInfo_Type type, const std::string& name) {
     auto info = make<SoundPlayInfo>(type);
-    if (const auto* object = SceneObject::find("/CommonScript/SoundPlay/" + name)) info->SoundPlayer = object->component<AudioSource>();
+    if (const auto* object = SceneObject::find("/CommonScript/SoundPlay/" + name))
+      info->SoundPlayer = object->component<AudioSource>();
     return info;
   };
   set_SoundVolume(1);
@@ -111,7 +112,9 @@ MemberList SoundPlayers::SoundPlayInfo::members() {
   return {FIELD(szName),      FIELD(fTime),      FIELD(fVolume), FIELD(fFrequency),  FIELD(SoundObj),
           FIELD(SoundPlayer), FIELD(eMusicType), METHOD(Clear),  METHOD(StopSound), CONSTRUCTOR(MusicInfo_Type)};
 }
-MemberList SoundPlayers::SoundClipInfo::members() { return {FIELD(szName), FIELD(SoundClip), FIELD(LastVisitTime), CONSTRUCTOR()}; }
+MemberList SoundPlayers::SoundClipInfo::members() {
+  return {FIELD(szName), FIELD(SoundClip), FIELD(LastVisitTime), CONSTRUCTOR()};
+}
 MemberList SoundPlayers::members() {
   return {FIELD(MAX_KEEP_SOUND),
           FIELD(m_SoundPlayers),

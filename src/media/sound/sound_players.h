@@ -47,7 +47,10 @@ struct SoundPlayers {
   static EMusicPlayType get_MusicPlayType() { HOTFIX_STATIC(get_MusicPlayType); return m_ePlayType; }
   static void set_MusicPlayType(EMusicPlayType value) { HOTFIX_STATIC(set_MusicPlayType, value); m_ePlayType = value; }
   static std::optional<std::string> get_CurPlayMusicName() { HOTFIX_STATIC(get_CurPlayMusicName); return playing; }
-  static void set_CurPlayMusicName(std::optional<std::string> value) { HOTFIX_STATIC(set_CurPlayMusicName, value); playing = value; }
+  static void set_CurPlayMusicName(std::optional<std::string> value) {
+    HOTFIX_STATIC(set_CurPlayMusicName, value);
+    playing = value;
+  }
   /// No new sound is louder.
   static float get_SoundVolume() { HOTFIX_STATIC(get_SoundVolume); return m_fSoundVol; }
   static void set_SoundVolume(float value) { HOTFIX_STATIC(set_SoundVolume, value); m_fSoundVol = value; }

@@ -93,7 +93,8 @@ void SoundTools::UpdateLoopMusic() {
 
 // ---- what was loaded
 
-void SoundTools::PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop, float fVolume) {
+void SoundTools::PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop,
+                                   float fVolume) {
   HOTFIX_STATIC(PlaySoundInternal, pInfo, clip, szAssetName, bLoop, fVolume);
   if (pInfo && clip) tell("PlaySoundInternal", {pInfo, clip, szAssetName, bLoop, fVolume});
 }

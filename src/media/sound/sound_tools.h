@@ -39,7 +39,8 @@ struct SoundTools : SoundPlayers, MusicDucking {
 
   // What scripts replace.
   static void PlayMusic(std::string szName, float fTime, bool bLoop, bool bReplaySame);
-  static void PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop, float fVolume);
+  static void PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop,
+                                float fVolume);
   static void DoPlaySoundFromCallback(Shared<AudioClip> clip, Shared<ParamData> paramData);
   static void DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamData> paramData);
 };

@@ -20,7 +20,8 @@ namespace dance {
 
 namespace {
 
-const bool voicesLimited = AssetDownloader::fileLimits().emplace(EAssetType::ASSET_USERSOUND, &SoundRecord::CheckMaxSaveFile).second;
+const bool voicesLimited =
+    AssetDownloader::fileLimits().emplace(EAssetType::ASSET_USERSOUND, &SoundRecord::CheckMaxSaveFile).second;
 constexpr char startLater[] = "realStartPlay";
 
 std::string voiceFolder() { return AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_USERSOUND); }
@@ -80,7 +81,8 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   if (!service) co_return;
   service->m_RecordType = EVOICE_TYPE::KEEP;
   WebCall call{.url = ConfigUpdate::get_Instance()->GetUploadURLServer()};
-  setForm(call, {.field = "AudioData", .fileName = service->m_szRecordAudioName, .type = "KeepSound", .content = std::move(*bData)});
+  setForm(call,
+          {.field = "AudioData", .fileName = service->m_szRecordAudioName, .type = "KeepSound", .content = std::move(*bData)});
   // Meanwhile the player may record the next one, for somebody else.
   const std::string key = service->m_szRecordNameKey;
   const auto finished = service->recordFinishedCallBack;
@@ -101,7 +103,9 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
 void SoundRecord::SaveAudioToFile(std::optional<Bytes> DataBytes, int iDataLen, std::string FileName) {
   HOTFIX(SaveAudioToFile, DataBytes, iDataLen, FileName);
   constexpr std::size_t most = 1 << 20;
-  if (!DataBytes || DataBytes->empty() || DataBytes->size() > most || std::int64_t(DataBytes->size()) < iDataLen || !isPlainName(FileName)) return;
+  if (!DataBytes || DataBytes->empty() || DataBytes->size() > most || std::int64_t(DataBytes->size()) < iDataLen ||
+      !isPlainName(FileName))
+    return;
   CheckMaxSaveFile();
   ClientLog::Instance->LogEx("Logcat SoundRecord:" + std::to_string(DataBytes->size()) + "FileName:" + FileName);
   const std::string file = voiceFolder() + "/" + FileName;
@@ -229,20 +233,21 @@ void SoundRecord::Dispose() {
 }
 
 MEMBERS(SoundRecord) {
-  return {PROPERTY(isPlaying), READONLY(isRecording), READONLY(isRunning), PROPERTY(isRoomVoiceAutoPlay), PROPERTY(PlaySoundNameKey),
-          METHOD(StartRecord), METHOD(EndRecord), METHOD(SaveAudioToFile), METHOD(CheckMaxSaveFile), METHOD(PlayRecordSoundNew),
-          METHOD(PlayRecordSound), METHOD(OnVoicePlaySoundAll), METHOD(SoundFinishCallBackAll), METHOD(DelRecordSound),
-          METHOD(StopPlayRecord), METHOD(SysMusicVolumeDown), METHOD(SysMusicVolumeUp), METHOD(OnPlayFinish), METHOD(platformInitRecord),
-          METHOD(platformStartRecord), METHOD(platformStopRecord), METHOD(platformStartPlay), METHOD(platformStopPlay),
-          METHOD(OnPlatformPlayFinish), HIDDEN(realStartRecord), HIDDEN(UploadToServer), HIDDEN(DownloadRecordSoundCallback),
-          HIDDEN(OnDownloadRecordSoundFinished), HIDDEN(RecordSoundLoadCallback), HIDDEN(realStartPlay), HIDDEN(CallAndroidAPI),
-          GENERIC(CallAndroidAPIWithReturn), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc),
-          HIDDEN(Dispose), BASE_CALL(Dispose), HIDDEN_FIELD(m_szRecordNameKey), HIDDEN_FIELD(m_szRecordAudioName), HIDDEN_FIELD(m_bRecording),
+  return {PROPERTY(isPlaying), READONLY(isRecording), READONLY(isRunning), PROPERTY(isRoomVoiceAutoPlay),
+          PROPERTY(PlaySoundNameKey), METHOD(StartRecord), METHOD(EndRecord), METHOD(SaveAudioToFile), METHOD(CheckMaxSaveFile),
+          METHOD(PlayRecordSoundNew), METHOD(PlayRecordSound), METHOD(OnVoicePlaySoundAll), METHOD(SoundFinishCallBackAll),
+          METHOD(DelRecordSound), METHOD(StopPlayRecord), METHOD(SysMusicVolumeDown), METHOD(SysMusicVolumeUp),
+          METHOD(OnPlayFinish), METHOD(platformInitRecord), METHOD(platformStartRecord), METHOD(platformStopRecord),
+          METHOD(platformStartPlay), METHOD(platformStopPlay), METHOD(OnPlatformPlayFinish), HIDDEN(realStartRecord),
+          HIDDEN(UploadToServer), HIDDEN(DownloadRecordSoundCallback), HIDDEN(OnDownloadRecordSoundFinished),
+          HIDDEN(RecordSoundLoadCallback), HIDDEN(realStartPlay), HIDDEN(CallAndroidAPI), GENERIC(CallAndroidAPIWithReturn),
+          HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(Dispose), HIDDEN_FIELD(m_szRecordNameKey), HIDDEN_FIELD(m_szRecordAudioName), HIDDEN_FIELD(m_bRecording),
           HIDDEN_FIELD(m_bPlaying), HIDDEN_FIELD(m_UploadWWW), HIDDEN_FIELD(m_fStartRecordTime), HIDDEN_FIELD(m_RecordType),
-          HIDDEN_FIELD(mPlaySoundNameKey), HIDDEN_FIELD(m_PlayFileName), HIDDEN_FIELD(isRealStartRecord), HIDDEN_FIELD(m_RoomVoiceAutoPlay),
-          HIDDEN_FIELD(recordingCallBack), HIDDEN_FIELD(recordFinishedCallBack), HIDDEN_FIELD(CurSoundPlayCallBack),
-          HIDDEN_FIELD(CurSoundFinishCallBack), HIDDEN_FIELD(LastDownloadSound), HIDDEN_FIELD(isHaveMicrophonePermission),
-          FIELD(AUDIO_FILE_COUNT_MAX), FIELD(AUDIO_FILE_DEL_COUNT), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mPlaySoundNameKey), HIDDEN_FIELD(m_PlayFileName), HIDDEN_FIELD(isRealStartRecord),
+          HIDDEN_FIELD(m_RoomVoiceAutoPlay), HIDDEN_FIELD(recordingCallBack), HIDDEN_FIELD(recordFinishedCallBack),
+          HIDDEN_FIELD(CurSoundPlayCallBack), HIDDEN_FIELD(CurSoundFinishCallBack), HIDDEN_FIELD(LastDownloadSound),
+          HIDDEN_FIELD(isHaveMicrophonePermission), FIELD(AUDIO_FILE_COUNT_MAX), FIELD(AUDIO_FILE_DEL_COUNT), HOST_CONSTRUCTOR};
 }
 MEMBERS(SoundRecord::RecordSoundLoadParam) {
   return {FIELD(SoundPlayCallBack), FIELD(SoundFinishCallBack), FIELD(SoundName), CONSTRUCTOR()};

@@ -1,5 +1,5 @@
-// Voice messages of players: recorded and played by the phone, sent and kept here. The scripts end a recording, choose what is played
-// and hear from the phone when it was.
+// Voice messages of players: recorded and played by the phone, sent and kept here. The scripts end a recording, choose what is
+// played and hear from the phone when it was.
 #pragma once
 #include "data/load/load_param.h"
 #include "engine/requests/web_request.h"
@@ -79,7 +79,9 @@ class SoundRecord : public LuaBehaviourAll {
   void realStartRecord();
   Shared<Routine> UploadToServer(std::optional<Bytes> bData);
   static Shared<Routine> upload(Handle<SoundRecord> service, std::optional<Bytes> bData);
-  void DownloadRecordSoundCallback(bool bDownloadError, ParamData* Param) { HOTFIX(DownloadRecordSoundCallback, bDownloadError, Param); }
+  void DownloadRecordSoundCallback(bool bDownloadError, ParamData* Param) {
+    HOTFIX(DownloadRecordSoundCallback, bDownloadError, Param);
+  }
   void OnDownloadRecordSoundFinished(Any objParam) { HOTFIX(OnDownloadRecordSoundFinished, objParam); }
   /// A voice is there, from this device or just downloaded: keeps it and plays it.
   void RecordSoundLoadCallback(WebRequest* www, ParamData* paramData, bool bDownload);
@@ -89,7 +91,8 @@ class SoundRecord : public LuaBehaviourAll {
 
   LuaFuncParamLuaTable2 luaOnPlatformPlayFinish;
   std::string m_szRecordNameKey, m_szRecordAudioName, mPlaySoundNameKey, m_PlayFileName;
-  bool m_bRecording = false, m_bPlaying = false, isRealStartRecord = false, m_RoomVoiceAutoPlay = false, isHaveMicrophonePermission = false;
+  bool m_bRecording = false, m_bPlaying = false, isRealStartRecord = false, m_RoomVoiceAutoPlay = false,
+       isHaveMicrophonePermission = false;
   Shared<WebRequest> m_UploadWWW;
   float m_fStartRecordTime = 0;
   EVOICE_TYPE m_RecordType = EVOICE_TYPE::COMMON;

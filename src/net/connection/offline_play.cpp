@@ -38,10 +38,10 @@ void OfflinePlay::NextFrameHandleDisconnect(Any parameter) {
 
 MEMBERS(OfflinePlay) {
   return {METHOD(GetInstance), METHOD(IsOfflinePlay), METHOD(IsLastOnline), METHOD(OnLoginSuccess), METHOD(OnSelfReturnToLogin),
-          HOOK(OnReLoginSuccess), METHOD(SetHasLastOnlineData), METHOD(IsHaveLastOnlineAvatarData), METHOD(OnRecv_ServerPingMsg),
-          METHOD(ShowReconnectLoading), METHOD(OnDisconnect), METHOD(StartOfflinePlay), HIDDEN(NextFrameHandleDisconnect),
-          HIDDEN_FIELD(m_bOfflinePlay), HIDDEN_FIELD(m_bLastOnline), HIDDEN_FIELD(m_bReadLastOnlineData),
-          HIDDEN_FIELD(m_bHasLastOnlineData), CONSTRUCTOR()};
+          HOOK(OnReLoginSuccess), METHOD(SetHasLastOnlineData), METHOD(IsHaveLastOnlineAvatarData),
+          METHOD(OnRecv_ServerPingMsg), METHOD(ShowReconnectLoading), METHOD(OnDisconnect), METHOD(StartOfflinePlay),
+          HIDDEN(NextFrameHandleDisconnect), HIDDEN_FIELD(m_bOfflinePlay), HIDDEN_FIELD(m_bLastOnline),
+          HIDDEN_FIELD(m_bReadLastOnlineData), HIDDEN_FIELD(m_bHasLastOnlineData), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -45,8 +45,8 @@ void SocketInterface::BeginSend(const Bytes& buffer, int offset, int size, int s
   HOTFIX(BeginSend, buffer, offset, size, socketFlags, callback, state);
   transport().send(buffer, offset, size, callback, state);
 }
-void SocketInterface::BeginReceive(Shared<MsgReceiveHelper> buffer, int offset, int size, int socketFlags, AsyncCallback callback,
-                                   Any state) {
+void SocketInterface::BeginReceive(Shared<MsgReceiveHelper> buffer, int offset, int size, int socketFlags,
+                                   AsyncCallback callback, Any state) {
   HOTFIX(BeginReceive, buffer, offset, size, socketFlags, callback, state);
   transport().receive(buffer, offset, size, callback, state);
 }

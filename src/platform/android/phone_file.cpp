@@ -41,7 +41,8 @@ struct Described {
       else if (name == "settles" && value.exactly<std::string>())
         settled = textOf(value);
       else if (name == "message" && inner)
-        message = Message{textOf(inner->at("to")), textOf(inner->at("name")), inner->find("text") ? textOf(*inner->find("text")) : ""};
+        message = Message{textOf(inner->at("to")), textOf(inner->at("name")),
+                          inner->find("text") ? textOf(*inner->find("text")) : ""};
       else
         throw std::invalid_argument("\"" + name + "\": " + JsonData::write(value) + " is nothing that a method can do");
     }
@@ -76,7 +77,9 @@ void read(const std::string& file) {
     for (auto& [javaClass, methods] : membersOf(JsonData::read(asText(readFile(file))), "there are no classes"))
       tellFaults(javaClass + ": ", [&] {
         for (auto& [method, what] : membersOf(methods, "there are no methods"))
-          tellFaults(javaClass + "." + method + ": ", [&] { classes()[javaClass][method] = Described(javaClass, what, std::filesystem::absolute(file).parent_path()); });
+          tellFaults(javaClass + "." + method + ": ", [&] {
+            classes()[javaClass][method] = Described(javaClass, what, std::filesystem::absolute(file).parent_path());
+          });
       });
   });
 }

@@ -1,5 +1,5 @@
-// The activity's recorder and player for voice messages. The machine's own microphone is heard; where there is none, the file that
-// the phone's description names in its place:
+// The activity's recorder and player for voice messages. The machine's own microphone is heard; where there is none, the file
+// that the phone's description names in its place:
 //
 //   {"com.brova.music.MainActivity": {"getRecordedVoice": "sample/voice.wav"}}
 #include <optional>
@@ -66,7 +66,10 @@ void tellEnd() {
 }
 const bool told = (Engine::at(Engine::Sound, tellEnd), true);
 
-const JavaClass recorder(phoneActivity, {{"startRecord", startRecord}, {"stopRecord", stopRecord}, {"startPlay", startPlay}, {"stopPlay", stopPlay}});
+const JavaClass recorder(phoneActivity, {{"startRecord", startRecord},
+                                         {"stopRecord", stopRecord},
+                                         {"startPlay", startPlay},
+                                         {"stopPlay", stopPlay}});
 
 }  // namespace
 }  // namespace dance::android_host

@@ -12,7 +12,8 @@
 namespace dance {
 
 const std::array<float CoreLocationData::*, 7> CoreLocationData::numbers{
-    &Self::altitude, &Self::latitude, &Self::longitude, &Self::course, &Self::horizontalAccuracy, &Self::verticalAccuracy, &Self::speed};
+    &Self::altitude,           &Self::latitude,         &Self::longitude, &Self::course,
+    &Self::horizontalAccuracy, &Self::verticalAccuracy, &Self::speed};
 const std::array<CoreLocationData::Text CoreLocationData::*, 5> CoreLocationData::texts{
     &Self::administrativeArea, &Self::locality, &Self::subLocality, &Self::thoroughfare, &Self::subThoroughfare};
 
@@ -96,8 +97,8 @@ MEMBERS(CoreLocationData) {
 }
 MEMBERS(CoreLocationManager) {
   return {FIELD(lastLocationData), METHOD(GetLocationData), EVENT(locationServicesDidUpdate), EVENT(locationServicesDidFailed),
-          METHOD(locationServicesDidUpdateLocation), METHOD(didFailWithError), METHOD(didFailWithErrorDisallowed), HIDDEN(Awake),
-          HIDDEN_FIELD(locationServicesDidUpdate), HIDDEN_FIELD(locationServicesDidFailed), HOST_CONSTRUCTOR};
+          METHOD(locationServicesDidUpdateLocation), METHOD(didFailWithError), METHOD(didFailWithErrorDisallowed),
+          HIDDEN(Awake), HIDDEN_FIELD(locationServicesDidUpdate), HIDDEN_FIELD(locationServicesDidFailed), HOST_CONSTRUCTOR};
 }
 MEMBERS(CoreLocationBinding) {
   return {METHOD(isCompassAvailable), METHOD(getMagneticHeading), METHOD(getTrueHeading), METHOD(setDistanceFilter),

@@ -42,7 +42,8 @@ void CoreLocationAndroid::startUpdatingLocation() {
   HOTFIX_STATIC(startUpdatingLocation);
   if (!ready()) return;
   const std::string& permission = AndroidPermissionGranter::PERMISSION_LOCATION;
-  if (!AndroidPermissionGranter::HasUserAuthorization(permission)) return AndroidPermissionGranter::RequestUserAuthorization(permission);
+  if (!AndroidPermissionGranter::HasUserAuthorization(permission))
+    return AndroidPermissionGranter::RequestUserAuthorization(permission);
   tell("startUpdatingLocation");
 }
 

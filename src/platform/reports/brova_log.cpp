@@ -16,8 +16,8 @@ BrovaLog* BrovaLog::get_Instance() {
 }
 
 MEMBERS(BrovaLog) {
-  return {READONLY(Instance), METHOD(ReportDot, std::nullopt), FIELD(dotIDlist), FIELD(deviceMacAddress), FIELD(m_NeedOpenNotice),
-          FIELD(m_ReportURL), CONSTRUCTOR()};
+  return {READONLY(Instance), METHOD(ReportDot, std::nullopt), FIELD(dotIDlist), FIELD(deviceMacAddress),
+          FIELD(m_NeedOpenNotice), FIELD(m_ReportURL), CONSTRUCTOR()};
 }
 
 }  // namespace dance

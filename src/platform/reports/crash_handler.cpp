@@ -98,7 +98,9 @@ void CrashHandlerAndroid::AddFile(Files fileList) {
 // ---- the desktop's
 
 namespace {
-[[noreturn]] void callLibrary(const std::string& function) { throw std::runtime_error("no library Ferrow_PC3 for " + function); }
+[[noreturn]] void callLibrary(const std::string& function) {
+  throw std::runtime_error("no library Ferrow_PC3 for " + function);
+}
 }  // namespace
 
 void CrashHandlerWindows::SetParam(std::string paramName, std::string value) {

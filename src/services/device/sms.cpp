@@ -9,7 +9,9 @@ class SMS : public Object {
  public:
   SMS() { HOTFIX_NEW(); }
   static bool canSendSMS() { HOTFIX_STATIC(canSendSMS); return false; }
-  static void sendSMS(std::string strBody, std::string strNo, std::string strTitle) { HOTFIX_STATIC(sendSMS, strBody, strNo, strTitle); }
+  static void sendSMS(std::string strBody, std::string strNo, std::string strTitle) {
+    HOTFIX_STATIC(sendSMS, strBody, strNo, strTitle);
+  }
   void onResult(std::string strResult);
 };
 

@@ -88,7 +88,8 @@ void QuenbyChannelLogic::OpenExitMessageBox() {
 }
 
 void QuenbyChannelLogic::askToQuit() {
-  MessageBox::Instance->CreateMessageIdBox(MESSAGE_ID::ANDROID_BACK, [this](bool bOK, Any param) { channelQuitGame(bOK, param); }, {});
+  MessageBox::Instance->CreateMessageIdBox(MESSAGE_ID::ANDROID_BACK,
+                                           [this](bool bOK, Any param) { channelQuitGame(bOK, param); }, {});
 }
 
 void QuenbyChannelLogic::channelQuitGame(bool bOK, Any param) {
@@ -128,8 +129,8 @@ MEMBERS(QuenbyChannelLogic) {
           METHOD(QRCodeActive), METHOD(GetVerifyTokenUrl), HOOK(Recv_SCTokenMsg), HIDDEN(OnAppPause), HIDDEN(OnLevelUp),
           HIDDEN(channelQuitGame), HIDDEN(OpenWebViewCallback), HIDDEN_FIELD(mAppid), HIDDEN_FIELD(mAppkey),
           HIDDEN_FIELD(mJF_OPEN_LOG_URL), HIDDEN_FIELD(mJF_PAY_LOG_URL), HIDDEN_FIELD(mJF_LOG_KEY),
-          HIDDEN_FIELD(mPAVIS_JF_GAS3_URL), HIDDEN_FIELD(m_regproducted), HIDDEN_FIELD(m_OpenUrlType), HIDDEN_FIELD(m_expires_in),
-          HIDDEN_FIELD(m_refresh_token), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mPAVIS_JF_GAS3_URL), HIDDEN_FIELD(m_regproducted), HIDDEN_FIELD(m_OpenUrlType),
+          HIDDEN_FIELD(m_expires_in), HIDDEN_FIELD(m_refresh_token), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

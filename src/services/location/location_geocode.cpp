@@ -38,7 +38,8 @@ LocationGeocode* LocationGeocode::GetInstance() {
   return instance;
 }
 
-void LocationGeocode::ConvertLocationData(Shared<CoreLocationData> locationData, LocationServicesDidUpdateEventHandler callback) {
+void LocationGeocode::ConvertLocationData(Shared<CoreLocationData> locationData,
+                                          LocationServicesDidUpdateEventHandler callback) {
   HOTFIX(ConvertLocationData, locationData, callback);
   ClientLog::Instance->LogEx("=====> Start ConvertLocationData...");
   if (!locationData) return ClientLog::Instance->LogError("=====> ConvertLocationData Error : locationData is null.");
@@ -60,7 +61,8 @@ void LocationGeocode::ConvertLocationData(Shared<CoreLocationData> locationData,
   params->Callback = [this, request](HttpStatusCode status, Shared<Map> table, Shared<List<Any>> list, Any) {
     GetLocationCallback(status, table, list, request);
   };
-  HttpUtil::Instance->RequestUrl(formatText("{0}{1},{2}", m_HttpRequestPrefix, locationData->latitude, locationData->longitude), params);
+  HttpUtil::Instance->RequestUrl(formatText("{0}{1},{2}", m_HttpRequestPrefix, locationData->latitude, locationData->longitude),
+                                 params);
   EventMgr::get_Instance()->PushTimeEvent([request](const Any&) { request->OnRequestFinish(); }, {}, patience, false);
 }
 

@@ -47,7 +47,8 @@ Any read(const std::string& text, std::string_view name, const char* empty) {
   Any none = JsonData::read(empty);
   if (text.empty()) return none;
   try {
-    if (Any json = JsonData::read(text); json.object() && json.object()->classInfo().is(none.object()->classInfo())) return json;
+    if (Any json = JsonData::read(text); json.object() && json.object()->classInfo().is(none.object()->classInfo()))
+      return json;
   } catch (const std::invalid_argument&) {
   }
   if (name.ends_with("Failed"))

@@ -142,9 +142,9 @@ MEMBERS(QuenbyLog) {
   return {READONLY(instance), METHOD(Send_Lomax), METHOD(Send_Performance), METHOD(GetAcountID), METHOD(GetUid),
           METHOD(GetOsName), METHOD(IsIPhoneHomeisLine), METHOD(GetDeviceModel), METHOD(GetOsVer), METHOD(GetMac),
           METHOD(GetNetworkISP), METHOD(GetIsRoot), METHOD(GetIsRootInt), METHOD(GetNetType), METHOD(GetIp4), METHOD(GetIPV6),
-          METHOD(ConvertDateTimeInt), METHOD(GetTimeStamp), METHOD(SetBeforRechGameMainTime), METHOD(SetProp), METHOD(GetJsonStr),
-          FIELD(Update_Time_Start), FIELD(Update_Time_End), FIELD(Guide_Time_Start), FIELD(Guide_Time_End), FIELD(Guide_Lv_Start),
-          FIELD(Guide_Lv_End), HIDDEN_FIELD(m_source_adlog), HIDDEN_FIELD(m_source_quenby_p1),
+          METHOD(ConvertDateTimeInt), METHOD(GetTimeStamp), METHOD(SetBeforRechGameMainTime), METHOD(SetProp),
+          METHOD(GetJsonStr), FIELD(Update_Time_Start), FIELD(Update_Time_End), FIELD(Guide_Time_Start), FIELD(Guide_Time_End),
+          FIELD(Guide_Lv_Start), FIELD(Guide_Lv_End), HIDDEN_FIELD(m_source_adlog), HIDDEN_FIELD(m_source_quenby_p1),
           HIDDEN_FIELD(m_beforRechGameMainTime), HIDDEN_FIELD(m_bNeedSendActive), HIDDEN_FIELD(m_propDic), CONSTRUCTOR()};
 }
 static const Extension ofWords(classOf<QuenbyLog>(), [] { return words.members(); });

@@ -9,8 +9,9 @@ namespace dance {
 
 /// How far a player has got.
 ENUM(ELomax_Type, EnableApp, QuenbyLogo, BrovaLogo, ShowUpdateTip, ClickFullDown, ClickPlayTest, ShowCG, SkipCG, CheckRes,
-     BeginDownLoadRes, DownLoadRes, DownLoadResOver, LoadRes, ShowNotice, ClickNoticeContent, CloseNotice, ShowLoginUI, QuickGame,
-     QuickGameTip, ClickAccountLogin, ClickQuickGame, ShowUseragreement, AccetUseragreement, RejectUseragreement, ClickEnterGame);
+     BeginDownLoadRes, DownLoadRes, DownLoadResOver, LoadRes, ShowNotice, ClickNoticeContent, CloseNotice, ShowLoginUI,
+     QuickGame, QuickGameTip, ClickAccountLogin, ClickQuickGame, ShowUseragreement, AccetUseragreement, RejectUseragreement,
+     ClickEnterGame);
 
 class QuenbyLog : public Object {
   CLASS(QuenbyLog, Object)

@@ -216,13 +216,14 @@ double TimelineAsset::GetMusicEndTime() {
 
 MEMBERS(TimelineAsset) {
   return {FIELD(tracks), HIDDEN_FIELD(m_Init), HIDDEN_FIELD(m_InitedDepRes), HIDDEN_FIELD(isCollectTimelineTarget),
-          HIDDEN_FIELD(m_TargetDic), HIDDEN_FIELD(m_TargetList), HIDDEN_FIELD(m_TargetIDMax), METHOD(GetAllTracks), METHOD(Clone),
-          READONLY(IsInit), READONLY(IsInitedDepRes), METHOD(SetInitedDepRes), READONLY(MakeTargetID), METHOD(Ex_OnInit),
-          METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy), METHOD(Ex_CollectTimelineTarget),
-          METHOD(CollectTimelineTarget_Change), METHOD(AddTimelineTarget), METHOD(DelectTimelineTarget),
-          METHOD(GeTimelineTargetByID), METHOD(GeTimelineTargetByAssetName), METHOD(Ex_GetDependencies),
-          METHOD(GetClipsByLuaTrack), METHOD(SetTracksMutedByIDs), METHOD(GetMusicStartTime), METHOD(GetMusicEndTime),
-          BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized), BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
+          HIDDEN_FIELD(m_TargetDic), HIDDEN_FIELD(m_TargetList), HIDDEN_FIELD(m_TargetIDMax), METHOD(GetAllTracks),
+          METHOD(Clone), READONLY(IsInit), READONLY(IsInitedDepRes), METHOD(SetInitedDepRes), READONLY(MakeTargetID),
+          METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy),
+          METHOD(Ex_CollectTimelineTarget), METHOD(CollectTimelineTarget_Change), METHOD(AddTimelineTarget),
+          METHOD(DelectTimelineTarget), METHOD(GeTimelineTargetByID), METHOD(GeTimelineTargetByAssetName),
+          METHOD(Ex_GetDependencies), METHOD(GetClipsByLuaTrack), METHOD(SetTracksMutedByIDs), METHOD(GetMusicStartTime),
+          METHOD(GetMusicEndTime), BASE_CALL(Ex_OnInit), BASE_CALL(Ex_OnSerialized), BASE_CALL(Ex_OnDeserialized),
+          BASE_CALL(Ex_OnDestroy), CONSTRUCTOR()};
 }
 
 }  // namespace dance

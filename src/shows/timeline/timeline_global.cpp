@@ -18,7 +18,8 @@ Object* BrovaTimelineHelperBase::GetBindObject(ETargetInfoType kind, TimelineTar
   return nullptr;
 }
 void BrovaTimelineHelperBase::InitPreviewResOfEditor(TimelineAsset* asset) { HOTFIX(InitPreviewResOfEditor, asset); }
-void BrovaTimelineHelperBase::InitTimelineAssetOfEditor(PlayableDirector* director, TimelineAsset* pAsset, Callback<void()> cb) {
+void BrovaTimelineHelperBase::InitTimelineAssetOfEditor(PlayableDirector* director, TimelineAsset* pAsset,
+                                                        Callback<void()> cb) {
   HOTFIX(InitTimelineAssetOfEditor, director, pAsset, cb);
 }
 

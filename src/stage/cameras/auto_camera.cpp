@@ -58,7 +58,8 @@ MEMBERS(CameraAutoTrail) {
 }
 
 template <class Enums>
-void AutoCamera<Enums>::move(bool anew, float& value, float speed, float lowest, float highest, bool& back, EMoveState& reached) {
+void AutoCamera<Enums>::move(bool anew, float& value, float speed, float lowest, float highest, bool& back,
+                             EMoveState& reached) {
   if (anew) {
     back = reached == EMoveState::MOVE_STATE_NONE ? chance::oneOf(2) == 1 : reached == EMoveState::MOVE_STATE_MAX;
     reached = EMoveState::MOVE_STATE_NONE;

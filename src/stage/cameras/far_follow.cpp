@@ -31,8 +31,8 @@ void Stage2DCamera::OnDisable() {
 }
 
 MEMBERS(FarFollowRotaion) {
-  return {FIELD(RotateReduction), HIDDEN(Start), HIDDEN(LateUpdate), HIDDEN_FIELD(mParentTransform), HIDDEN_FIELD(mCameraTransform),
-          HIDDEN_FIELD(mSceneDragRotate), HOST_CONSTRUCTOR};
+  return {FIELD(RotateReduction), HIDDEN(Start), HIDDEN(LateUpdate), HIDDEN_FIELD(mParentTransform),
+          HIDDEN_FIELD(mCameraTransform), HIDDEN_FIELD(mSceneDragRotate), HOST_CONSTRUCTOR};
 }
 MEMBERS(Stage2DCamera) { return {HIDDEN(OnEnable), HIDDEN(OnDisable), HOST_CONSTRUCTOR}; }
 

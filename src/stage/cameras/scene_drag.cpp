@@ -49,20 +49,20 @@ MEMBERS(SceneDragRotate) {
           FIELD(RotaSpeed), FIELD(NeedRecenter), FIELD(RecenterDuration), FIELD(MinSpeed), FIELD(AngularMomentumAmount),
           READONLY(ScreenRatesCount), PROPERTY(RotationAngle), METHOD(OnRelease), METHOD(ResetAngularMomentum),
           METHOD(ForceToPos), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(ScreenRates),
-          HIDDEN_FIELD(SCREEN_RATES_COUNT), HIDDEN_FIELD(THRESHOLD), HIDDEN_FIELD(mRotaRangeLeft), HIDDEN_FIELD(mRotaRangeRight),
-          HIDDEN_FIELD(mCenterAngleArray), HIDDEN_FIELD(mCachedTransform), HIDDEN_FIELD(mCachedRotation),
-          HIDDEN_FIELD(mCurRotaAngle), HIDDEN_FIELD(mEnableRecenter), HIDDEN_FIELD(mTargetRotaAngle),
-          HIDDEN_FIELD(mRencenterSpeed), HIDDEN_FIELD(mCurAngularMomentum), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(SCREEN_RATES_COUNT), HIDDEN_FIELD(THRESHOLD), HIDDEN_FIELD(mRotaRangeLeft),
+          HIDDEN_FIELD(mRotaRangeRight), HIDDEN_FIELD(mCenterAngleArray), HIDDEN_FIELD(mCachedTransform),
+          HIDDEN_FIELD(mCachedRotation), HIDDEN_FIELD(mCurRotaAngle), HIDDEN_FIELD(mEnableRecenter),
+          HIDDEN_FIELD(mTargetRotaAngle), HIDDEN_FIELD(mRencenterSpeed), HIDDEN_FIELD(mCurAngularMomentum), HOST_CONSTRUCTOR};
 }
 MEMBERS(SceneDragMove) {
-  return {FIELD(Range3_2), FIELD(Range4_3), FIELD(Range16_9), FIELD(Range16_10), FIELD(Range16_96), FIELD(Speed), FIELD(DragType),
-          HIDDEN(UpdateCameraAngle), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(ScreenRates),
+  return {FIELD(Range3_2), FIELD(Range4_3), FIELD(Range16_9), FIELD(Range16_10), FIELD(Range16_96), FIELD(Speed),
+          FIELD(DragType), HIDDEN(UpdateCameraAngle), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(ScreenRates),
           HIDDEN_FIELD(SCREEN_RATES_COUNT), HIDDEN_FIELD(mPressPosX), HIDDEN_FIELD(mDeltaPos), HIDDEN_FIELD(mPressed),
           HIDDEN_FIELD(mMinValue), HIDDEN_FIELD(mMaxValue), HIDDEN_FIELD(mAxis), HIDDEN_FIELD(mUI2DLayer),
           HIDDEN_FIELD(mUI3DLayer), HIDDEN_FIELD(mHit), HIDDEN_FIELD(mCachedTransform), HIDDEN_FIELD(mDragRotate),
-          HIDDEN_FIELD(mCameraPosRang), HIDDEN_FIELD(m_RotaRangeLeft), HIDDEN_FIELD(m_RotaRangeRight), HIDDEN_FIELD(m_RotaTimeLR),
-          HIDDEN_FIELD(m_RotaRadius), HIDDEN_FIELD(m_CurRotaAngleX), HIDDEN_FIELD(m_RotaCenterPoint),
-          HIDDEN_FIELD(m_CenterPointName), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mCameraPosRang), HIDDEN_FIELD(m_RotaRangeLeft), HIDDEN_FIELD(m_RotaRangeRight),
+          HIDDEN_FIELD(m_RotaTimeLR), HIDDEN_FIELD(m_RotaRadius), HIDDEN_FIELD(m_CurRotaAngleX),
+          HIDDEN_FIELD(m_RotaCenterPoint), HIDDEN_FIELD(m_CenterPointName), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -7,7 +7,8 @@ namespace dance {
 ENUM(ESectionType, ESectionType_Input, ESectionType_ShowTime, ESectionType_Rest, ESectionType_Photo, ESectionType_Game,
      ESectionType_EmptyWait, ESectionType_PhotoAction, ESectionType_SmallResult, ESectionType_Max);
 ENUM(EActiveInputType, EAIT_NONE, EAIT_Click, EAIT_Press, EAIT_Slide, EAIT_LongSlide, EAIT_DJ, EAIT_ConsecutiveHits, EAIT_MAX);
-ENUM(EInputDataExtendsState, NONE, ACTION_EFF, PLAY_ACTION, READY_PRINT_SCREEN, ALLOW_PRINT_SCREEN, END_PRINT_SCREEN, MUSIC_END);
+ENUM(EInputDataExtendsState, NONE, ACTION_EFF, PLAY_ACTION, READY_PRINT_SCREEN, ALLOW_PRINT_SCREEN, END_PRINT_SCREEN,
+     MUSIC_END);
 
 /// Where and when a finger is expected.
 class ActiveInputPoint : public ChartRecord<ActiveInputPoint> {

@@ -154,7 +154,9 @@ MemberList ChartPart<T>::members() {
 
 #define ROW(element, field, ...) ::dance::chart::row<&Self::field>(element, FIELD(field), 0 __VA_OPT__(+) __VA_ARGS__)
 /// The record's member list; what it has besides its rows follows.
-#define CHART_RECORD(c, ...) \
-  MEMBERS(c) { return chart::membersOf(rows(), {METHOD(ParseXMLCallback), METHOD(WriteToLua), CONSTRUCTOR() __VA_OPT__(, ) __VA_ARGS__}); }
+#define CHART_RECORD(c, ...)                                                                                                   \
+  MEMBERS(c) {                                                                                                                 \
+    return chart::membersOf(rows(), {METHOD(ParseXMLCallback), METHOD(WriteToLua), CONSTRUCTOR() __VA_OPT__(, ) __VA_ARGS__}); \
+  }
 
 }  // namespace dance

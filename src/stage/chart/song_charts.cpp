@@ -108,7 +108,11 @@ CHART_RECORD(DynInputData, FIELD(vStateDataArray), METHOD(GetDanceAnimId), METHO
 CHART_RECORD(TrdInputData, METHOD(IsRestSection), METHOD(IsShowTimeSection), METHOD(GetPhaseBeats));
 
 MEMBERS(StateData) { return {FIELD(nOffset), FIELD(nState), CONSTRUCTOR()}; }
-MEMBERS(DynInputDataArray) { return {FIELD(vDynInputData), HIDDEN_FIELD(xmlParser), METHOD(ParseXML), METHOD(WriteToLua), CONSTRUCTOR()}; }
-MEMBERS(TrdInputDataArray) { return {FIELD(vTrdInputData), HIDDEN_FIELD(xmlParser), METHOD(ParseXML), METHOD(WriteToLua), CONSTRUCTOR()}; }
+MEMBERS(DynInputDataArray) {
+  return {FIELD(vDynInputData), HIDDEN_FIELD(xmlParser), METHOD(ParseXML), METHOD(WriteToLua), CONSTRUCTOR()};
+}
+MEMBERS(TrdInputDataArray) {
+  return {FIELD(vTrdInputData), HIDDEN_FIELD(xmlParser), METHOD(ParseXML), METHOD(WriteToLua), CONSTRUCTOR()};
+}
 
 }  // namespace dance

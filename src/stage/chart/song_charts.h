@@ -29,7 +29,7 @@ class ActiveMusicInfo : public ChartPart<ActiveMusicInfo> {
   int nID = 0, nLevel = 0, nReady = 0, nGo = 0, nEndingIdle = 0, nStartOffset = 0, nTimeLenMS = 0, nPerfectScore = 0;
   int InputCountMax = 0;
   static ChartRows rows() {
-    return {ROW("Id", nID),           ROW("Lv", nLevel),     ROW("Rd", nReady),        ROW("Go", nGo),          ROW("EI", nEndingIdle),
+    return {ROW("Id", nID), ROW("Lv", nLevel), ROW("Rd", nReady), ROW("Go", nGo), ROW("EI", nEndingIdle),
             ROW("SO", nStartOffset), ROW("TL", nTimeLenMS), ROW("PS", nPerfectScore), ROW("CN", InputCountMax)};
   }
 };
@@ -61,7 +61,8 @@ template <class T, class Note, auto list>
 MemberList ChartSection<T, Note, list>::members() {
   return {};
 }
-class ActiveSectionInfo : public ChartSection<ActiveSectionInfo, ActiveNoteInputData, EWriteToLuaVarIndex::ActiveSectionInfo_1> {
+class ActiveSectionInfo
+    : public ChartSection<ActiveSectionInfo, ActiveNoteInputData, EWriteToLuaVarIndex::ActiveSectionInfo_1> {
   CLASS(ActiveSectionInfo, ChartSection)
  public:
   ActiveSectionInfo() { HOTFIX_NEW(); }

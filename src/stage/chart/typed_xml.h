@@ -1,7 +1,7 @@
 // Records as ordinary XML documents: an element for each row of a record's list, in the list's order.
 //
-// Elements may come in any order, and those that no row names are passed over. What is missing stays as a new record has it, but
-// a value that can not be read is a failure.
+// Elements may come in any order, and those that no row names are passed over. What is missing stays as a new record has it,
+// but a value that can not be read is a failure.
 #pragma once
 #include "foundation/text/parse.h"
 

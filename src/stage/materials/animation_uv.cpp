@@ -8,7 +8,9 @@ namespace dance {
 namespace {
 
 /// A renderer's own, so that others with the same one stand still.
-Shared<Material> materialOf(Renderer* renderer) { return renderer && renderer->sharedMaterial ? renderer->get_material() : nullptr; }
+Shared<Material> materialOf(Renderer* renderer) {
+  return renderer && renderer->sharedMaterial ? renderer->get_material() : nullptr;
+}
 Shared<Material> materialOf(Widget* widget) { return widget ? widget->get_material() : nullptr; }
 void scroll(float& at, float speed) {
   at += speed * gameClock.delta;

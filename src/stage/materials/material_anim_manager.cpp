@@ -87,13 +87,13 @@ void MaterialAnimManager::ResetToFirstFrame(Shared<MaterialAnim> anim) {
 }
 
 MEMBERS(MaterialAnimManager::MaterialAnim) {
-  return {FIELD(Material), FIELD(ColCount), FIELD(RowCount), FIELD(TotalCell), FIELD(FPS), FIELD(Loop), FIELD(Time), FIELD(Playing),
-          FIELD(IndexU), FIELD(IndexV), FIELD(TexSize), FIELD(TexOffset), CONSTRUCTOR()};
+  return {FIELD(Material), FIELD(ColCount), FIELD(RowCount), FIELD(TotalCell), FIELD(FPS), FIELD(Loop), FIELD(Time),
+          FIELD(Playing), FIELD(IndexU), FIELD(IndexV), FIELD(TexSize), FIELD(TexOffset), CONSTRUCTOR()};
 }
 MEMBERS(MaterialAnimManager) {
-  return {METHOD(GetInstance), METHOD(PlayMaterialAnimation, 0), METHOD(StopMaterialAnimation, false), METHOD(IsMaterialAnimPlaying),
-          METHOD(UpdateAnimation), METHOD(GetMaterialAnim), METHOD(CalcAnimation), METHOD(ResetToFirstFrame),
-          HIDDEN_FIELD(m_listMaterialAnim), HOST_CONSTRUCTOR};
+  return {METHOD(GetInstance), METHOD(PlayMaterialAnimation, 0), METHOD(StopMaterialAnimation, false),
+          METHOD(IsMaterialAnimPlaying), METHOD(UpdateAnimation), METHOD(GetMaterialAnim), METHOD(CalcAnimation),
+          METHOD(ResetToFirstFrame), HIDDEN_FIELD(m_listMaterialAnim), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

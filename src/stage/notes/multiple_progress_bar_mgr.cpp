@@ -28,7 +28,8 @@ void BarsInTurn::RefreshProgress() {
     else
       left -= target;
   }
-  if (moving) moving->FillAmountUpdateCallBack = decltype(moving->FillAmountUpdateCallBack)::to<&BarsInTurn::UpdateFillAmount>(this);
+  if (moving)
+    moving->FillAmountUpdateCallBack = decltype(moving->FillAmountUpdateCallBack)::to<&BarsInTurn::UpdateFillAmount>(this);
 }
 
 void BarsInTurn::UpdateFillAmount(UIFilledSprite_MoveProgress* bar, float amount) {

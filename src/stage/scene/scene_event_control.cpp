@@ -91,12 +91,13 @@ void SceneEventControl::RecursiveSetUIAlpha(SceneObject* Obj, float fAlpha) {
 }
 
 MEMBERS(SceneEventControl) {
-  return {FIELD(VideoEventType), FIELD(PathMoveObject), FIELD(PathName), FIELD(PathMoveType), FIELD(PathMoveTime), FIELD(PathMoveSpeed),
-          FIELD(SmoothToFirstNode), FIELD(OrientToPath), FIELD(RotateToFirstNode), FIELD(RotateFirstNodeTime), FIELD(LookTarget),
-          FIELD(ManualNodes), FIELD(PathObjects), FIELD(PlayAnim), FIELD(NextAnim), FIELD(BecomeVisible), FIELD(BecomeUnvisible),
-          FIELD(UIVisibleTime), METHOD(Play), METHOD(OnMoveEnd), METHOD(RecursiveSetUIAlpha), HIDDEN(OnPress), HIDDEN(GetLuaScript),
-          BASE_CALL(GetLuaScript), HIDDEN_FIELD(MainCamera), HIDDEN_FIELD(m_iPlayAnimIndex), HIDDEN_FIELD(m_fCurVisibleTime),
-          HIDDEN_FIELD(m_Animation), HIDDEN_FIELD(m_fWaitMovePathTime), HIDDEN_FIELD(m_WaitMovePathHash), HIDDEN_FIELD(m_WaitMovePathObj),
+  return {FIELD(VideoEventType), FIELD(PathMoveObject), FIELD(PathName), FIELD(PathMoveType), FIELD(PathMoveTime),
+          FIELD(PathMoveSpeed), FIELD(SmoothToFirstNode), FIELD(OrientToPath), FIELD(RotateToFirstNode),
+          FIELD(RotateFirstNodeTime), FIELD(LookTarget), FIELD(ManualNodes), FIELD(PathObjects), FIELD(PlayAnim),
+          FIELD(NextAnim), FIELD(BecomeVisible), FIELD(BecomeUnvisible), FIELD(UIVisibleTime), METHOD(Play), METHOD(OnMoveEnd),
+          METHOD(RecursiveSetUIAlpha), HIDDEN(OnPress), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(MainCamera),
+          HIDDEN_FIELD(m_iPlayAnimIndex), HIDDEN_FIELD(m_fCurVisibleTime), HIDDEN_FIELD(m_Animation),
+          HIDDEN_FIELD(m_fWaitMovePathTime), HIDDEN_FIELD(m_WaitMovePathHash), HIDDEN_FIELD(m_WaitMovePathObj),
           HIDDEN_FIELD(MoveEndCallback), HOST_CONSTRUCTOR};
 }
 

@@ -84,13 +84,14 @@ void ImageEffectsSetting::OnDisable() {
 }
 
 MEMBERS(ScreenOverlayCS) {
-  return {FIELD(ColorIntensity), FIELD(AlphaIntensity), FIELD(texture), FIELD(UV_Transform), FIELD(overlayShader), FIELD(overlayMaterial),
-          METHOD(CheckResources), HIDDEN(Start), HIDDEN(AfterDrawing), HOST_CONSTRUCTOR};
+  return {FIELD(ColorIntensity), FIELD(AlphaIntensity), FIELD(texture), FIELD(UV_Transform), FIELD(overlayShader),
+          FIELD(overlayMaterial), METHOD(CheckResources), HIDDEN(Start), HIDDEN(AfterDrawing), HOST_CONSTRUCTOR};
 }
 MEMBERS(ImageEffectsSetting) {
   return {FIELD(m_EnableFog), FIELD(m_FogColor), FIELD(m_FogMode), FIELD(m_FogDensity), FIELD(m_FogStartDistance),
-          FIELD(m_FogEndDistance), FIELD(m_EnableOverlay), FIELD(m_ColorIntensity), FIELD(m_AlphaIntensity), FIELD(m_OverlayTexture),
-          METHOD(ApplyFog), METHOD(ApplyOverlay), HIDDEN(OnEnable), HIDDEN(OnDisable), HOST_CONSTRUCTOR};
+          FIELD(m_FogEndDistance), FIELD(m_EnableOverlay), FIELD(m_ColorIntensity), FIELD(m_AlphaIntensity),
+          FIELD(m_OverlayTexture), METHOD(ApplyFog), METHOD(ApplyOverlay), HIDDEN(OnEnable), HIDDEN(OnDisable),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

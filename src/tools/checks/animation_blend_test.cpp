@@ -78,9 +78,9 @@ class AnimationBlendTest : public Component {
 };
 
 MEMBERS(AnimationBlendTest) {
-  return {FIELD(MainAnim), FIELD(BlendAnim), FIELD(BlendBone), FIELD(BlendBeginTime), FIELD(RePlay1), FIELD(RePlay2), HIDDEN(Start),
-          HIDDEN(Update), HIDDEN_FIELD(SelfAnimation), HIDDEN_FIELD(MainAnimState), HIDDEN_FIELD(BlendState), HIDDEN_FIELD(BlendPlayTime),
-          HIDDEN_FIELD(MainAnimName), HIDDEN_FIELD(BlendAnimName), HOST_CONSTRUCTOR};
+  return {FIELD(MainAnim), FIELD(BlendAnim), FIELD(BlendBone), FIELD(BlendBeginTime), FIELD(RePlay1), FIELD(RePlay2),
+          HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(SelfAnimation), HIDDEN_FIELD(MainAnimState), HIDDEN_FIELD(BlendState),
+          HIDDEN_FIELD(BlendPlayTime), HIDDEN_FIELD(MainAnimName), HIDDEN_FIELD(BlendAnimName), HOST_CONSTRUCTOR};
 }
 
 }  // namespace

@@ -12,7 +12,8 @@ std::vector<Bytes> cubeFaces(Camera& camera, int side) {
   auto& place = *camera.get_transform();
   const auto turned = place.get_rotation();
   const auto before = std::tuple(camera.target, camera.orthographic, camera.fieldOfView, camera.area);
-  std::tie(camera.target, camera.orthographic, camera.fieldOfView, camera.area) = std::tuple(target, false, 90.f, Rect(0, 0, 1, 1));
+  std::tie(camera.target, camera.orthographic, camera.fieldOfView, camera.area) = std::tuple(target, false, 90.f,
+                                                                                             Rect(0, 0, 1, 1));
 
   std::vector<Bytes> faces;
   const Handle<RenderTarget> active = RenderTarget::get_active();

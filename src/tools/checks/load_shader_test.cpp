@@ -71,7 +71,8 @@ class LoadShaderTest : public LuaBehaviourAll {
 
   Shared<WebRequest> www;
   float time = 0, mWidth = 0;
-  std::vector<std::string> assetbundleTest{"shaderTest.bytes", "shaderTest1.bytes", "shaderTest2.bytes", "shaderTest3.bytes", "shaderTest4.bytes"};
+  std::vector<std::string> assetbundleTest{"shaderTest.bytes", "shaderTest1.bytes", "shaderTest2.bytes", "shaderTest3.bytes",
+                                           "shaderTest4.bytes"};
   int indexTest = 1;
   std::vector<Shared<ABInfo>> mABInfoList, mABInfoListA;
   Shared<AssetBundle> mAB;

@@ -36,7 +36,9 @@ void LoadResInfo::StartLoadAsset() {
   engine_log::info("**********StartLoadAsset" + resName);
   opening_ = nullptr;
   request_ = WebRequest::send({.url = ResourceLoadCheck::AssetPath::GetAssetInstallDirectory(resType) + "/" + resName,
-                               .finished = [this](WebRequest& sent) { if (sent.succeeded()) opening_ = AssetBundle::openFromMemory(sent.bytes()); }});
+                               .finished = [this](WebRequest& sent) {
+                                 if (sent.succeeded()) opening_ = AssetBundle::openFromMemory(sent.bytes());
+                               }});
 }
 
 bool LoadResInfo::IsDone() {
@@ -82,7 +84,8 @@ void ResourceLoadManager::Update() {
   if (isFinish) return;
   if (wwwLoadResInfos.empty()) return LoadAssetFinish();
   for (auto& load : std::vector(wwwLoadResInfos.rbegin(), wwwLoadResInfos.rend()))
-    if (load->IsDone() && std::erase(wwwLoadResInfos, load)) wwwLoadResInfoFinish.push_back(load);  // unless a script has emptied the list
+    if (load->IsDone() && std::erase(wwwLoadResInfos, load))
+      wwwLoadResInfoFinish.push_back(load);  // unless a script has emptied the list
 }
 
 void ResourceLoadManager::LoadAssetFinish() {
@@ -141,7 +144,8 @@ void ResourceLoadCheck::add(float delay, std::vector<std::string> names, std::fu
   Step& step = *loadFollows.emplace_back(make<Step>());
   step.delay = delay;
   step.manager->followId = GetFollowId();
-  step.start = [self = Handle<ResourceLoadCheck>(this), step = Handle<Step>(&step), names = std::move(names), end = std::move(end)] {
+  step.start = [self = Handle<ResourceLoadCheck>(this), step = Handle<Step>(&step), names = std::move(names),
+                end = std::move(end)] {
     step->manager->LoadAsset(names, [self, step, end](int) { if (self && step) self->finish(*step, end); });
   };
 }
@@ -196,18 +200,19 @@ void ResourceLoadCheck::StopFollow() {
 MemberList ResourceLoadCheck::Step::members() { return {}; }
 MEMBERS(ResourceLoadCheck::AssetPath) { return {METHOD(GetAssetTypeName), METHOD(GetAssetInstallDirectory), CONSTRUCTOR()}; }
 MEMBERS(LoadResInfo) {
-  return {FIELD(resName), FIELD(resType), FIELD(resUniqueID), FIELD(assetBundle), METHOD(StartLoadAsset), METHOD(IsDone), METHOD(LoadAllAsset),
-          METHOD(UnLoadAsset), CONSTRUCTOR()};
+  return {FIELD(resName), FIELD(resType), FIELD(resUniqueID), FIELD(assetBundle), METHOD(StartLoadAsset), METHOD(IsDone),
+          METHOD(LoadAllAsset), METHOD(UnLoadAsset), CONSTRUCTOR()};
 }
 MEMBERS(ResourceLoadManager) {
-  return {FIELD(followId), FIELD(wwwLoadResInfos), FIELD(wwwLoadResInfoFinish), FIELD(isFinish), FIELD(onFinish), METHOD(LoadAsset),
-          METHOD(LoadAssetFinish), METHOD(UnLoadAsset), METHOD(Update), CONSTRUCTOR()};
+  return {FIELD(followId), FIELD(wwwLoadResInfos), FIELD(wwwLoadResInfoFinish), FIELD(isFinish), FIELD(onFinish),
+          METHOD(LoadAsset), METHOD(LoadAssetFinish), METHOD(UnLoadAsset), METHOD(Update), CONSTRUCTOR()};
 }
 MEMBERS(ResourceLoadCheck) {
-  return {FIELD(Instance), FIELD(playerTextAsset), FIELD(updateEvent), FIELD(WWWUniqueID), FIELD(folowId), METHOD(GetWWWUniqueID),
-          METHOD(GetFollowId), METHOD(GetMaxLoadCount), OVERLOAD(GetResArray, int), OVERLOAD(GetResArray, int, int), HIDDEN(CreateFollow),
-          HIDDEN(StopFollow), HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(resourceLists), HIDDEN_FIELD(inputPerInterval),
-          HIDDEN_FIELD(inputMaxLoadCount), HIDDEN_FIELD(inputPerLoadCount), HIDDEN_FIELD(currentFollowIndex), HOST_CONSTRUCTOR};
+  return {FIELD(Instance), FIELD(playerTextAsset), FIELD(updateEvent), FIELD(WWWUniqueID), FIELD(folowId),
+          METHOD(GetWWWUniqueID), METHOD(GetFollowId), METHOD(GetMaxLoadCount), OVERLOAD(GetResArray, int),
+          OVERLOAD(GetResArray, int, int), HIDDEN(CreateFollow), HIDDEN(StopFollow), HIDDEN(Awake), HIDDEN(Start),
+          HIDDEN(Update), HIDDEN_FIELD(resourceLists), HIDDEN_FIELD(inputPerInterval), HIDDEN_FIELD(inputMaxLoadCount),
+          HIDDEN_FIELD(inputPerLoadCount), HIDDEN_FIELD(currentFollowIndex), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

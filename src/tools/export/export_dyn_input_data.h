@@ -1,5 +1,5 @@
-// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Sliding notes get type and path from
-// the note paths, by how far the song has gone; then notes are placed on the lanes, or dropped where there is no room.
+// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Sliding notes get type and path
+// from the note paths, by how far the song has gone; then notes are placed on the lanes, or dropped where there is no room.
 //
 //   make<ExportDynInputData>(paths, curves)->BatchExport();
 //

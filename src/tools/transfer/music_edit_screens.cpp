@@ -36,7 +36,10 @@ class GUIMusicEditLogin : public Object {
     m_ProgressBar->set_value(std::clamp(fProgress, 0.f, 1.f));
     if (fProgress > 0.9f) show(m_EffectGroup.get(), true);
   }
-  void OnClickStart(MonoToScriptBase* MonoParam) { HOTFIX(OnClickStart, MonoParam); OfflinePlay::GetInstance()->StartOfflinePlay(); }
+  void OnClickStart(MonoToScriptBase* MonoParam) {
+    HOTFIX(OnClickStart, MonoParam);
+    OfflinePlay::GetInstance()->StartOfflinePlay();
+  }
 
  private:
   Handle<SceneObject> m_StartGroup, m_LoadingGroup, m_EffectGroup;
@@ -87,9 +90,9 @@ MEMBERS(GUIMusicEditLogin) {
           HIDDEN_FIELD(m_LoadingGroup), HIDDEN_FIELD(m_EffectGroup), HIDDEN_FIELD(m_ProgressBar), CONSTRUCTOR()};
 }
 MEMBERS(GUIMusicEditMain) {
-  return {METHOD(UpdateDownloadProgress), METHOD(OnDownloadEnd), HIDDEN(OnClickDownload), HIDDEN(OnClickTip), HIDDEN(OnClickStart),
-          HIDDEN_FIELD(m_ProgressGroup), HIDDEN_FIELD(m_AccountLabel), HIDDEN_FIELD(m_DownloadCountLabel), HIDDEN_FIELD(m_DownProgress),
-          HIDDEN_FIELD(m_ProgressCol), CONSTRUCTOR()};
+  return {METHOD(UpdateDownloadProgress), METHOD(OnDownloadEnd), HIDDEN(OnClickDownload), HIDDEN(OnClickTip),
+          HIDDEN(OnClickStart), HIDDEN_FIELD(m_ProgressGroup), HIDDEN_FIELD(m_AccountLabel), HIDDEN_FIELD(m_DownloadCountLabel),
+          HIDDEN_FIELD(m_DownProgress), HIDDEN_FIELD(m_ProgressCol), CONSTRUCTOR()};
 }
 
 }  // namespace

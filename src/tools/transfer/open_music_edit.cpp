@@ -19,7 +19,9 @@ namespace dance {
 namespace {
 constexpr int atATime = 10;
 
-std::string authorsFile(const std::string& name) { return AssetPath::GetInstance()->GetAssetDownloadSaveDirectoryRoot() + "UserTextData/" + name; }
+std::string authorsFile(const std::string& name) {
+  return AssetPath::GetInstance()->GetAssetDownloadSaveDirectoryRoot() + "UserTextData/" + name;
+}
 void say(const std::string& text) { MessageBox::get_Instance()->CreateMsgBox(text, {}, {}); }
 }  // namespace
 
@@ -128,9 +130,10 @@ void OpenMusicEdit::PostFileCallback(Shared<URLParams> ParamURL) {
 FACADE(OpenMusicEdit) {
   return joined<MusicEditSwitches>(
       {METHOD(GetInstance), FIELD(IsMusicEditPhone), METHOD(GetSavedFTPAccount), METHOD(StartDownload), METHOD(StartUpload),
-       HIDDEN(DownMusicDataCallback), HIDDEN(SaveAssetToDisk), HIDDEN(PostFileCallback), HIDDEN(getResName), HIDDEN_FIELD(m_FTPAccount),
-       HIDDEN_FIELD(m_DownURLPre), HIDDEN_FIELD(m_UploadURL), HIDDEN_FIELD(m_DownURLFull), HIDDEN_FIELD(m_listMusicId),
-       HIDDEN_FIELD(m_iTotalCount), HIDDEN_FIELD(m_iCurCount), HIDDEN_FIELD(m_iSuccessCount), HIDDEN_FIELD(m_ELoadType), HOST_CONSTRUCTOR});
+       HIDDEN(DownMusicDataCallback), HIDDEN(SaveAssetToDisk), HIDDEN(PostFileCallback), HIDDEN(getResName),
+       HIDDEN_FIELD(m_FTPAccount), HIDDEN_FIELD(m_DownURLPre), HIDDEN_FIELD(m_UploadURL), HIDDEN_FIELD(m_DownURLFull),
+       HIDDEN_FIELD(m_listMusicId), HIDDEN_FIELD(m_iTotalCount), HIDDEN_FIELD(m_iCurCount), HIDDEN_FIELD(m_iSuccessCount),
+       HIDDEN_FIELD(m_ELoadType), HOST_CONSTRUCTOR});
 }
 
 }  // namespace dance

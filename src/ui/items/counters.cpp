@@ -157,10 +157,11 @@ void UIMoneySpin::OnDestroy() {
 
 MEMBERS(UICountdown) {
   return {FIELD(Label), FIELD(Countdown), FIELD(Delay), FIELD(Speed), FIELD(Sound), FIELD(BackEffect), FIELD(Effect),
-          FIELD(EffectRoot), FIELD(Ascending), FIELD(PlayAtStart), FIELD(StopFunction), HIDDEN_FIELD(mPlayed), HIDDEN_FIELD(mPause),
-          HIDDEN_FIELD(mNowCount), HIDDEN_FIELD(mFinalCount), HIDDEN_FIELD(mTick), HIDDEN_FIELD(mPlayBackEffectID),
-          HIDDEN_FIELD(mPlayEffectID), OVERLOAD(Play), OVERLOAD(Play, int), OVERLOAD(Play, int, float, float, bool), METHOD(Pause),
-          METHOD(Break), HIDDEN(Awake), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(Stop), HOST_CONSTRUCTOR};
+          FIELD(EffectRoot), FIELD(Ascending), FIELD(PlayAtStart), FIELD(StopFunction), HIDDEN_FIELD(mPlayed),
+          HIDDEN_FIELD(mPause), HIDDEN_FIELD(mNowCount), HIDDEN_FIELD(mFinalCount), HIDDEN_FIELD(mTick),
+          HIDDEN_FIELD(mPlayBackEffectID), HIDDEN_FIELD(mPlayEffectID), OVERLOAD(Play), OVERLOAD(Play, int),
+          OVERLOAD(Play, int, float, float, bool), METHOD(Pause), METHOD(Break), HIDDEN(Awake), HIDDEN(Update),
+          HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(Stop), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIMoneySpin) {
   return {FIELD(MoneyLabel), FIELD(Delay), FIELD(Duration), FIELD(Sound), FIELD(SoundLoop), FIELD(Effect), FIELD(DisplayPrefix),

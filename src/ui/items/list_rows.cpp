@@ -111,14 +111,15 @@ void UIListBackColor::Start() {
 }
 
 MEMBERS(UIListObjectAnimation) {
-  return {FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay), FIELD(DelayOffset),
-          FIELD(Time), FIELD(Grid), FIELD(OldPos), FIELD(OldScale), FIELD(OldRotation), FIELD(tweenRotation), OVERLOAD(Play),
-          OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish), HIDDEN(Awake), HIDDEN(Start), HOST_CONSTRUCTOR};
+  return {FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay),
+          FIELD(DelayOffset), FIELD(Time), FIELD(Grid), FIELD(OldPos), FIELD(OldScale), FIELD(OldRotation),
+          FIELD(tweenRotation), OVERLOAD(Play), OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish),
+          HIDDEN(Awake), HIDDEN(Start), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIListBackColor) {
   return {FIELD(OddSprite), FIELD(EvenSprite), FIELD(OddColor), FIELD(EvenColor), FIELD(SetSpecial), FIELD(SpecialSprite),
-          FIELD(SpecialColor), FIELD(Grid), FIELD(Father), FIELD(Back), PROPERTY(BeSpecial), READONLY(SpriteName), HIDDEN(Start),
-          HOST_CONSTRUCTOR};
+          FIELD(SpecialColor), FIELD(Grid), FIELD(Father), FIELD(Back), PROPERTY(BeSpecial), READONLY(SpriteName),
+          HIDDEN(Start), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -12,7 +12,8 @@ namespace dance {
 class UIListObjectAnimation : public Component {
   CLASS(UIListObjectAnimation, Component)
  public:
-  NESTED_ENUM(UIListObjectAnimation, EListObjAnim, Move, MoveAndScale, MoveAndRotation, ScaleAndRotation, MoveAndScaleAndRotation);
+  NESTED_ENUM(UIListObjectAnimation, EListObjAnim, Move, MoveAndScale, MoveAndRotation, ScaleAndRotation,
+              MoveAndScaleAndRotation);
   UIListObjectAnimation() { HOTFIX_NEW(); }
 
   EListObjAnim Type = EListObjAnim::Move;

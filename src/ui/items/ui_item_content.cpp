@@ -16,10 +16,10 @@ void ItemContent::Awake() {
 }
 
 MemberList ItemContent::members() {
-  return {FIELD(Type), FIELD(Back), FIELD(NameBack), FIELD(IconBack), FIELD(IconDecal), FIELD(Icon), FIELD(MaterialIcon), FIELD(Name),
-          FIELD(Count), FIELD(CountPivot), FIELD(Bonus), FIELD(Size), FIELD(NameSize), FIELD(NameOffsetY), FIELD(CountSize),
-          FIELD(CountOffsetX), FIELD(CountOffsetY), FIELD(IconScale), FIELD(IconOffsetY), FIELD(Depth), FIELD(SetFontPos),
-          FIELD(SetFontColor), FIELD(SetBack), HIDDEN(Awake), BASE_CALL(Awake)};
+  return {FIELD(Type), FIELD(Back), FIELD(NameBack), FIELD(IconBack), FIELD(IconDecal), FIELD(Icon), FIELD(MaterialIcon),
+          FIELD(Name), FIELD(Count), FIELD(CountPivot), FIELD(Bonus), FIELD(Size), FIELD(NameSize), FIELD(NameOffsetY),
+          FIELD(CountSize), FIELD(CountOffsetX), FIELD(CountOffsetY), FIELD(IconScale), FIELD(IconOffsetY), FIELD(Depth),
+          FIELD(SetFontPos), FIELD(SetFontColor), FIELD(SetBack), HIDDEN(Awake), BASE_CALL(Awake)};
 }
 
 static const ScreenClass itemContents[] = {

@@ -14,8 +14,8 @@ class ItemContent : public LuaBehaviourAll {
  public:
   NESTED_ENUM(UIItemContent, ItemContentType, Horizontal, Vertical, BottomMini, TopMini, Free, TopVertical, OnlyIcon);
   NESTED_ENUM(UIItemContent, ItemCategory, BagItem, Badge, Fashin);
-  NESTED_ENUM(UIItemContent, ItemContentTag, New, Hot, Partical, Evolution, Discount, Present, Selected, Rebuy, Using, Fly, Custom,
-              Max);
+  NESTED_ENUM(UIItemContent, ItemContentTag, New, Hot, Partical, Evolution, Discount, Present, Selected, Rebuy, Using, Fly,
+              Custom, Max);
 
   ItemContentType Type = ItemContentType::Horizontal;
   Handle<Sprite> Back, NameBack, IconBack, IconDecal;

@@ -1,4 +1,5 @@
-// Values that a designer hands to the scripts, in five lists. In scripts: params:GetFloatParams(0), params:GetRandomColorParam()
+// Values that a designer hands to the scripts, in five lists. In scripts: params:GetFloatParams(0),
+// params:GetRandomColorParam()
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"

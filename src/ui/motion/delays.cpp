@@ -72,7 +72,8 @@ Component* UIDelayActive::GetOrAddComponent(SceneObject* go, const ClassInfo* ty
   auto* found = go->component(*type);
   return found ? found : go->add(*type);
 }
-UIDelayActive* UIDelayActive::DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration, bool bPlay) {
+UIDelayActive* UIDelayActive::DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration,
+                                          bool bPlay) {
   HOTFIX_STATIC(DelayActive, go, delayObj, style, duration, bPlay);
   auto* delay = Any(GetOrAddComponent(go, &classOf<UIDelayActive>())).object<UIDelayActive>();
   if (!delay) return nullptr;
@@ -116,9 +117,9 @@ void UIDelayEvent::Update() {
 
 MEMBERS(UIDelayActive) {
   return {FIELD(delayObj), FIELD(delayTime), FIELD(scaleTime), FIELD(delyStyle), FIELD(playAtStart), FIELD(playOnEnable),
-          FIELD(playEndFunctionName), HIDDEN_FIELD(m_fDelayTime), HIDDEN_FIELD(m_vOldScale), METHOD(Play), METHOD(DelayActive, true),
-          METHOD(DelayActiveFalse, true), METHOD(GetOrAddComponent), HIDDEN(Start), HIDDEN(OnEnable), HIDDEN(Update),
-          HIDDEN(StartDelay), HOST_CONSTRUCTOR};
+          FIELD(playEndFunctionName), HIDDEN_FIELD(m_fDelayTime), HIDDEN_FIELD(m_vOldScale), METHOD(Play),
+          METHOD(DelayActive, true), METHOD(DelayActiveFalse, true), METHOD(GetOrAddComponent), HIDDEN(Start), HIDDEN(OnEnable),
+          HIDDEN(Update), HIDDEN(StartDelay), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIDelayEvent) {
   return {FIELD(DelayTime), FIELD(PlayAtStart), HIDDEN_FIELD(m_fDelayTime), HIDDEN_FIELD(CallScript), OVERLOAD(Play),

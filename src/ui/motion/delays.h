@@ -21,7 +21,8 @@ class UIDelayActive : public Component {
 
   void Play();
   /// Sets one up on an object; it starts with it.
-  static UIDelayActive* DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration, bool bPlay = true);
+  static UIDelayActive* DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration,
+                                    bool bPlay = true);
   static UIDelayActive* DelayActiveFalse(SceneObject* go, float duration, bool bPlay = true);
   static Component* GetOrAddComponent(SceneObject* go, const ClassInfo* type);
 

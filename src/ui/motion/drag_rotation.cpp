@@ -33,8 +33,8 @@ void DragRotation::Update() {
 }
 
 MEMBERS(DragRotation) {
-  return {FIELD(TargetCamera), FIELD(RotationTargets), HIDDEN_FIELD(mSelfCollider), HIDDEN_FIELD(mPressPosX), HIDDEN_FIELD(mPressed),
-          HIDDEN_FIELD(mAxis), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
+  return {FIELD(TargetCamera), FIELD(RotationTargets), HIDDEN_FIELD(mSelfCollider), HIDDEN_FIELD(mPressPosX),
+          HIDDEN_FIELD(mPressed), HIDDEN_FIELD(mAxis), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -48,8 +48,8 @@ void UIMovePanelContents::show(float part) {
 
 MEMBERS(UIMovePanelContents) {
   return {FIELD(Panel), FIELD(Delay), FIELD(Interval), FIELD(MoveToPos), FIELD(InitFrom), HIDDEN_FIELD(mTick),
-          HIDDEN_FIELD(mInitCenter), HIDDEN_FIELD(mMoveCenter), HIDDEN_FIELD(mInitPos), HIDDEN_FIELD(mPlay), HIDDEN_FIELD(mForword),
-          METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mInitCenter), HIDDEN_FIELD(mMoveCenter), HIDDEN_FIELD(mInitPos), HIDDEN_FIELD(mPlay),
+          HIDDEN_FIELD(mForword), METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

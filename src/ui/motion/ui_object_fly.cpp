@@ -49,8 +49,8 @@ void UIObjectFly::Fly() {
     // Not quite half a turn, so that there is no doubt which way.
     if (WithRotate) TweenRotation::Begin(child, each, delay, Quaternion(glm::normalize(glm::quat(1, 0, 0, 180))));
     if (!Effect.empty())
-      EffectTools::Instance->AutoPlayAndDel(Effect,
-                                            make<EffLoadParam>(10.f, true, child->get_transform(), Vector3(1, 1, 1), Vector3()));
+      EffectTools::Instance->AutoPlayAndDel(
+          Effect, make<EffLoadParam>(10.f, true, child->get_transform(), Vector3(1, 1, 1), Vector3()));
     delay += each;
   }
   CallBackTime = gameClock.time + delay;

@@ -37,7 +37,8 @@ ButtonSound* WidgetTools::GetPlaySound(SceneObject* object, int Group) {
   HOTFIX_STATIC(GetPlaySound, object, Group);
   if (!object || !object->component<ButtonSound>()) return nullptr;
   for (auto* component : object->components())
-    if (component->alive() && component->classInfo().is(classOf<ButtonSound>()) && static_cast<ButtonSound*>(component)->Group == Group)
+    if (component->alive() && component->classInfo().is(classOf<ButtonSound>()) &&
+        static_cast<ButtonSound*>(component)->Group == Group)
       return static_cast<ButtonSound*>(component);
   auto& sound = object->add<ButtonSound>();
   sound.Group = Group;
@@ -53,8 +54,9 @@ UIAnimation* WidgetTools::GetUIAnimation(SceneObject* object, int Group, bool bI
   return &animation;
 }
 
-static const bool buttonsSound =
-    (ButtonSound::player = [](AudioClip* clip, float volume, float pitch) { WidgetTools::PlaySound(clip, volume, pitch); }, true);
+static const bool buttonsSound = (
+    ButtonSound::player = [](AudioClip* clip, float volume, float pitch) { WidgetTools::PlaySound(clip, volume, pitch); },
+    true);
 
 FACADE(WidgetTools) {
   return joined<Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking>(

@@ -14,11 +14,12 @@ class LuaWidgetUtility : public Object {
   LuaWidgetUtility() { HOTFIX_NEW(); }
 
   static void ScenePosToWidgetPos(float x, float y, float z, Transform* UIObject, Camera* UICam2D, bool bOverritePosZ);
-  static void ScenePosToWidgetPos1(float x, float y, float z, float OffsetX, float OffsetY, Transform* UIObject, Camera* UICam2D,
-                                   bool bOverritePosZ);
+  static void ScenePosToWidgetPos1(float x, float y, float z, float OffsetX, float OffsetY, Transform* UIObject,
+                                   Camera* UICam2D, bool bOverritePosZ);
 };
 
-void LuaWidgetUtility::ScenePosToWidgetPos(float x, float y, float z, Transform* UIObject, Camera* UICam2D, bool bOverritePosZ) {
+void LuaWidgetUtility::ScenePosToWidgetPos(float x, float y, float z, Transform* UIObject, Camera* UICam2D,
+                                           bool bOverritePosZ) {
   HOTFIX_STATIC(ScenePosToWidgetPos, x, y, z, UIObject, UICam2D, bOverritePosZ);
   if (!UIObject || !UICam2D) return;
   Vector3 onScreen = present(Camera::get_main()).WorldToScreen({x, y, z});

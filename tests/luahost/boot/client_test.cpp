@@ -58,7 +58,7 @@ struct Client : testing::Test {
     }
   };
   static void expectPlays(Player& player, const std::string& sum = "230") {
-    EXPECT_EQ(player.end(), 0);
+    EXPECT_EQ(player.end(), 0) << player.output();
     EXPECT_NE(player.output().find("the parts make " + sum + "\n"), std::string::npos) << player.output();
   }
 

@@ -88,9 +88,9 @@ void ParticleSystem::draw(const Camera& camera) {
 }
 
 MEMBERS(ParticleSystem) {
-  return {FIELD(duration), FIELD(loop), FIELD(startDelay), FIELD(rate), FIELD(startLifetime), FIELD(startSpeed), FIELD(startSize),
-          FIELD(spread), FIELD(startColor), FIELD(maxParticles), FIELD(playOnAwake), METHOD(Play), METHOD(Stop), METHOD(Clear),
-          METHOD(Restart), READONLY(isPlaying), READONLY(particleCount)};
+  return {FIELD(duration), FIELD(loop), FIELD(startDelay), FIELD(rate), FIELD(startLifetime), FIELD(startSpeed),
+          FIELD(startSize), FIELD(spread), FIELD(startColor), FIELD(maxParticles), FIELD(playOnAwake), METHOD(Play),
+          METHOD(Stop), METHOD(Clear), METHOD(Restart), READONLY(isPlaying), READONLY(particleCount)};
 }
 
 }  // namespace dance

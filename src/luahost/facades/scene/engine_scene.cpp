@@ -11,7 +11,8 @@ namespace {
 
 std::string placeholder(double layer, double index) { return formatText("AnimState{0}_{1}", layer, index); }
 
-void send(Component* component, const std::optional<std::string>& method, const Any& obj, const Any& obj2, SceneObject::Reach reach) {
+void send(Component* component, const std::optional<std::string>& method, const Any& obj, const Any& obj2,
+          SceneObject::Reach reach) {
   if (!method || (!obj && obj2)) return;
   const auto optionIn = [](const Any& value) -> std::optional<SendMessageOptions> {
     auto* member = value.exactly<Any::EnumMember>();
@@ -28,11 +29,13 @@ void send(Component* component, const std::optional<std::string>& method, const 
 
 // ---- animations
 
-void EngineScene::SetAnimatorOverrideController(OverrideController* controller, double layer, double index, AnimationClip* clip) {
+void EngineScene::SetAnimatorOverrideController(OverrideController* controller, double layer, double index,
+                                                AnimationClip* clip) {
   HOTFIX_STATIC(SetAnimatorOverrideController, controller, layer, index, clip);
   if (controller) controller->SetClip(placeholder(layer, index), clip);
 }
-bool EngineScene::ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index, AnimationClip* clip) {
+bool EngineScene::ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index,
+                                                        AnimationClip* clip) {
   HOTFIX_STATIC(ComparaAnimatorOverrideControllerClip, controller, layer, index, clip);
   const auto held = controller ? controller->GetClip(placeholder(layer, index)) : nullptr;
   return held && held.get() == clip;
@@ -122,10 +125,10 @@ void EngineScene::ShakePositionByVector3(SceneObject* object, Vector3 amount, do
 
 MemberList EngineScene::members() {
   return {METHOD(SetAnimatorOverrideController), METHOD(ComparaAnimatorOverrideControllerClip), METHOD(GetAnimationState),
-          METHOD(GetAnimitaionStateList), METHOD(SendMessage), METHOD(BroadcastMessage), METHOD(SetActive), METHOD(MaterialByShader),
-          METHOD(MaterialByString), METHOD(MaterialByMateral), METHOD(LoadLocalMaterial), METHOD(LoadImage), METHOD(CSDoRender),
-          METHOD(GetStreamBuffer), METHOD(RaycastOutHitInfo), METHOD(Raycast10), METHOD(Raycast9), METHOD(Encapsulate1),
-          METHOD(Encapsulate2), METHOD(ShakePositionByVector3)};
+          METHOD(GetAnimitaionStateList), METHOD(SendMessage), METHOD(BroadcastMessage), METHOD(SetActive),
+          METHOD(MaterialByShader), METHOD(MaterialByString), METHOD(MaterialByMateral), METHOD(LoadLocalMaterial),
+          METHOD(LoadImage), METHOD(CSDoRender), METHOD(GetStreamBuffer), METHOD(RaycastOutHitInfo), METHOD(Raycast10),
+          METHOD(Raycast9), METHOD(Encapsulate1), METHOD(Encapsulate2), METHOD(ShakePositionByVector3)};
 }
 
 void TransformExtension::LookAtLua(Transform* transform, Vector3 worldPosition, Vector3 worldUp) {

@@ -14,7 +14,8 @@ struct EngineScene {
  public:
   /// Controllers are made with clips named "AnimState" and two numbers; these exchange one, and tell which is there.
   static void SetAnimatorOverrideController(OverrideController* controller, double layer, double index, AnimationClip* clip);
-  static bool ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index, AnimationClip* clip);
+  static bool ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index,
+                                                    AnimationClip* clip);
   static AnimationState* GetAnimationState(Animation* animation, std::string name);
   static Shared<List<Shared<AnimationState>>> GetAnimitaionStateList(Animation* animation);
 

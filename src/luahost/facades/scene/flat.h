@@ -15,8 +15,8 @@
 namespace dance::flat {
 
 template <class T>
-concept Numbers = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> || std::same_as<T, Quaternion> ||
-                  std::same_as<T, Color>;
+concept Numbers = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> ||
+    std::same_as<T, Quaternion> || std::same_as<T, Color>;
 
 /// How a parameter is held between the script and the operation, and what of it crosses one by one.
 template <class T>
@@ -78,7 +78,8 @@ struct Crossing<OfObject> : Crossing<SceneObject&> {
 template <class Facade>
 constexpr bool byObject = false;
 template <class Facade, class Parameter>
-using Named = std::conditional_t<byObject<Facade> && std::same_as<std::remove_cvref_t<Parameter>, Transform>, OfObject, Parameter>;
+using Named =
+    std::conditional_t<byObject<Facade> && std::same_as<std::remove_cvref_t<Parameter>, Transform>, OfObject, Parameter>;
 
 template <class Facade, auto Operation, Name Called, class R, class... A>
 int run(lua_State* L) {
@@ -109,7 +110,9 @@ template <class Facade, auto Operation, Name Called>
 struct Call {
   template <class R, class... A>
   static consteval lua_CFunction of(R (*)(A...)) {
-    return [](lua_State* L) { return thunks::guarded(L, [L] { return run<Facade, Operation, Called, std::remove_cvref_t<R>, Named<Facade, A>...>(L); }); };
+    return [](lua_State* L) {
+      return thunks::guarded(L, [L] { return run<Facade, Operation, Called, std::remove_cvref_t<R>, Named<Facade, A>...>(L); });
+    };
   }
   template <class R, class C, class... A>
   static consteval lua_CFunction of(R (C::*)(A...)) {
@@ -123,7 +126,8 @@ struct Call {
 
 template <class Facade, auto Operation, Name Called>
 consteval Member member(const char* name) {
-  return {.name = name, .isStatic = true, .call = Call<Facade, Operation, Called>::of(Operation), .slot = &slot<Facade, Called>};
+  return {.name = name, .isStatic = true, .call = Call<Facade, Operation, Called>::of(Operation), .slot = &slot<Facade,
+          Called>};
 }
 
 /// A public field, read and written.

@@ -74,7 +74,8 @@ FACADE(LuaGameObjectUtility) { return transformMembers<Self>(); }
 
 FACADE(LuaTransformUtility) {
   MemberList all = transformMembers<Self>();
-  all.insert(all.end(), {FLAT(GetLocalEulerAnglesY, ownTurnAroundY), FLAT(SetForward, &Transform::set_forward), FLAT(SetParent, setParent)});
+  all.insert(all.end(), {FLAT(GetLocalEulerAnglesY, ownTurnAroundY), FLAT(SetForward, &Transform::set_forward),
+                         FLAT(SetParent, setParent)});
   return all;
 }
 

@@ -23,7 +23,8 @@ FACADE(LuaVector4Utility) { return {CONSTRUCTOR()}; }
 FACADE(LuaVector3Utility) { return {CONSTRUCTOR(), FLAT(Angle, angleBetween), FLAT(Slerp, vectorSlerp)}; }
 FACADE(LuaQuaternionUtility) {
   return {CONSTRUCTOR(), FLAT(AngleAxis, Quaternion::aroundAxis), FLAT(LookRotation1, look), FLAT(LookRotation2, lookRotation),
-          FLAT(RotateTowards, rotateTowards), FLAT(Slerp, rotationSlerp), FLAT(EulerAngles, eulerAngles), FLAT(MulQuat, product)};
+          FLAT(RotateTowards, rotateTowards), FLAT(Slerp, rotationSlerp), FLAT(EulerAngles, eulerAngles),
+          FLAT(MulQuat, product)};
 }
 
 }  // namespace dance

@@ -19,7 +19,9 @@ Vector3 scaled(Vector3 v, float f) { return {v.x * f, v.y * f, v.z * f}; }
 Quaternion product(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
 int lowByte(int v) { return v & 0xFF; }
 /// Scripts that use it know that it does not divide by 255.
-Color byteColor(int r, int g, int b, int a) { return {float(lowByte(r)), float(lowByte(g)), float(lowByte(b)), float(lowByte(a))}; }
+Color byteColor(int r, int g, int b, int a) {
+  return {float(lowByte(r)), float(lowByte(g)), float(lowByte(b)), float(lowByte(a))};
+}
 
 template <class T>
 T copy(T value) {

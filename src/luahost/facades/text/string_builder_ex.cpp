@@ -41,7 +41,9 @@ using CharArray = Shared<List<char16_t>>;
 std::u16string unitsOf(const MaybeText& text) { return toUtf16(text.value_or("")); }
 std::u16string unitsOf(const Any& value) { return toUtf16(textOf(value)); }
 std::u16string unitsOf(char16_t unit) { return {unit}; }
-std::u16string unitsOf(const CharArray& chars) { return chars ? std::u16string(chars->items.begin(), chars->items.end()) : std::u16string(); }
+std::u16string unitsOf(const CharArray& chars) {
+  return chars ? std::u16string(chars->items.begin(), chars->items.end()) : std::u16string();
+}
 std::u16string unitsOf(bool value) { return value ? u"True" : u"False"; }
 std::u16string unitsOf(const Decimal& value) { return toUtf16(value.text); }
 template <class T>
@@ -51,7 +53,8 @@ std::u16string unitsOf(T value) {
 }
 
 std::u16string piece(const std::u16string& units, int start, int count) {
-  if (start < 0 || count < 0 || std::int64_t(start) + count > std::int64_t(units.size())) throw std::out_of_range("a range outside the text");
+  if (start < 0 || count < 0 || std::int64_t(start) + count > std::int64_t(units.size()))
+    throw std::out_of_range("a range outside the text");
   return units.substr(start, count);
 }
 

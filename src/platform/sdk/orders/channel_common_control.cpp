@@ -59,8 +59,8 @@ MEMBERS(ChannelCommonControl) {
           HIDDEN_FIELD(m_fStarBtnTimeLeft), HIDDEN_FIELD(m_bStarBtnStart), HOST_CONSTRUCTOR};
 }
 MEMBERS(IOSRecoveryOrder) {
-  return {READONLY(Instance), FIELD(wait), FIELD(isGetProductList), METHOD(RecoveryOrder), HIDDEN(Awake), HIDDEN(DoOrderCheckFlow),
-          HIDDEN_FIELD(s_Instance), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), FIELD(wait), FIELD(isGetProductList), METHOD(RecoveryOrder), HIDDEN(Awake),
+          HIDDEN(DoOrderCheckFlow), HIDDEN_FIELD(s_Instance), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

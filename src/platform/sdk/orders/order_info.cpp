@@ -104,8 +104,8 @@ MEMBERS(QuenbyOrderInfo) {
 
 static const thunks::Registration product{classOf<QuenbyProduct>(), "Pavis.QuenbyProduct", false};
 MemberList QuenbyProduct::members() {
-  return {FIELD(id), FIELD(name), FIELD(price), FIELD(eRatio), FIELD(sdkPids), FIELD(payChannel), CONSTRUCTOR(Text, Text, float, int),
-          CONSTRUCTOR(Text, Text, float, int, Shared<Map>)};
+  return {FIELD(id), FIELD(name), FIELD(price), FIELD(eRatio), FIELD(sdkPids), FIELD(payChannel),
+          CONSTRUCTOR(Text, Text, float, int), CONSTRUCTOR(Text, Text, float, int, Shared<Map>)};
 }
 
 }  // namespace dance

@@ -74,12 +74,12 @@ void ChannelSdkController::quenby_log(std::string msg) {
 }
 
 FACADE(ChannelSdkController) {
-  return {METHOD(quenby_getPropInt), METHOD(quenby_quenbyGetAnnouncementInfo), METHOD(quenby_quenbyQueryRank), METHOD(quenby_quenbyShare),
-          METHOD(quenby_quenbyHasNotification), METHOD(SDK_GetUdid), METHOD(GetIOSUdid), METHOD(BrovaSDK_GetUdid),
-          METHOD(IsCalledAnounce), METHOD(SetNeedOpenNotice), METHOD(GetNeedOpenNotice), METHOD(SetOrlaneNoticeIsOpen),
-          METHOD(GetOrlaneNoticeIsOpen), METHOD(quenby_initEnvSDK), METHOD(callSdkApi), HIDDEN(quenby_log),
-          HIDDEN_FIELD(m_CalledAnounce), HIDDEN_FIELD(m_NeedOpenNotice), HIDDEN_FIELD(m_OrlaneNoticeIsOpen), HIDDEN_FIELD(m_szUDID),
-          CONSTRUCTOR()};
+  return {METHOD(quenby_getPropInt), METHOD(quenby_quenbyGetAnnouncementInfo), METHOD(quenby_quenbyQueryRank),
+          METHOD(quenby_quenbyShare), METHOD(quenby_quenbyHasNotification), METHOD(SDK_GetUdid), METHOD(GetIOSUdid),
+          METHOD(BrovaSDK_GetUdid), METHOD(IsCalledAnounce), METHOD(SetNeedOpenNotice), METHOD(GetNeedOpenNotice),
+          METHOD(SetOrlaneNoticeIsOpen), METHOD(GetOrlaneNoticeIsOpen), METHOD(quenby_initEnvSDK), METHOD(callSdkApi),
+          HIDDEN(quenby_log), HIDDEN_FIELD(m_CalledAnounce), HIDDEN_FIELD(m_NeedOpenNotice), HIDDEN_FIELD(m_OrlaneNoticeIsOpen),
+          HIDDEN_FIELD(m_szUDID), CONSTRUCTOR()};
 }
 
 }  // namespace dance

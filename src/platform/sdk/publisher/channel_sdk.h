@@ -31,7 +31,10 @@ class ChannelSdkController : public Object {
   static bool IsCalledAnounce() { HOTFIX_STATIC(IsCalledAnounce); return m_CalledAnounce; }
   static void SetNeedOpenNotice() { HOTFIX_STATIC(SetNeedOpenNotice); m_NeedOpenNotice = true; }
   static bool GetNeedOpenNotice() { HOTFIX_STATIC(GetNeedOpenNotice); return m_NeedOpenNotice; }
-  static void SetOrlaneNoticeIsOpen(bool mValue) { HOTFIX_STATIC(SetOrlaneNoticeIsOpen, mValue); m_OrlaneNoticeIsOpen = mValue; }
+  static void SetOrlaneNoticeIsOpen(bool mValue) {
+    HOTFIX_STATIC(SetOrlaneNoticeIsOpen, mValue);
+    m_OrlaneNoticeIsOpen = mValue;
+  }
   static bool GetOrlaneNoticeIsOpen() { HOTFIX_STATIC(GetOrlaneNoticeIsOpen); return m_OrlaneNoticeIsOpen; }
 
   static void quenby_log(std::string msg);

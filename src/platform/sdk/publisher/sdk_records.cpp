@@ -24,7 +24,8 @@ Shared<JsonData> ShareInfo::ToJsonData() {
 
 Shared<JsonData> QueryRankInfo::ToJsonData() {
   HOTFIX(ToJsonData);
-  return make<JsonData>(JsonData::Members{{"queryRankType", orNull(queryRankType)}, {"QUERY_RANK_TYPE_SCORE", orNull(queryRankScope)}});
+  return make<JsonData>(
+      JsonData::Members{{"queryRankType", orNull(queryRankType)}, {"QUERY_RANK_TYPE_SCORE", orNull(queryRankScope)}});
 }
 
 std::vector<Shared<AccountInfo>> AccountInfo::ListFromJsonData(Shared<List<Any>> json) {
@@ -60,14 +61,14 @@ Shared<JsonData> AccountInfo::toJsonData() {
 }
 
 MEMBERS(ShareInfo) {
-  return {FIELD(toUser), FIELD(title), FIELD(desc), FIELD(image), FIELD(text), FIELD(link), FIELD(shareChannel), FIELD(toUserList),
-          FIELD(engshareThumb), FIELD(engShareBitmap), FIELD(shareScope), FIELD(shareType), FIELD(localImage), FIELD(shareCommunity),
-          METHOD(ToJsonData), CONSTRUCTOR()};
+  return {FIELD(toUser), FIELD(title), FIELD(desc), FIELD(image), FIELD(text), FIELD(link), FIELD(shareChannel),
+          FIELD(toUserList), FIELD(engshareThumb), FIELD(engShareBitmap), FIELD(shareScope), FIELD(shareType),
+          FIELD(localImage), FIELD(shareCommunity), METHOD(ToJsonData), CONSTRUCTOR()};
 }
 MEMBERS(QueryRankInfo) { return {FIELD(queryRankType), FIELD(queryRankScope), METHOD(ToJsonData), CONSTRUCTOR()}; }
 MEMBERS(AccountInfo) {
-  return {FIELD(accountId), FIELD(idType), FIELD(nickname), FIELD(icon), FIELD(remark), FIELD(inGame), FIELD(rankScore), FIELD(rank),
-          METHOD(ListFromJsonData), METHOD(fromJsonData), METHOD(toJsonData), CONSTRUCTOR()};
+  return {FIELD(accountId), FIELD(idType), FIELD(nickname), FIELD(icon), FIELD(remark), FIELD(inGame), FIELD(rankScore),
+          FIELD(rank), METHOD(ListFromJsonData), METHOD(fromJsonData), METHOD(toJsonData), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -28,22 +28,25 @@ void sayClass(const PhoneRequest& request) {
                                        : "callSdkApiReturnString client " + request.method + " calling...");
 }
 void saySingleton(const PhoneRequest& request) {
-  ChannelSdkController::quenby_log(request.name + " " + request.javaClass + "." + request.object + "()." + request.method + " calling...");
+  ChannelSdkController::quenby_log(request.name + " " + request.javaClass + "." + request.object + "()." + request.method +
+                                   " calling...");
 }
 
 // What carries the calls. Scripts do not see it until they replace something.
-const PhoneCalls<ChannelSdkController> facadeCalls({.javaClass = facadeName, .object = "getInst", .before = sayFacade, .failed = sayFailure},
-                             {{"quenby_callSdkApi", "", "ML"},
-                              {"quenby_callSdkApiReturnString", "", "ML", ""},
-                              {"quenby_callSdkApiReturnInt", "", "ML", 0},
-                              {"quenby_callSdkApiReturnBool", "", "ML", false}},
-                             false);
-const PhoneCalls<ChannelSdkController> managerCalls({.javaClass = managerName, .object = "getInst", .before = sayManager, .failed = sayFailure},
-                              {{"quenby_callSdkLogApi", "", "ML"}, {"quenby_callSdkLogApiReturnstring", "", "ML", ""}}, false);
+const PhoneCalls<ChannelSdkController> facadeCalls(
+    {.javaClass = facadeName, .object = "getInst", .before = sayFacade, .failed = sayFailure},
+    {{"quenby_callSdkApi", "", "ML"},
+     {"quenby_callSdkApiReturnString", "", "ML", ""},
+     {"quenby_callSdkApiReturnInt", "", "ML", 0},
+     {"quenby_callSdkApiReturnBool", "", "ML", false}},
+    false);
+const PhoneCalls<ChannelSdkController> managerCalls(
+    {.javaClass = managerName, .object = "getInst", .before = sayManager, .failed = sayFailure},
+    {{"quenby_callSdkLogApi", "", "ML"}, {"quenby_callSdkLogApiReturnstring", "", "ML", ""}}, false);
 const PhoneCalls<ChannelSdkController> classCalls({.before = sayClass, .failed = sayFailure},
                             {{"quenby_callRawSdkApi", "", "CML"}, {"quenby_callSdkApiReturnSysString", "", "CML", ""}}, false);
-const PhoneCalls<ChannelSdkController> activityCalls({.javaClass = plugInName, .object = "currentActivity", .failed = sayFailure},
-                               {{"quenby_callApiPublic", "", "M"}}, false);
+const PhoneCalls<ChannelSdkController> activityCalls(
+    {.javaClass = plugInName, .object = "currentActivity", .failed = sayFailure}, {{"quenby_callApiPublic", "", "M"}}, false);
 
 // Scripts reach any Java class with a static method that answers its one object.
 const PhoneCalls<ChannelSdkController> singletonCalls({.before = saySingleton, .failed = sayFailure},
@@ -55,7 +58,8 @@ const PhoneCalls<ChannelSdkController> singletonCalls({.before = saySingleton, .
                                  {"callSingletonApiReturnIntNoParam", "", "COM", -1},
                                  {"callSingletonApiReturnString", "", "COML", ""},
                                  {"callSingletonApiReturnStringNoParam", "", "COM", ""}});
-const PhoneCalls<ChannelSdkController> publicCalls({.failed = sayFailure, .through = &activityCalls}, {{"quenby_callPublic", "", "M"}});
+const PhoneCalls<ChannelSdkController> publicCalls({.failed = sayFailure, .through = &activityCalls},
+                                                   {{"quenby_callPublic", "", "M"}});
 
 }  // namespace
 

@@ -25,7 +25,8 @@ std::string BrovaTransformDataHelper::GetTimelineName(std::string path) {
 
 MEMBERS(BrovaUtility) { return {CONSTRUCTOR()}; }
 MEMBERS(BrovaTransformDataHelper) {
-  return {METHOD(GetStagePath), METHOD(GetNewTimelinePath), METHOD(GetPreviewResPath), METHOD(GetTimelineName), HOST_CONSTRUCTOR};
+  return {METHOD(GetStagePath), METHOD(GetNewTimelinePath), METHOD(GetPreviewResPath), METHOD(GetTimelineName),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

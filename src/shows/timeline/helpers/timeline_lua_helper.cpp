@@ -67,7 +67,10 @@ void TimelineLuaHelper::PlayLua1(PlayableDirector* director, TimelineAssetPlayIn
   HOTFIX_STATIC(PlayLua1, director, playInfo, isLoop, fSpeed, fStartTime);
   if (director) PlayableDirectorEx::Play(director, playInfo, isLoop, fSpeed, fStartTime);
 }
-void TimelineLuaHelper::StopLua(PlayableDirector* director) { HOTFIX_STATIC(StopLua, director); if (director) director->Stop(); }
+void TimelineLuaHelper::StopLua(PlayableDirector* director) {
+  HOTFIX_STATIC(StopLua, director);
+  if (director) director->Stop();
+}
 float TimelineLuaHelper::Director_GetSpeedLua(PlayableDirector* director) {
   HOTFIX_STATIC(Director_GetSpeedLua, director);
   return director ? PlayableDirectorEx::GetSpeed(director) : 1;

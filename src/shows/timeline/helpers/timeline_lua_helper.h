@@ -26,7 +26,8 @@ struct TimelineLuaHelper {
   static Shared<TimelineAssetPlayInfo> GeDefaultTimelineAssetPlayInfo();
 
   static void PlayLua(PlayableDirector* director, TimelineAssetPlayInfo* playInfo, bool isLoop);
-  static void PlayLua1(PlayableDirector* director, TimelineAssetPlayInfo* playInfo, bool isLoop, float fSpeed, float fStartTime);
+  static void PlayLua1(PlayableDirector* director, TimelineAssetPlayInfo* playInfo, bool isLoop, float fSpeed,
+                       float fStartTime);
   static void StopLua(PlayableDirector* director);
   static float Director_GetSpeedLua(PlayableDirector* director);
   static void Director_SetTimeLua(PlayableDirector* director, float fTime);

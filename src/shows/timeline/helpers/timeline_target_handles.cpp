@@ -66,7 +66,8 @@ Transform* TimelineTargetHandles::DancePlayerBindingHandle(ETargetInfoType kind,
 Transform* TimelineTargetHandles::DialogStageBindingHandle(ETargetInfoType kind, TimelineTargetInfo* info) {
   HOTFIX_STATIC(DialogStageBindingHandle, kind, info);
   auto* const stage = of<DialogSceneTimelineTargetInfo>(info);
-  return stage && !stage->m_FindName.empty() ? ask("StageMgr", "FindStageTrans", {stage->m_FindName, stage->m_StageID}) : nullptr;
+  return stage && !stage->m_FindName.empty() ? ask("StageMgr", "FindStageTrans", {stage->m_FindName, stage->m_StageID})
+                                             : nullptr;
 }
 
 void TimelineTargetHandles::EditorInitStageHandle(std::string szAssetName, SceneObject* obj) {

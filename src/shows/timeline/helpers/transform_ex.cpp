@@ -60,8 +60,8 @@ void TransformEx::SetTransformProperty(Transform* pTrans, bool pIsLocal, Vector3
 FACADE(TransformEx) {
   return {OVERLOAD(GetPosition, Transform*, bool), OVERLOAD(GetPosition, Transform*, bool, Vector3),
           OVERLOAD(GetRotation, Transform*, bool), OVERLOAD(GetRotation, Transform*, bool, Vector3),
-          OVERLOAD(GetScale, Transform*), OVERLOAD(GetScale, Transform*, Vector3),
-          HIDDEN(GetTransformProperty), HIDDEN(SetPosition), HIDDEN(SetRotation), HIDDEN(SetScale), HIDDEN(SetTransformProperty)};
+          OVERLOAD(GetScale, Transform*), OVERLOAD(GetScale, Transform*, Vector3), HIDDEN(GetTransformProperty),
+          HIDDEN(SetPosition), HIDDEN(SetRotation), HIDDEN(SetScale), HIDDEN(SetTransformProperty)};
 }
 
 }  // namespace dance

@@ -12,7 +12,8 @@ Shared<Playable> Playable::create(const Playable* graph, Shared<PlayableBehaviou
 }
 
 float Playable::weightOf(int input) const {
-  if (input < 0 || std::size_t(input) >= inputs.size()) throw std::out_of_range("a node without input " + std::to_string(input));
+  if (input < 0 || std::size_t(input) >= inputs.size())
+    throw std::out_of_range("a node without input " + std::to_string(input));
   const auto share = std::ranges::find(playing, input, &Share::input);
   return share == playing.end() ? 0 : share->weight;
 }

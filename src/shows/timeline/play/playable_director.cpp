@@ -45,7 +45,8 @@ struct TimelinePlay {
     try {
       f();
     } catch (const std::exception& failure) {
-      engine_log::exception(failure, "the timeline " + asset->name + (track ? ", " + track->track->get_title() : std::string()));
+      engine_log::exception(failure,
+                            "the timeline " + asset->name + (track ? ", " + track->track->get_title() : std::string()));
     }
   }
   template <class F>
@@ -182,8 +183,10 @@ struct During {
 const bool PlayableDirector::steps = (Engine::at(Engine::Timelines,
                                                  [] {
                                                    for (const Handle<PlayableDirector> each :
-                                                        std::vector<Handle<PlayableDirector>>(directors.begin(), directors.end()))
-                                                     if (each && each->running()) guardCallback(*each, [&] { each->advance(); });
+                                                        std::vector<Handle<PlayableDirector>>(directors.begin(),
+                                                                                              directors.end()))
+                                                     if (each && each->running())
+                                                       guardCallback(*each, [&] { each->advance(); });
                                                  }),
                                       true);
 

@@ -19,7 +19,8 @@ void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPl
   if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
 }
 
-void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset, TimelineAssetPlayInfo* playInfo) {
+void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset,
+                                             TimelineAssetPlayInfo* playInfo) {
   HOTFIX_STATIC(SetGenericBindingEx, director, asset, playInfo);
   if (!director || !asset) return;
   for (auto& track : asset->outputTracks())

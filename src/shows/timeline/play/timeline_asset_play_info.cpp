@@ -51,7 +51,8 @@ void TimelineAssetPlayInfo::AddPlayableBehaviour(BrovaPlayableBehaviour* behavio
 }
 
 void TimelineAssetPlayInfo::forgetPlayables(PlayableDirector* director) {
-  std::erase_if(m_listPlayableBehaviour, [&](auto& behaviour) { return !behaviour || behaviour->m_Director.get() == director; });
+  std::erase_if(m_listPlayableBehaviour,
+                [&](auto& behaviour) { return !behaviour || behaviour->m_Director.get() == director; });
 }
 
 template <class F>

@@ -161,12 +161,12 @@ void CommonLuaBehaviour::Ex_OnDestroy() { HOTFIX(Ex_OnDestroy); m_bInited = fals
 MEMBERS(CommonLuaBehaviour) {
   return {FIELD(m_Data), WRITEONLY(base64), FIELD(targetList), FIELD(scriptEnv), FIELD(LuaClipData), HIDDEN_FIELD(m_bInited),
           METHOD(GetTarget), METHOD(GetTargetBindding), METHOD(getLuaBehaviour), METHOD(getLuaTrackData), METHOD(TLName),
-          METHOD(OnPlayableCreate), METHOD(OnPlayableDestroy), METHOD(OnGraphStart), METHOD(OnGraphStop), METHOD(OnBehaviourPlay),
-          METHOD(OnBehaviourPause), METHOD(PrepareData), METHOD(PrepareFrame), METHOD(ProcessFrame), METHOD(Ex_OnCacheLoad),
-          METHOD(Ex_OnReset), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized), METHOD(Ex_OnDestroy),
-          BASE_CALL(OnPlayableCreate), BASE_CALL(OnPlayableDestroy), BASE_CALL(OnGraphStart), BASE_CALL(OnGraphStop),
-          BASE_CALL(OnBehaviourPlay), BASE_CALL(OnBehaviourPause), BASE_CALL(PrepareData), BASE_CALL(PrepareFrame),
-          BASE_CALL(ProcessFrame), BASE_CALL(Ex_OnCacheLoad), BASE_CALL(Ex_OnReset), CONSTRUCTOR()};
+          METHOD(OnPlayableCreate), METHOD(OnPlayableDestroy), METHOD(OnGraphStart), METHOD(OnGraphStop),
+          METHOD(OnBehaviourPlay), METHOD(OnBehaviourPause), METHOD(PrepareData), METHOD(PrepareFrame), METHOD(ProcessFrame),
+          METHOD(Ex_OnCacheLoad), METHOD(Ex_OnReset), METHOD(Ex_OnInit), METHOD(Ex_OnSerialized), METHOD(Ex_OnDeserialized),
+          METHOD(Ex_OnDestroy), BASE_CALL(OnPlayableCreate), BASE_CALL(OnPlayableDestroy), BASE_CALL(OnGraphStart),
+          BASE_CALL(OnGraphStop), BASE_CALL(OnBehaviourPlay), BASE_CALL(OnBehaviourPause), BASE_CALL(PrepareData),
+          BASE_CALL(PrepareFrame), BASE_CALL(ProcessFrame), BASE_CALL(Ex_OnCacheLoad), BASE_CALL(Ex_OnReset), CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -50,7 +50,8 @@ void CommonLuaTrack::Ex_OnInit() { HOTFIX(Ex_OnInit); Super::Ex_OnInit(), InitLu
 void CommonLuaTrack::Ex_OnSerialized() {
   HOTFIX(Ex_OnSerialized);
   Super::Ex_OnSerialized();
-  if (!luaTrack.empty() && LuaTrackData && luaSerializeData) m_Data = luaSerializeData.operator()<Bytes>(scriptEnv, LuaTrackData);
+  if (!luaTrack.empty() && LuaTrackData && luaSerializeData)
+    m_Data = luaSerializeData.operator()<Bytes>(scriptEnv, LuaTrackData);
 }
 void CommonLuaTrack::Ex_OnDeserialized() {
   HOTFIX(Ex_OnDeserialized);

@@ -11,7 +11,10 @@ void TimelineTargetBinding::Init(TimelineTarget* target, TimelineAssetPlayInfo* 
   m_PlayInfo = playInfo;
 }
 TimelineTarget* TimelineTargetBinding::GetTimelineTarget() { HOTFIX(GetTimelineTarget); return m_tlTarget; }
-TimelineAssetPlayInfo* TimelineTargetBinding::GetTimelineAssetPlayInfo() { HOTFIX(GetTimelineAssetPlayInfo); return m_PlayInfo; }
+TimelineAssetPlayInfo* TimelineTargetBinding::GetTimelineAssetPlayInfo() {
+  HOTFIX(GetTimelineAssetPlayInfo);
+  return m_PlayInfo;
+}
 Object* TimelineTargetBinding::GetBinding() { HOTFIX(GetBinding); return TimelineTarget::GetBinding(m_PlayInfo, m_tlTarget); }
 SceneObject* TimelineTargetBinding::GetBindingCloneInstance() {
   HOTFIX(GetBindingCloneInstance);
@@ -40,7 +43,8 @@ TimelineTargetBinding* TimelineTargetBindingMgr::GetBinding(TimelineAssetPlayInf
   auto* binding = bindings->find(target).object<TimelineTargetBinding>();
   if (!binding) {
     if (!parent) parent = SceneObject::create("TimelineTargetBindingRoot").get_transform();
-    binding = &SceneObject::create("TimelineTargetBinding_" + target->m_UniqueID, &parent->owner()).add<TimelineTargetBinding>();
+    binding = &SceneObject::create("TimelineTargetBinding_" + target->m_UniqueID, &parent->owner())
+                   .add<TimelineTargetBinding>();
     binding->Init(target, playInfo);
     bindings->set_Item(target, binding);
     RefreshObject(playInfo, target);
@@ -93,12 +97,13 @@ void TimelineTargetBindingMgr::DeleteBinging(TimelineAssetPlayInfo* playInfo, Ti
 }
 
 MEMBERS(TimelineTargetBinding) {
-  return {FIELD(m_tlTarget), HIDDEN_FIELD(m_PlayInfo), METHOD(Init), METHOD(GetTimelineTarget), METHOD(GetTimelineAssetPlayInfo),
-          METHOD(GetBinding), METHOD(GetBindingCloneInstance), HOST_CONSTRUCTOR};
+  return {FIELD(m_tlTarget), HIDDEN_FIELD(m_PlayInfo), METHOD(Init), METHOD(GetTimelineTarget),
+          METHOD(GetTimelineAssetPlayInfo), METHOD(GetBinding), METHOD(GetBindingCloneInstance), HOST_CONSTRUCTOR};
 }
 MEMBERS(TimelineTargetBindingMgr) {
-  return {READONLY(Instance), FIELD(parent), METHOD(GetBinding), METHOD(GetObject), METHOD(RefreshObject), METHOD(DeleteBinging),
-          METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HIDDEN_FIELD(g_Instance), HOST_CONSTRUCTOR};
+  return {READONLY(Instance), FIELD(parent), METHOD(GetBinding), METHOD(GetObject), METHOD(RefreshObject),
+          METHOD(DeleteBinging), METHOD(GetTargetBindingDic), METHOD(GetTargetObjectDic), HIDDEN_FIELD(g_Instance),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

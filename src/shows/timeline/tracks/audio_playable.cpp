@@ -137,8 +137,8 @@ MEMBERS(AudioPlayableMixerBehaviour) {
   return {FIELD(volume), FIELD(stereoPan), FIELD(spatialBlend), METHOD(PrepareFrame), BASE_CALL(PrepareFrame), CONSTRUCTOR()};
 }
 MEMBERS(AudioPlayableTrack) {
-  return {FIELD(m_TrackProperties), METHOD(CreateTrackMixer), METHOD(CreateClip), METHOD(OnValidate), BASE_CALL(CreateTrackMixer),
-          CONSTRUCTOR()};
+  return {FIELD(m_TrackProperties), METHOD(CreateTrackMixer), METHOD(CreateClip), METHOD(OnValidate),
+          BASE_CALL(CreateTrackMixer), CONSTRUCTOR()};
 }
 
 }  // namespace dance

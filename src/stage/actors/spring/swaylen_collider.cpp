@@ -12,7 +12,8 @@ glm::vec3 SwaylenCollider::half() const {
 SwaylenCollider::Placed SwaylenCollider::placed() const {
   const glm::mat4& bone = get_transform()->worldMatrix();
   const glm::vec3 center = bone * glm::vec4(glm::vec3(m_Center), 1), way = glm::mat3(bone) * half();
-  return {center - way, center + way, m_Radius * glm::length(glm::vec3(bone[0])), way != glm::vec3(0), m_Bound == Bound::Inside};
+  return {center - way, center + way, m_Radius * glm::length(glm::vec3(bone[0])), way != glm::vec3(0),
+          m_Bound == Bound::Inside};
 }
 
 void SwaylenCollider::Collide(Ref<Vector3> particlePosition, float particleRadius) {
@@ -89,7 +90,8 @@ MEMBERS(SwaylenCollider) {
   return {FIELD(m_Direction), FIELD(m_Center), FIELD(m_Radius), FIELD(m_Height), FIELD(m_Bound), FIELD(m_SceneCollider),
           METHOD(Collide), METHOD(CollidePlane), METHOD(DoCollidePlane), METHOD(CollideScene), METHOD(CollideScenePlane),
           METHOD(OutsideSphere), METHOD(InsideSphere), METHOD(OutsideCapsule), METHOD(InsideCapsule), HIDDEN(Awake),
-          HIDDEN(OnDestroy), HIDDEN(OnValidate), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane), HOST_CONSTRUCTOR};
+          HIDDEN(OnDestroy), HIDDEN(OnValidate), HIDDEN_FIELD(m_listSceneCollider), HIDDEN_FIELD(m_TempPlane),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -237,7 +237,8 @@ void Swaylen::Step::writeBones() {
       for (int column = 0; column < 3; ++column) own[column] *= part;
     }
     link.local = own * way;
-    if (i + 1 < links_.size() && links_[i + 1].above == i) link.fromWorld = own * above.fromWorld;  // its first joint comes next
+    if (i + 1 < links_.size() && links_[i + 1].above == i)
+      link.fromWorld = own * above.fromWorld;  // its first joint comes next
   }
   root.bone->set_localRotation(root.turn);
   for (auto& link : links_) {

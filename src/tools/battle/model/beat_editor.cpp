@@ -161,12 +161,12 @@ MemberList BeatEditor::members() {
           HIDDEN_FIELD(bpm), HIDDEN_FIELD(m_beatCountTotal), HIDDEN_FIELD(m_beatIntTimeList), HIDDEN_FIELD(m_curBeatID),
           HIDDEN_FIELD(m_selectedBeatID), HIDDEN_FIELD(m_animRunTime), HIDDEN_FIELD(m_animCurIntTime),
           HIDDEN_FIELD(m_curEditBeatsDataDic), HIDDEN_FIELD(m_beatItemDic), HIDDEN_FIELD(m_clickNoteNum),
-          HIDDEN_FIELD(m_holdNoteNum), HIDDEN_FIELD(m_slideNoteNum),
-          READONLY(animCurIntTime), PROPERTY(beatCountTotal), METHOD(SetCurBeatEndTagVisible),
-          METHOD(ClearCurBeatAllSelectState), METHOD(GetNoteIconName), HIDDEN(SetBeatCountText), HIDDEN(ResetBeatIntTimeList), HIDDEN(SetCurBeatInfo),
-          HIDDEN(AddNewEditNote), HIDDEN(ResortNotesId), HIDDEN(RefreshCurAnimBeatsState), HIDDEN(UpdateCurBeatData),
-          HIDDEN(ClearBeatLineItemList), HIDDEN(InitBeatAllNoteTypeCount), HIDDEN(ResetNoteTypeCount), HIDDEN(DestroyAllNotes),
-          HIDDEN(DestroyCurBeatNotes), HIDDEN(InitBeatsBar), HIDDEN(AddNewEditNoteToList), HIDDEN(SetNoteTypeCount)};
+          HIDDEN_FIELD(m_holdNoteNum), HIDDEN_FIELD(m_slideNoteNum), READONLY(animCurIntTime), PROPERTY(beatCountTotal),
+          METHOD(SetCurBeatEndTagVisible), METHOD(ClearCurBeatAllSelectState), METHOD(GetNoteIconName),
+          HIDDEN(SetBeatCountText), HIDDEN(ResetBeatIntTimeList), HIDDEN(SetCurBeatInfo), HIDDEN(AddNewEditNote),
+          HIDDEN(ResortNotesId), HIDDEN(RefreshCurAnimBeatsState), HIDDEN(UpdateCurBeatData), HIDDEN(ClearBeatLineItemList),
+          HIDDEN(InitBeatAllNoteTypeCount), HIDDEN(ResetNoteTypeCount), HIDDEN(DestroyAllNotes), HIDDEN(DestroyCurBeatNotes),
+          HIDDEN(InitBeatsBar), HIDDEN(AddNewEditNoteToList), HIDDEN(SetNoteTypeCount)};
 }
 
 }  // namespace dance

@@ -88,8 +88,8 @@ void DanceEditorPlayerAnim::Foreach(Callback<void(Handle<Animation>)> action) {
 }
 
 MEMBERS(DanceEditorPlayerAnim) {
-  return {FIELD(anims), FIELD(danceMian), METHOD(PlayAnim), METHOD(CrossFadePlayAnim), METHOD(AddClip), METHOD(Stop), METHOD(Play),
-          METHOD(RefreshPlayAnim), METHOD(Refresh), METHOD(Foreach), CONSTRUCTOR(SceneObject*, PreviewDancers*)};
+  return {FIELD(anims), FIELD(danceMian), METHOD(PlayAnim), METHOD(CrossFadePlayAnim), METHOD(AddClip), METHOD(Stop),
+          METHOD(Play), METHOD(RefreshPlayAnim), METHOD(Refresh), METHOD(Foreach), CONSTRUCTOR(SceneObject*, PreviewDancers*)};
 }
 
 }  // namespace dance

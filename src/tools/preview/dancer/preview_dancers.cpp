@@ -111,9 +111,9 @@ Transform* PreviewDancers::FindChild(std::string name, Transform* parent) {
 
 MemberList PreviewDancers::members() {
   return {HIDDEN_FIELD(m_MaleAnimCtr), HIDDEN_FIELD(m_FemaleAnimCtr), HIDDEN_FIELD(MIC_ID_L), HIDDEN_FIELD(MIC_ID_R),
-          HIDDEN_FIELD(MIC_BONE_NAME_EXT), HIDDEN_FIELD(SING_L_BONE_NAME), HIDDEN_FIELD(SING_R_BONE_NAME), HIDDEN_FIELD(m_MICL_MALE),
-          HIDDEN_FIELD(m_MICR_MALE), HIDDEN_FIELD(m_MICL_FEMALE), HIDDEN_FIELD(m_MICR_FEMALE), METHOD(InitPlayerAnim),
-          METHOD(SetAnimatinLayer), METHOD(SetFacePos), METHOD(InitMICModel), METHOD(LoadMICAnimation),
+          HIDDEN_FIELD(MIC_BONE_NAME_EXT), HIDDEN_FIELD(SING_L_BONE_NAME), HIDDEN_FIELD(SING_R_BONE_NAME),
+          HIDDEN_FIELD(m_MICL_MALE), HIDDEN_FIELD(m_MICR_MALE), HIDDEN_FIELD(m_MICL_FEMALE), HIDDEN_FIELD(m_MICR_FEMALE),
+          METHOD(InitPlayerAnim), METHOD(SetAnimatinLayer), METHOD(SetFacePos), METHOD(InitMICModel), METHOD(LoadMICAnimation),
           METHOD(ChangeBoneNameForMicAnim), HIDDEN(CheckSingAnimation), HIDDEN(StopSingAnimation), HIDDEN(FindChild)};
 }
 

@@ -106,9 +106,9 @@ void DisplayControl::placeItems(float scrolled) {
 MEMBERS(DisplayControl) {
   return {FIELD(ItemObjs), FIELD(BackObj), FIELD(ItemBackSize), FIELD(Dot), FIELD(DotRelativeCenterPos), FIELD(FirstOffsetY),
           FIELD(ItemSpace), FIELD(CanSelect), FIELD(DebugShow), FIELD(m_nFirstIndex), FIELD(ShowCount), FIELD(m_bPressed),
-          HIDDEN_FIELD(m_SwipControlXY), HIDDEN_FIELD(m_lstItema), HIDDEN_FIELD(m_nSelectIndex), READONLY(Count), READONLY(FirstIndex),
-          METHOD(SetPress), METHOD(SetSelect), METHOD(AddItemObj), METHOD(DelItemByIndex), METHOD(DelItemObj), METHOD(ClearObjItem),
-          HIDDEN(Awake), HIDDEN(Init), HIDDEN(OnGUI), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_SwipControlXY), HIDDEN_FIELD(m_lstItema), HIDDEN_FIELD(m_nSelectIndex), READONLY(Count),
+          READONLY(FirstIndex), METHOD(SetPress), METHOD(SetSelect), METHOD(AddItemObj), METHOD(DelItemByIndex),
+          METHOD(DelItemObj), METHOD(ClearObjItem), HIDDEN(Awake), HIDDEN(Init), HIDDEN(OnGUI), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -53,7 +53,8 @@ void UIAutoAdjust::AutoAdjust() {
   if (!allWidget) return;
   std::vector<Item> row;
   for (int i = 0; i < allWidget->get_Count(); ++i)
-    if (auto* widget = allWidget->get_Item(i).get(); widget && widget->owner().get_activeSelf()) row.emplace_back(*widget, GetOffset(i));
+    if (auto* widget = allWidget->get_Item(i).get(); widget && widget->owner().get_activeSelf())
+      row.emplace_back(*widget, GetOffset(i));
   const float length = columnOf(startPivot) == Column::Middle ? aroundMiddle(row) : fromSide(row);
   if (!backSprite) return;
   auto& back = *backSprite->get_transform();
@@ -90,7 +91,8 @@ float UIAutoAdjust::aroundMiddle(const std::vector<Item>& row) {
   }
   const Item* previous = nullptr;
   for (auto& item : row) {
-    put(item.widget, item.width / 2 + (previous ? placeOf(previous->widget) + previous->width / 2 + mySpace + item.offset : -length / 2));
+    put(item.widget,
+        item.width / 2 + (previous ? placeOf(previous->widget) + previous->width / 2 + mySpace + item.offset : -length / 2));
     previous = &item;
   }
   return length;
@@ -98,8 +100,8 @@ float UIAutoAdjust::aroundMiddle(const std::vector<Item>& row) {
 
 MEMBERS(UIAutoAdjust) {
   return {FIELD(startPivot), FIELD(mySpace), FIELD(backOffset), FIELD(backLength), FIELD(updateInterval), FIELD(backSprite),
-          FIELD(allWidget), FIELD(allOffset), FIELD(mTick), HIDDEN(Awake), HIDDEN(Update), HIDDEN(OnDestroy), HIDDEN(AutoAdjust),
-          HIDDEN(GetOffset), HOST_CONSTRUCTOR};
+          FIELD(allWidget), FIELD(allOffset), FIELD(mTick), HIDDEN(Awake), HIDDEN(Update), HIDDEN(OnDestroy),
+          HIDDEN(AutoAdjust), HIDDEN(GetOffset), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -147,7 +147,8 @@ void UILanguageHideExpand::Awake() {
   const auto control = std::find_if(HideParamControls.begin(), HideParamControls.end(),
                                     [&](auto& each) { return each && each->Language == language; });
   if (control != HideParamControls.end())
-    if (const auto index = std::size_t((*control)->ParamIndex); index < HideParams.size()) owner().SetActive(!HideParams[index]);
+    if (const auto index = std::size_t((*control)->ParamIndex); index < HideParams.size())
+      owner().SetActive(!HideParams[index]);
   if (IsInitHide) owner().SetActive(false);
 }
 void UILanguageHideExpand::SetIsInitHide(bool value) {

@@ -93,7 +93,8 @@ MEMBERS(RecordMutil) {
   return {FIELD(RecordInfos), METHOD(AddRange), METHOD(DoRecord), METHOD(SetToInit), CONSTRUCTOR(), CONSTRUCTOR(Records)};
 }
 MEMBERS(UIAutoAlignDoRecord) {
-  return {FIELD(Src), FIELD(Dst), METHOD(RecordAlign), METHOD(RecordToAllMode), METHOD(RecordAllModeZ), METHOD(CopyTo), HOST_CONSTRUCTOR};
+  return {FIELD(Src), FIELD(Dst), METHOD(RecordAlign), METHOD(RecordToAllMode), METHOD(RecordAllModeZ), METHOD(CopyTo),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -80,7 +80,8 @@ void UIAutoAlign::SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetti
   if (!Align || !Align->IsValid) return;
   // An object inside another that moves out moves along with it already.
   const SceneObject* above = owner().parent();
-  const bool movesOut = !IgnoreExpandSetting && (!above || ChildForceExpand != ForceExpandType::None || !above->componentAbove<UIAutoAlign>());
+  const bool movesOut = !IgnoreExpandSetting &&
+                        (!above || ChildForceExpand != ForceExpandType::None || !above->componentAbove<UIAutoAlign>());
   AlignPlacing placing{movesOut ? ExpandSetting : nullptr, ChildForceExpand, ExpandSettingScale};
   if (notch::inForce()) placing.lift = iPhoneXCustomMove + (iPhoneXBottomMove ? UIAutoAlignRoot::GetiPhoneXHeightMove() : 0);
   applyAlign(owner(), *Align, placing);
@@ -160,15 +161,12 @@ MEMBERS(UIAutoAlign) {
 #define RECORD(shape) \
   thunks::property<&Self::record<RES_##shape>>("m_Align_" #shape, nullptr, &thunks::call<&Self::setRecord<RES_##shape>>)
   return {RECORD(4P3), RECORD(3P2), RECORD(16P10), RECORD(16P9), RECORD(16P9_6),
-          {.name = "", .kind = Member::Value, .open = false,
-           .copy = [](Object& to, const Object& from, const CloneMap&) {
-             static_cast<UIAutoAlign&>(to).shareRecords(static_cast<const UIAutoAlign&>(from));
-           }},
+          {.name = "", .kind = Member::Value, .open = false, .copy = [](Object& to, const Object& from, const CloneMap&) { static_cast<UIAutoAlign&>(to).shareRecords(static_cast<const UIAutoAlign&>(from)); }},
           FIELD(IgnoreExpandSetting), FIELD(ExpandSettingScale), FIELD(iPhoneXBottomMove), FIELD(iPhoneXCustomMove),
           FIELD(ChildForceExpand), HIDDEN_FIELD(m_bAlreadyDoAlign), METHOD(UpdateAlignValue), METHOD(UpdateAlignByMode),
-          METHOD(RecordAlignData), METHOD(RecordAllMode), METHOD(RecordAllAlignDataZ), METHOD(GetRecordAlignData), METHOD(CopyTo),
-          HIDDEN(Awake), HIDDEN(OnDisable), HIDDEN(UpdateUIAlign), HIDDEN(FindValidAlign), HIDDEN(SetAlignValue),
-          HIDDEN(ExistsSameTweenGroupId), HOST_CONSTRUCTOR};
+          METHOD(RecordAlignData), METHOD(RecordAllMode), METHOD(RecordAllAlignDataZ), METHOD(GetRecordAlignData),
+          METHOD(CopyTo), HIDDEN(Awake), HIDDEN(OnDisable), HIDDEN(UpdateUIAlign), HIDDEN(FindValidAlign),
+          HIDDEN(SetAlignValue), HIDDEN(ExistsSameTweenGroupId), HOST_CONSTRUCTOR};
 #undef RECORD
 }
 MEMBERS(UIAutoAlign::ExpandAlignSetting) {

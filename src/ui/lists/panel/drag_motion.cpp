@@ -26,7 +26,8 @@ void DragMotion::takeOver(const Transform& facing, Vector2 delta) {
   const auto* touch = EventCamera::get_currentTouch();
   const auto* camera = EventCamera::get_currentCamera();
   if (!touch || !camera) return;
-  if (const auto from = mPlane.hit(camera->ScreenRay({touch->position.x - delta.x, touch->position.y - delta.y}))) mLastPos = *from;
+  if (const auto from = mPlane.hit(camera->ScreenRay({touch->position.x - delta.x, touch->position.y - delta.y})))
+    mLastPos = *from;
 }
 
 bool DragMotion::heardAnother() const {

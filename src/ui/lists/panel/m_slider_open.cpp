@@ -17,8 +17,8 @@ bool MSliderOpen::CheckBoundary(Vector3 offset) {
 }
 
 MEMBERS(MSliderOpen) {
-  return {READONLY(DragEffect), FIELD(callback), METHOD(setcallback), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress), HIDDEN(OnDrag),
-          HIDDEN(OnScroll), HIDDEN(FindPanel), HIDDEN(CheckBoundary), HOST_CONSTRUCTOR};
+  return {READONLY(DragEffect), FIELD(callback), METHOD(setcallback), HIDDEN(Awake), HIDDEN(LateUpdate), HIDDEN(OnPress),
+          HIDDEN(OnDrag), HIDDEN(OnScroll), HIDDEN(FindPanel), HIDDEN(CheckBoundary), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

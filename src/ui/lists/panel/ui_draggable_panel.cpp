@@ -42,7 +42,8 @@ template <>
 void Callback<void(Ref<Vector3>, int)>::call(const Ref<Vector3>& offset, const int& nFlag) const {
   if (host_)
     host_->function(offset, nFlag);
-  else if (const auto answer = script_.operator()<Any>(offset.value, nFlag); answer.value<Vector3>() || answer.exactly<LuaTableRef>())
+  else if (const auto answer = script_.operator()<Any>(offset.value, nFlag);
+           answer.value<Vector3>() || answer.exactly<LuaTableRef>())
     offset.value = answer.as<Vector3>();
 }
 

@@ -33,7 +33,9 @@ void play(Tween& tween, bool isshow, const Any& function) {
   tween.Play(isshow, told ? UITweener::OnFinished(*told) : nullptr);
 }
 void playWithSound(UIAnimation& animation, bool forward, int sound) { animation.Play(forward, sound); }
-void playLater(UIAnimation& animation, bool forward, bool disappears, float delay) { animation.Play(forward, disappears, delay); }
+void playLater(UIAnimation& animation, bool forward, bool disappears, float delay) {
+  animation.Play(forward, disappears, delay);
+}
 void playLaterFrom(UIAnimation& animation, bool forward, bool disappears, bool fromStart, float delay) {
   animation.Play(forward, disappears, fromStart, delay);
 }

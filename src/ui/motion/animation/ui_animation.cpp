@@ -115,7 +115,8 @@ void UIAnimation::Init(bool bForward) {
   mRotationTime = mParticalTime = mSoundTime = mSpriteTime = 0;
 }
 
-UITweener* UIAnimation::TweenScaleBegin(SceneObject* go, int group, float duration, float delay, Vector3 from, Vector3 to, bool bReset) {
+UITweener* UIAnimation::TweenScaleBegin(SceneObject* go, int group, float duration, float delay, Vector3 from, Vector3 to,
+                                        bool bReset) {
   HOTFIX(TweenScaleBegin, go, group, duration, delay, from, to, bReset);
   return TweenScale::Begin(go, group, duration, delay, from, to, bReset);
 }
@@ -138,7 +139,8 @@ void UIAnimation::drive(UITweener* tween) {
   tween->style = Mode;
 }
 void UIAnimation::colour(bool forward, bool onlyAlpha) {
-  auto* tween = TweenColor::Begin(&owner(), Group, Duration, Delay, forward ? fromColor : toColor, forward ? toColor : fromColor, true);
+  auto* tween = TweenColor::Begin(&owner(), Group, Duration, Delay, forward ? fromColor : toColor,
+                                  forward ? toColor : fromColor, true);
   if (!tween) return;
   drive(tween);
   tween->OnlyAlpha = onlyAlpha;
@@ -257,22 +259,23 @@ UIAnimation* UIAnimation::find(SceneObject& object, int group, bool below) {
 }
 
 MEMBERS(UIAnimation) {
-  return {FIELD(Describe), FIELD(PlayOnEnable), FIELD(IgnoreFirstTime), FIELD(FinishNotActive), FIELD(InitFromTo), FIELD(IgnoreZ),
-          FIELD(Style), FIELD(Group), FIELD(AnimCurve), FIELD(Mode), FIELD(Duration), FIELD(Delay), FIELD(fromParam), FIELD(toParam),
-          FIELD(fromColor), FIELD(toColor), FIELD(allChild), FIELD(allMesh), FIELD(RotationStyle), FIELD(RotationDelay),
-          FIELD(RotationSpeed), FIELD(RotationInterval), FIELD(SoundId), FIELD(SoundDelay), FIELD(SoundLoop), FIELD(ParticalId),
-          FIELD(ParticalDelay), FIELD(ParticalLifeTime), FIELD(Sprite), FIELD(ChangeSprite), FIELD(ChangeDelay),
-          FIELD(MakePixelPerfect), FIELD(FillDelay), FIELD(FillTime), FIELD(BornAnim), FIELD(DeathAnim), FIELD(FinishFunc),
-          FIELD(IgnoreChild), HIDDEN_FIELD(_onTweenerFinished), HIDDEN_FIELD(_OnTweenerRealFinished), HIDDEN_FIELD(mSaveActive),
-          HIDDEN_FIELD(mPlayed), HIDDEN_FIELD(mRotationTime), HIDDEN_FIELD(mParticalTime), HIDDEN_FIELD(mSoundTime),
-          HIDDEN_FIELD(mSpriteTime), HIDDEN_FIELD(mSoundPlayed), HIDDEN_FIELD(mSpriteChanged), HIDDEN_FIELD(mSpriteFilled),
-          HIDDEN_FIELD(mOldSpriteName), HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mCachedTransfrom), HIDDEN_FIELD(mInitRot),
-          HIDDEN_FIELD(mPlayTweener),
-          OVERLOAD(Play, bool), OVERLOAD(Play, bool, int), OVERLOAD(Play, bool, bool, float), OVERLOAD(Play, bool, bool, bool, float),
-          METHOD(FinishImmediate), METHOD(GetTotalPlayTime), METHOD(PlaySprite), METHOD(SetSoundId), METHOD(SetTweenerFinishFunc),
-          METHOD(SetTweenerRealFinishFunc), HIDDEN(Awake), HIDDEN(OnEnable), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy),
-          HIDDEN(Init), HIDDEN(OnFinishCall), HIDDEN(TweenScaleBegin, false), HIDDEN(TweenPositionBegin, false),
-          HIDDEN(TweenRotationBegin, false), HOST_CONSTRUCTOR};
+  return {FIELD(Describe), FIELD(PlayOnEnable), FIELD(IgnoreFirstTime), FIELD(FinishNotActive), FIELD(InitFromTo),
+          FIELD(IgnoreZ), FIELD(Style), FIELD(Group), FIELD(AnimCurve), FIELD(Mode), FIELD(Duration), FIELD(Delay),
+          FIELD(fromParam), FIELD(toParam), FIELD(fromColor), FIELD(toColor), FIELD(allChild), FIELD(allMesh),
+          FIELD(RotationStyle), FIELD(RotationDelay), FIELD(RotationSpeed), FIELD(RotationInterval), FIELD(SoundId),
+          FIELD(SoundDelay), FIELD(SoundLoop), FIELD(ParticalId), FIELD(ParticalDelay), FIELD(ParticalLifeTime), FIELD(Sprite),
+          FIELD(ChangeSprite), FIELD(ChangeDelay), FIELD(MakePixelPerfect), FIELD(FillDelay), FIELD(FillTime), FIELD(BornAnim),
+          FIELD(DeathAnim), FIELD(FinishFunc), FIELD(IgnoreChild), HIDDEN_FIELD(_onTweenerFinished),
+          HIDDEN_FIELD(_OnTweenerRealFinished), HIDDEN_FIELD(mSaveActive), HIDDEN_FIELD(mPlayed), HIDDEN_FIELD(mRotationTime),
+          HIDDEN_FIELD(mParticalTime), HIDDEN_FIELD(mSoundTime), HIDDEN_FIELD(mSpriteTime), HIDDEN_FIELD(mSoundPlayed),
+          HIDDEN_FIELD(mSpriteChanged), HIDDEN_FIELD(mSpriteFilled), HIDDEN_FIELD(mOldSpriteName),
+          HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mCachedTransfrom), HIDDEN_FIELD(mInitRot), HIDDEN_FIELD(mPlayTweener),
+          OVERLOAD(Play, bool), OVERLOAD(Play, bool, int), OVERLOAD(Play, bool, bool, float),
+          OVERLOAD(Play, bool, bool, bool, float), METHOD(FinishImmediate), METHOD(GetTotalPlayTime), METHOD(PlaySprite),
+          METHOD(SetSoundId), METHOD(SetTweenerFinishFunc), METHOD(SetTweenerRealFinishFunc), HIDDEN(Awake), HIDDEN(OnEnable),
+          HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(Init), HIDDEN(OnFinishCall),
+          HIDDEN(TweenScaleBegin, false), HIDDEN(TweenPositionBegin, false), HIDDEN(TweenRotationBegin, false),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance
