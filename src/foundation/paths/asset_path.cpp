@@ -8,6 +8,7 @@
 #include "foundation/bytes/file_io.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/config_update.h"
+#include "foundation/paths/installed_assets.h"
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/format.h"
@@ -26,15 +27,6 @@ std::string fileIn(const std::string& folder, const std::string& name, std::stri
 }
 
 std::string url(const std::string& path) { return path.empty() ? path : "file://" + path; }
-
-std::string installedPrefix() {
-  switch (systemFacts.platform) {
-    case RunningPlatform::Android: return "jar:file://" + systemFacts.dataPath + "!/assets/AssetBundlesAndroid/";
-    case RunningPlatform::IPhone: return "file://" + systemFacts.dataPath + "/Raw/AssetBundlesiOS/";
-    case RunningPlatform::Editor: return "file://" + GlobalValue::GetRunDataPath() + "/AssetBundlesWeb/";
-    default: return "file://" + systemFacts.dataPath + "/StreamingAssets/AssetBundlesWeb/";
-  }
-}
 
 }  // namespace
 
@@ -109,7 +101,7 @@ std::string AssetPath::GetVideoAssetWWWPath(std::string szName) {
 std::string AssetPath::GetAssetInstallWWWPath(std::string szName, EAssetType Type) {
   HOTFIX(GetAssetInstallWWWPath, szName, Type);
   if (IsUserAssetType(Type)) return GetAssetDownloadWWWPath(szName, Type);
-  return fileIn(installedPrefix() + GetAssetTypeName(Type), szName, ".bytes");
+  return fileIn(installedAssets() + GetAssetTypeName(Type), szName, ".bytes");
 }
 
 std::string AssetPath::GetAssetDownloadServer(std::string szName, EAssetType Type) {

@@ -2,8 +2,7 @@
 
 #include <sstream>
 
-#include "engine/system_facts.h"
-#include "foundation/state/global_value.h"
+#include "foundation/paths/installed_assets.h"
 #include "foundation/text/parse.h"
 
 namespace dance {
@@ -21,14 +20,7 @@ std::string ResourceLoadCheck::AssetPath::GetAssetTypeName(int type) {
 
 std::string ResourceLoadCheck::AssetPath::GetAssetInstallDirectory(int type) {
   HOTFIX_STATIC(GetAssetInstallDirectory, type);
-  const std::string& package = systemFacts.dataPath;
-  const std::string folder = GetAssetTypeName(type);
-  switch (systemFacts.platform) {
-    case RunningPlatform::IPhone: return "file://" + package + "/Raw/AssetBundlesiOS/" + folder;
-    case RunningPlatform::Android: return "jar:file://" + package + "!/assets/AssetBundlesAndroid/" + folder;
-    case RunningPlatform::Editor: return "file://" + GlobalValue::GetRunDataPath() + "/AssetBundlesWeb/" + folder;
-    default: return "file://" + package + "/StreamingAssets/AssetBundlesWeb/" + folder;
-  }
+  return installedAssets() + GetAssetTypeName(type);
 }
 
 void LoadResInfo::StartLoadAsset() {
