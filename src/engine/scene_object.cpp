@@ -69,14 +69,14 @@ void SceneObject::SetActive(bool active) {
   refreshActive();
 }
 
+/// Whoever wakes finds all that stands below it active as well.
 void SceneObject::refreshActive() {
+  const Engine::Building whole;
   const bool active = active_ && (!parent_ || parent_->activeInScene_);
   if (activeInScene_ == active) return;
   activeInScene_ = active;
-  for (auto* c : std::vector(components_))
-    if (c->alive()) Engine::refresh(*c);
-  for (auto* child : std::vector(children_))
-    if (child->alive()) child->refreshActive();
+  for (auto* c : components_) Engine::refresh(*c);
+  for (auto* child : children_) child->refreshActive();
 }
 
 std::string SceneObject::path() const { return (parent_ ? parent_->path() : std::string()) + "/" + name_; }

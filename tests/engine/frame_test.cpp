@@ -16,12 +16,16 @@ class Probe : public Component {
   std::string tag = "p";
   Handle<SceneObject> target;
   std::vector<Handle<Probe>> friends;
+  std::function<void()> opened;
   void say(const char* what) {
     seen += tag + "." + what + " ";
     if (last == what) SceneObject::destroyAtOnce(&owner());
   }
   void Awake() override { say("awake"); }
-  void OnEnable() override { say("enable"); }
+  void OnEnable() override {
+    say("enable");
+    if (opened) opened();
+  }
   void Start() override { say("start"); }
   void FixedUpdate() override { say("fixed"); }
   void Update() override {
@@ -76,6 +80,21 @@ TEST_F(Frame, CallsComponentsInOrder) {
   Engine::runFrame(0.01);
   EXPECT_EQ(take(), "p.destroy c.destroy ");
   EXPECT_FALSE(kept);
+}
+
+TEST_F(Frame, ScreensWakeOnceAllInThemIsActive) {
+  auto& screen = SceneObject::create("screen");
+  auto& closed = SceneObject::create("closed", &screen);
+  auto& list = SceneObject::create("list", &screen);
+  screen.SetActive(false);
+  for (auto* each : {&screen, &closed, &list}) each->add<Probe>().tag = each->get_name();
+  screen.component<Probe>()->opened = [&] {
+    EXPECT_TRUE(list.get_activeInHierarchy());
+    closed.SetActive(false);
+    throw std::runtime_error("the others wake all the same");
+  };
+  screen.SetActive(true);
+  EXPECT_EQ(take(), "screen.awake screen.enable list.awake list.enable ");
 }
 
 TEST_F(Frame, ObjectsMayEndInAnyOfTheirCalls) {
