@@ -247,7 +247,7 @@ void UIDraggablePanel::LateUpdate() {
   }
   halt();
   if (!std::exchange(bSpringFinished, false)) return;
-  if (bNeedWithinBounds && onHitBorder) onHitBorder(vDir);
+  if (bNeedWithinBounds) tell(onHitBorder, vDir);
   OnMoveFinished(true);
   if (onSpringFinished) onSpringFinished();
 }
