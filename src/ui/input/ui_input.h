@@ -38,7 +38,7 @@ class UIInput : public Component {
   bool CheckChinese = false;  // characters beyond ASCII count twice
   std::u16string caratChar;
   Validator validator;
-  UIReturnKeyType returnKeyType = UIReturnKeyType::UIReturnKeyDefault;
+  UIReturnKeyType returnKeyType = UIReturnKeyType::UIReturnKeyDone;
   KeyboardType type = KeyboardType::Default;
   bool hideInputArea = false;   // the keyboard doesn't repeat the text
   bool ignoreDragDelta = true;  // also a touch that has become a drag selects it
