@@ -197,6 +197,13 @@ TEST_F(Home, CameraGoesAroundItsTarget) {
                   "return ('%.0f %.0f'):format(math.deg(follow.rot), follow.euler)"), c.angles) << c.turn;
 }
 
+TEST_F(Home, CameraFollowsWhereItsSettingsAreUnknown) {
+  lua("require 'Lua.Loader.LuaClassMgr' LuaClassMgr.GetDataLoader().GetDefaultIniFloat = function() return nil end");
+  setGlobal("follow", SceneObject::create("Camera").add(*ClassRegistry::find("CameraFollow")));
+  EXPECT_EQ(lua("H.replace(H.CameraFollow, 'GetPosY') follow:SetFollowTarget(walker.sceneObject)"
+                "return follow.TRANSITION_TIME, follow.FollowTarget == walker.transform"), "0.0 true");
+}
+
 TEST_F(Home, TargetsAreSharedAsAList) {
   setGlobal("me", SceneObject::find("Me")->component(*ClassRegistry::find("ControlPlayer")));
   EXPECT_EQ(lua("H.replace(H.HandleTarget, '.ctor', function() end) local own = {me} local first = H.HandleTarget(me, own)"

@@ -10,7 +10,7 @@ namespace dance {
 template <class T>
 std::optional<T> askDataLoader(std::string_view function, const AnyList& arguments = {}) {
   const auto results = ScriptCalls::CSCallLua("GetDataLoader", function, false, arguments);
-  if (!results || results->empty()) return std::nullopt;
+  if (!results || results->empty() || !results->front()) return std::nullopt;
   const std::string text = textOf(results->front());
   std::optional<T> number;
   if constexpr (std::is_integral_v<T>)
