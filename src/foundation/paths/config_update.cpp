@@ -8,6 +8,7 @@
 #include "foundation/build_settings.h"
 #include "foundation/device/ip_manager.h"
 #include "foundation/log/client_log.h"
+#include "foundation/paths/plain_name.h"
 #include "foundation/paths/speaker_data.h"
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
@@ -191,9 +192,17 @@ std::string ConfigUpdate::merged(const std::string& form, const Shared<Map>& mad
   return address.toText();
 }
 
+/// Names come from other players, who must not choose what else everybody asks of a server, nor of which one.
+static bool isUploadName(const std::string& name, EAssetType type) {
+  const auto fields = splitKey(name);
+  const bool hasServer = fields.size() == (type == EAssetType::ASSET_USERPIC ? 5 : 6);
+  const bool namesHost = hasServer && fields[4].find('.') != name.npos;
+  return isPlainName(name) && name.find_first_of("?#%@") == name.npos && !namesHost;
+}
+
 std::string ConfigUpdate::GetUploadDownURL(EAssetType Type, std::optional<std::string> szName) {
   HOTFIX(GetUploadDownURL, Type, szName);
-  if (!szName || Type == EAssetType::ASSET_EXT) return {};
+  if (!szName || Type == EAssetType::ASSET_EXT || !isUploadName(*szName, Type)) return {};
   const std::string file = *szName + ".bytes";
   if (Type == EAssetType::ASSET_USERPIC) {
     const auto fields = splitKey(*szName);

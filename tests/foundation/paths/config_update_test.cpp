@@ -70,6 +70,9 @@ TEST_F(ConfigUpdateTest, FindsPlayersFiles) {
       {EAssetType::ASSET_USERSOUND, "old", "http://voice1/UserSound/old.bytes"},
       {EAssetType::ASSET_EXT, "a", ""},
       {EAssetType::ASSET_USERPIC, std::nullopt, ""},
+      {EAssetType::ASSET_USERPIC, "../../a", ""},
+      {EAssetType::ASSET_USERPIC, "a?b=c#", ""},
+      {EAssetType::ASSET_USERPIC, "1_2_3_4_another.host", ""},
   };
   for (auto& c : cases) EXPECT_EQ(config->GetUploadDownURL(c.type, c.name), c.want);
   EXPECT_EQ(config->GetPicUploadURLServer(), "http://up/upload.do");
