@@ -48,6 +48,8 @@ std::optional<std::string> value(std::string_view text, std::string_view section
 
 void setValue(std::string& text, std::string_view section, std::string_view key,
               std::optional<std::string_view> value) {
+  for (const auto part : {section, key, value.value_or("")})
+    if (part.find_first_of("\r\n") != part.npos) throw std::invalid_argument("a line break would begin another setting");
   if (!text.empty() && !text.ends_with('\n')) text += "\r\n";
   Place place = find(text, section, key);
   std::string line;

@@ -58,6 +58,7 @@ TEST_F(ConfigInis, GiveNoMoreThanTheBufferHolds) {
   EXPECT_EQ(read("1000"), "3 usu");
   EXPECT_EQ(read("-1"), "0 ");
   EXPECT_EQ(lua("return ConfigIni.WritePrivateProfileString('A', 'b', 'c', path .. '/x')"), "0");
+  EXPECT_EQ(lua("return ConfigIni.WritePrivateProfileString('A', 'b', 'c\\n[D]', path)"), "0") << "this is two lines";
 }
 
 }  // namespace
