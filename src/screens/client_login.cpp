@@ -121,14 +121,17 @@ void ClientLogin::answered(const Shared<Map>& reply, const char* key, std::strin
   m_LoginState = state;
 }
 
-void ClientLogin::checkAccount(const std::string& account) {
-  // Scripts would take the answer about the last account for that about this one.
+URLCallback ClientLogin::lastAnswer(int& questions, LoginEventState kind, Answer answer) {
   m_bIsSucc = false;
-  if (m_LoginState == LoginEventState::LOGIN_EVENT_CHECKACCOUNT) ResetConnectEvent();
-  const auto reply = [login = Handle(this), check = ++checks_](auto... parts) {
-    if (login && login->checks_ == check) login->CheckAccountCallback(parts...);
-  };
-  askAccountService(build_settings::accountCheckUrl, formValue(account), URLCallback(reply));
+  if (m_LoginState == kind) ResetConnectEvent();
+  return URLCallback([login = Handle(this), &questions, question = ++questions, answer](auto... parts) {
+    if (login && questions == question) (login.get()->*answer)(parts...);
+  });
+}
+
+void ClientLogin::checkAccount(const std::string& account) {
+  const auto reply = lastAnswer(checks_, LoginEventState::LOGIN_EVENT_CHECKACCOUNT, &ClientLogin::CheckAccountCallback);
+  askAccountService(build_settings::accountCheckUrl, formValue(account), reply);
 }
 
 void ClientLogin::CheckAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list,
@@ -145,11 +148,13 @@ void ClientLogin::RegisterAccount(std::string szAccount, std::string szPassword,
   if (szPassword != szRePassword) return refuse(MESSAGE_ID::PASSWORD_DIFFER);
   set_TemporaryAcc(szAccount);
   set_TemporaryPsw(szPassword);
+  ++checks_;  // whether the name is free shows now
+  const auto reply = lastAnswer(registrations_, LoginEventState::LOGIN_EVENT_REGISTERACCOUNT,
+                                &ClientLogin::RegisterAccountCallback);
   const std::string password = formValue(szPassword);
   askAccountService(build_settings::registrationUrl,
                     formValue(szAccount) + "&password=" + password + "&repassword=" + password +
-                        "&user_agree=1&needCaptcha=N&f=" + formValue(GameChannel::GetChannelName()),
-                    URLCallback::to<&ClientLogin::RegisterAccountCallback>(this));
+                        "&user_agree=1&needCaptcha=N&f=" + formValue(GameChannel::GetChannelName()), reply);
 }
 
 void ClientLogin::RegisterAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list,

@@ -75,7 +75,7 @@ class ClientLogin : public LuaBehaviourAll {
   void SendMsgToGateway(std::string szUrl, Shared<URLParams> Params);
   void Quit(bool b);
 
-  /// Asks whether the account is free. Only the last question counts.
+  /// Asks whether the account is free.
   void checkAccount(const std::string& account);
   void CheckAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list, Any objParam);
   void RecvCheckAccount(bool bIsSucc) { HOTFIX(RecvCheckAccount, bIsSucc); set_AccountRight(bIsSucc); }
@@ -88,6 +88,9 @@ class ClientLogin : public LuaBehaviourAll {
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "ClientLogin"; }
 
  private:
+  using Answer = void (ClientLogin::*)(HttpStatusCode, Shared<Map>, Shared<List<Any>>, Any);
+  /// Only the last question of a kind counts: scripts would take the answer to an earlier one for that to this one.
+  URLCallback lastAnswer(int& questions, LoginEventState kind, Answer answer);
   void answered(const Shared<Map>& reply, const char* key, std::string_view good, LoginEventState state);
 
   inline static const Shared<List<Shared<GameServerInfo>>> m_GameServerLst = make<List<Shared<GameServerInfo>>>();
@@ -99,7 +102,7 @@ class ClientLogin : public LuaBehaviourAll {
   // In seconds of real time.
   float m_fLoginTime = -1, m_fReconnectTimeout = 0;  // for the scripts
   float m_fConnectTickTime = 0;                      // before it no click is taken
-  int checks_ = 0;
+  int checks_ = 0, registrations_ = 0;
 };
 
 }  // namespace dance

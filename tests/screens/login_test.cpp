@@ -53,8 +53,9 @@ struct Login : ScriptSide {
   HeardLog log;
   std::string reply = "{}";
   FaultServer server{[this](const FaultServer::Request& asked) {
-    if (asked.target.ends_with("=slow_name")) std::this_thread::sleep_for(std::chrono::milliseconds(100));
-    return FaultServer::Reply{.body = asked.target.ends_with("=slow_name") ? R"({"valid": "Y"})" : reply};
+    const bool isSlow = asked.target.find("=slow_name") != asked.target.npos;
+    if (isSlow) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    return FaultServer::Reply{.body = isSlow ? R"({"valid": "Y", "result": "true"})" : reply};
   }};
   const std::string host = server.address + "/";
   const std::string_view usual = build_settings::quenbyVersionHost;
@@ -137,9 +138,12 @@ TEST_F(Login, KeepsTheAnswerAboutTheLastName) {
   EXPECT_EQ(state(), "LOGIN_EVENT_NONE false") << "nothing is known of this one";
   ASSERT_TRUE(replies(3));
   EXPECT_EQ(state(), "LOGIN_EVENT_CHECKACCOUNT true");
+  for (auto* name : {"slow_name", "last_name"}) login.RegisterAccount(name, "a", "a");
+  ASSERT_TRUE(replies(5));
+  EXPECT_EQ(state(), "LOGIN_EVENT_REGISTERACCOUNT false");
   login.checkAccount("slow_name");
   SceneObject::destroyAtOnce(&login);
-  EXPECT_TRUE(replies(4)) << "nobody waits for it, and nothing breaks";
+  EXPECT_TRUE(replies(6)) << "nobody waits for it, and nothing breaks";
 }
 
 TEST_F(Login, ReachesTheAccountService) {
