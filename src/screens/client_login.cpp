@@ -47,7 +47,7 @@ Shared<GameServerInfo> ClientLogin::GetGameServerInfo(std::string szServerName) 
 
 int ClientLogin::SortByOnlines(GameServerLine* a, GameServerLine* b) {
   HOTFIX_STATIC(SortByOnlines, a, b);
-  return present(a).get_OnLinePlayerNum() - present(b).get_OnLinePlayerNum();
+  return saturate<int>(double(present(a).get_OnLinePlayerNum()) - present(b).get_OnLinePlayerNum());
 }
 
 ClientLogin::Text ClientLogin::GetDeviceUniqueId() { HOTFIX_STATIC(GetDeviceUniqueId); return deviceFact("GetOpenUDID"); }
