@@ -53,7 +53,10 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
 
   leave(world, out, who);
   who = owner ? owner : &guest(world, login.name);
-  if (who->out) who->out->hangUp();  // the player goes on with another phone
+  if (who->out) {  // the player goes on with another phone
+    world.tell(*who, Welcome{.refusal = Elsewhere});
+    who->out->hangUp();
+  }
   who->out = &out;
   who->line = login.line;
   world.changed(*who);

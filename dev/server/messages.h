@@ -24,6 +24,7 @@ enum Refusal : std::int32_t {
   BadAccount = 125,
   LoggedOut = 147,
   LineClosed = 148,
+  Elsewhere = 150,
   NoGuild = 225,
   GuildFull = 226,
   NoGuildYet = 235,

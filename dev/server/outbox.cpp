@@ -29,7 +29,7 @@ void Outbox::put(std::string data, Fault fault) {
   changed_.notify_one();
 }
 
-void Outbox::hangUp() { ::shutdown(connection_, SHUT_RDWR); }
+void Outbox::hangUp() { ::shutdown(connection_, SHUT_RD); }
 
 void Outbox::send() {
   std::unique_lock lock(mutex_);

@@ -17,7 +17,7 @@ class Outbox {
   Outbox(const Outbox&) = delete;
 
   void put(std::string data, Fault fault = Fault::None);
-  /// Ends the connection, and with it what its thread reads.
+  /// Ends what the connection's thread reads, and with it the connection. The rest is sent first.
   void hangUp();
 
  private:

@@ -77,6 +77,7 @@ TEST(Accounts, ShowHowFullTheLinesAre) {
   EXPECT_EQ(three.login("小雪", "", 4711).refusal, server::LineClosed) << "there is no such line";
   EXPECT_EQ(three.login("小雪").refusal, 0) << "another one has room";
   EXPECT_EQ(anew.login("", token, small).refusal, 0) << "whose old connection is still there";
+  EXPECT_EQ(one.hear<server::Welcome>().refusal, server::Elsewhere) << "or both would go on knocking";
   EXPECT_EQ(online(), 2);
 }
 

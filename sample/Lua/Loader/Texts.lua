@@ -142,6 +142,7 @@ return {
   [147] = {'请重新登录', 'Please log in again'},
   [148] = {'这条线进不去, 请换一条', 'This line is closed to you: try another'},
   [149] = {'还没有开放', 'Not open yet'},
+  [150] = {'这个账号在别的手机上登录了', 'Your account is on another phone now'},
   [307] = {'太快了, 请稍等几秒', 'Not so fast: wait a few seconds'},
   [240] = {'商店', 'Shop'},
   [241] = {'服装', 'Clothes'},
