@@ -15,7 +15,8 @@ std::string harmless(std::string_view text, std::size_t characters) {
     U8_NEXT_OR_FFFD(text.data(), i, size, c);
     if (c == '<') c = U'‹';
     if (c == '@') c = U'＠';
-    if (u_iscntrl(c) && c != '\n') continue;
+    if (c == '\\') c = U'＼';
+    if (u_iscntrl(c)) continue;
     char bytes[U8_MAX_LENGTH];
     std::int32_t count = 0;
     U8_APPEND_UNSAFE(bytes, count, c);
@@ -28,7 +29,7 @@ std::string asName(std::string_view text) {
   std::string out;
   for (const char c : harmless(text, longestName)) {
     if (c == '[') out += "［";
-    else if (c != '\n') out += c;
+    else out += c;
   }
   return out;
 }

@@ -7,9 +7,9 @@ namespace server {
 
 constexpr std::size_t longestName = 24;  // characters
 
-/// The first characters, without tags and control characters, which other players' labels would obey.
+/// The first characters in one line, without tags and control characters, which other players' labels would obey.
 std::string harmless(std::string_view text, std::size_t characters);
-/// One line, and without colours.
+/// Without colours, too.
 std::string asName(std::string_view text);
 /// Whether the key of a picture or voice can't lead out of the folder where other players keep it.
 bool isPlainKey(std::string_view key);
