@@ -32,15 +32,18 @@ std::vector<Notice> notices() {
 }
 
 /// Guests prove nothing, so nothing of theirs outlives the server. Who comes back finds it as long as nobody else has taken the
-/// name. Names of accounts and residents are not theirs.
+/// name. Names of accounts and residents are not theirs, and of guests with the same name all but the first get a number.
 Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";
-  for (auto& [id, person] : world.people)
-    if (person.name == name && !person.password.empty()) return guest(world, "访客 " + name);
-  for (auto& [id, person] : world.people)
-    if (person.name == name && !person.out) return person;
-  return world.add({.name = name});
+  std::string free = name;
+  for (int number = 2;; ++number) {
+    Person* const known = world.named(free);
+    if (!known) return world.add({.name = free});
+    if (!known->password.empty()) return guest(world, "访客 " + name);
+    if (!known->out) return *known;
+    free = name + " " + std::to_string(number);
+  }
 }
 
 }  // namespace

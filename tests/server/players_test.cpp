@@ -33,6 +33,12 @@ TEST_F(Players, FindEachOther) {
   EXPECT_TRUE(std::ranges::any_of(members, [&](auto& each) { return each.id == id && each.here; }));
 }
 
+TEST_F(Players, CanBeToldApart) {
+  GameClient rain(server), other(server);
+  EXPECT_EQ(rain.login("小雨").you.name, "小雨");
+  EXPECT_EQ(other.login("小雨").you.name, "小雨 2");
+}
+
 TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
   GameClient rain(server);
   rain.login("小雨");
