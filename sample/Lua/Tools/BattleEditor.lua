@@ -42,7 +42,10 @@ function BattleEditor:Supply()
   Host.replace(Editor, {
     SetAnimDownListVisible = function(_, visible) self:Show('Dances', visible) end,
     RepositionAvtList = function() self:LayOut 'Dances' end,
-    SetInputDataDownListVisible = function(_, visible) self:Show('Groups', visible) end,
+    SetInputDataDownListVisible = function(_, visible)
+      self:Show('Groups', visible)
+      self:LayOut 'Groups'  -- it may have got its rows while it was hidden
+    end,
     InitInputDataDownList = function() self:ListGroups() end,
     SetInputDataDownListTitle = function(_, state, info) self:NameGroup(state, info) end,
     ResetModeBtnTabCtrl = reset 'Modes', ResetLevelBtnTabCtrl = reset 'Levels',
