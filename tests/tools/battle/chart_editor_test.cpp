@@ -363,6 +363,24 @@ TEST_F(ChartEditorTest, ShowsEachChartOnItsOwnGrid) {
   EXPECT_TRUE(at<EditBeat>(editor->m_curEditBeatsDataDic, 4000));
 }
 
+TEST_F(ChartEditorTest, TakesAllNotesToAnotherGrid) {
+  loadAndChoose();
+  for (const int beat : {2, 9}) {
+    newGroup();
+    addNote(beat);
+    save();
+  }
+  editGroup(1);
+  editor->SetBeatCountText(7);
+  save();
+  for (const auto& [group, time] : {std::pair(0, 285), std::pair(1, 1142)}) {
+    editGroup(group);
+    const auto beat = at<EditBeat>(editor->m_curEditBeatsDataDic, time);
+    ASSERT_TRUE(beat) << "group " << group << " is not to be seen";
+    EXPECT_EQ(beat->notes().front()->inputData->nOffset, time);
+  }
+}
+
 TEST_F(ChartEditorTest, ScriptsMayDropWhatIsBeingRead) {
   store(chartOf16Beats);
   setGlobal("editor", Any(editor.get()));

@@ -172,6 +172,19 @@ Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int nu
   return group;
 }
 
+/// After the grid has changed: notes come when their beats do, and edit maps have them there.
+void ChartEditor::timeNotes(DanceBattleModeData& data) {
+  for (auto& group : itemsOf(data.srcInputData->dataGroup))
+    for (auto& beat : itemsOf(group->beatsData))
+      if (const auto place = std::size_t(beat->BeatID); place < m_beatIntTimeList.size())
+        for (auto& note : itemsOf(beat->notesData)) note->nOffset = m_beatIntTimeList[place];
+  takeGroups(data);
+  for (auto& [number, beats] : entries<Map>(data.inputDataGroupDic)) {
+    Shared<Map> segments;
+    data.inputDataGroupDic->set_Item(number, CopyCurEditBeatsData(beats, segments));
+  }
+}
+
 Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
   HOTFIX(ConvertToNoteInputData);
   const auto data = chosenData();
@@ -196,7 +209,8 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
   if (m_beatIntTimeList.empty() && (group->beatsData->get_Count() || hasBeats(*chart)))
     return engine_log::error("Without a number of beats the notes of " + GetCurMode_LvKey() + " have no place"), nullptr;
   const int beats = m_beatCountTotal / std::max(SubBeatMax, 1);
-  if (chart->beatCount != beats)  // the beats of the other groups keep their times
+  const bool isOtherGrid = chart->beatCount != beats;
+  if (isOtherGrid)  // the beats of the other groups go to the points next to their times
     for (auto& other : itemsOf(list))
       if (const auto kept = at<Map>(data->inputDataGroupDic, other->GroupID))
         other->beatsData = groupOf(kept, other->GroupID)->beatsData;
@@ -208,8 +222,10 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
   const auto stored = CopyCurEditBeatsData(m_curEditBeatsDataDic, segments);
   data->inputDataGroupDic->set_Item(number, stored);
   data->beatListGroupDic->set_Item(number, segments);
+  data->srcInputData = chart;
+  if (isOtherGrid) timeNotes(*data);
   m_CurrentGroupId = number;
-  return data->srcInputData = chart;
+  return chart;
 }
 
 /// A file that holds another chart than the one it was last read or written for is kept beside it: the modes share their files.

@@ -83,6 +83,7 @@ class ChartEditor : public BeatEditor {
   Shared<BeatInputGroupData> groupOf(const Shared<Map>& beats, int number) const;
   Shared<DanceBattleModeData> dataOf(const std::string& key);
   void takeGroups(DanceBattleModeData& data);
+  void timeNotes(DanceBattleModeData& data);
   void followChart();
 
   int loadedAnim_ = 0;
