@@ -171,6 +171,15 @@ TEST_F(EditorScreen, ShowsAllNotesOfTheChosenSequence) {
   EXPECT_EQ(editor->m_curBeatID, 20) << "scripts may drop the beats meanwhile";
 }
 
+TEST_F(EditorScreen, CountsTheNotesOfAGroupOnce) {
+  lua("Host.replace(Host.GUIDynamicEditor, 'SetNoteTypeCount', function(e) e.m_holdNoteNum = e.m_holdNoteNum + 1 end)");
+  open();
+  addNote(8);
+  editor->ConvertToNoteInputData();
+  for (int again = 0; again < 2; ++again) EXPECT_EQ(click("InputDataDownListItem", 0), "");
+  EXPECT_EQ(editor->m_holdNoteNum, 1);
+}
+
 TEST_F(EditorScreen, ClosesTheSettingsOfANoteOnce) {
   open();
   addNote(4);

@@ -180,6 +180,7 @@ void GUIDynamicEditor::OnClickInputDownListItem(MonoToScriptBase* item) {
   Shared<Map> segments;
   editBeats(CopyCurEditBeatsData(stored, segments));
   if (m_beatItemDic->get_Count()) RefreshCurAnimBeatsState(true);
+  ResetNoteTypeCount();  // it may be the same group again
   InitBeatAllNoteTypeCount();
 }
 void GUIDynamicEditor::OnClickInputDataCreateNew(MonoToScriptBase* button) {
