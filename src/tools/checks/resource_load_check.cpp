@@ -96,8 +96,10 @@ void ResourceLoadManager::UnLoadAsset(bool all) {
   onFinish = {};
 }
 
-int ResourceLoadCheck::GetWWWUniqueID() { HOTFIX_STATIC(GetWWWUniqueID); return WWWUniqueID++; }
-int ResourceLoadCheck::GetFollowId() { HOTFIX_STATIC(GetFollowId); return folowId++; }
+/// Scripts may have set the largest number.
+static int countUp(int& number) { return std::exchange(number, int(unsigned(number) + 1)); }
+int ResourceLoadCheck::GetWWWUniqueID() { HOTFIX_STATIC(GetWWWUniqueID); return countUp(WWWUniqueID); }
+int ResourceLoadCheck::GetFollowId() { HOTFIX_STATIC(GetFollowId); return countUp(folowId); }
 
 int ResourceLoadCheck::GetMaxLoadCount() {
   HOTFIX(GetMaxLoadCount);
