@@ -19,15 +19,22 @@ const Camera* MDrag::eye() const {
   return events ? events->owner().component<Camera>() : nullptr;
 }
 
+/// Whether a move leads towards an edge of the screen that the place is too close to.
+static bool leaves(Vector3 way, Vector3 place, float margin) {
+  const auto beyond = [margin](float way, float at, int size) {
+    return (way < 0 && at < margin) || (way > 0 && at > float(size) - margin);
+  };
+  return beyond(way.x, place.x, systemFacts.screenWidth) || beyond(way.y, place.y, systemFacts.screenHeight);
+}
 bool MDrag::CheckBoundary(float x, float y, float z) {
   HOTFIX(CheckBoundary, x, y, z);
   const auto* camera = eye();
-  if (!camera) return false;
-  const Vector3 place = camera->WorldToScreen(get_transform()->get_position());
-  const auto leaves = [margin = mBoundaryValue](float way, float at, int size) {
-    return (way < 0 && at < margin) || (way > 0 && at > float(size) - margin);
-  };
-  return leaves(x, place.x, systemFacts.screenWidth) || leaves(y, place.y, systemFacts.screenHeight);
+  return camera && leaves({x, y, z}, camera->WorldToScreen(get_transform()->get_position()), mBoundaryValue);
+}
+bool MDrag::mayMove(Vector3 way) {
+  if (CheckBoundary(way.x, way.y, way.z)) return false;
+  const auto* camera = eye();
+  return !camera || !leaves(way, camera->WorldToScreen(glm::vec3(get_transform()->get_position()) + glm::vec3(way)), 0);
 }
 
 // ---- whether it is seen

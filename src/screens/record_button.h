@@ -25,7 +25,8 @@ class MDrag : public DraggedObject {
   void FindPanel() override { HOTFIX(FindPanel); Super::FindPanel(); }
   /// Whether a move would bring it closer to an edge that it is at. Back it may go.
   bool CheckBoundary(float x, float y, float z);
-  bool mayMove(Vector3 way) override { return !CheckBoundary(way.x, way.y, way.z); }
+  /// Nor may one long step take it off the screen, where no finger reaches it.
+  bool mayMove(Vector3 way) override;
   void OnBecameVisible();
   void OnBecameInvisible();
 

@@ -44,7 +44,9 @@ TEST_F(RecordButton, FollowsTheFingerUpToTheMargin) {
   EXPECT_NEAR(x(), -130, 1e-3) << "the step that begins inside the margin is refused";
   finger(&Input::move, -120, 0);
   EXPECT_NEAR(x(), -100, 1e-3) << "back it may go";
-  finger(&Input::release, -120, 0);
+  finger(&Input::move, -320, 0);
+  EXPECT_NEAR(x(), -100, 1e-3) << "nobody could bring it back";
+  finger(&Input::release, -320, 0);
 }
 
 TEST_F(RecordButton, GlidesOnAndStopsAtTheMargin) {
