@@ -52,7 +52,8 @@ end)
 function SoundRecord:Send(key, sound, heard)
   local voice, file, isThere = self.component, Speaker.MakeAudioFileName(key), false
   voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, file
-  voice.recordFinishedCallBack = function() isThere = true end
+  -- The server answers nothing: a page comes from somebody on the way.
+  voice.recordFinishedCallBack = function() isThere = voice.m_UploadWWW:text() == '' end
   voice:startRoutine(function()
     coroutine.yield(voice:UploadToServer(sound))
     if isThere then voice:SaveAudioToFile(sound, #sound, file) end

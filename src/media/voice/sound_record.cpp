@@ -89,13 +89,13 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   const auto request = service->m_UploadWWW = WebRequest::send(std::move(call));
   co_await until([&] { return request->done(); });
   if (!service) co_return;
-  if (service->m_UploadWWW == request) service->m_UploadWWW = nullptr;
   if (request->succeeded() && finished) {
     say("tembrel --> UploadToServer ...3 ");
-    finished(key);
+    finished(key);  // it may look at the answer
   } else {
     say("tembrel --> UploadToServer ...m_UploadWWW.error");
   }
+  if (service && service->m_UploadWWW == request) service->m_UploadWWW = nullptr;
 }
 
 // ---- files

@@ -91,16 +91,17 @@ TEST_F(VoiceMessages, AreWhatTheMicrophoneHears) {
 TEST_F(VoiceMessages, GoToTheServerInAForm) {
   FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
     const bool good = r.body.find("name=\"AudioData\"; filename=\"me.bytes\"\r\nContent-Type: KeepSound\r\n\r\nabc\r\n") != std::string::npos;
-    return {.status = good ? 200 : 500};
+    return {.body = "thanks", .status = good ? 200 : 500};
   });
   setGlobal("address", server.address + "/upload.do");
   lua("Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', function() return address end) "
       "voice.m_szRecordAudioName, voice.m_szRecordNameKey = 'me.bytes', 'key' "
-      "voice:StartRecord(nil, function(key) sent = key end, 1) voice:startRoutine(voice:UploadToServer('abc'))");
+      "voice:StartRecord(nil, function(key) sent = key .. ' ' .. voice.m_UploadWWW:text() end, 1) "
+      "voice:startRoutine(voice:UploadToServer('abc'))");
   // The player records the next one meanwhile, for somebody else.
   lua("voice.m_szRecordNameKey = 'next' voice:StartRecord(nil, function(key) sent = 'too early' end, 1)");
   EXPECT_TRUE(framesUntil([] { return lua("return sent") != "nil"; }));
-  EXPECT_EQ(lua("return sent"), "key");
+  EXPECT_EQ(lua("return sent"), "key thanks");
   EXPECT_EQ(lua("voice:startRoutine(voice:UploadToServer(nil)) return voice.m_UploadWWW"), "nil");
   lua("Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', nil)");
 }
