@@ -98,6 +98,7 @@ std::vector<T> itemsAt(lua_State* L, int i) {
   if (const Box* box = vm::boxAt(L, i); box && box->type == &classOf<List<T>>())
     if (auto* list = get<List<T>*>(L, i)) return list->items;
   std::vector<T> items;
+  if (lua_istable(L, i)) items.reserve(lua_rawlen(L, i));
   eachItem(L, i, &items, [](lua_State* L, int at, void* to) { static_cast<std::vector<T>*>(to)->push_back(get<T>(L, at)); });
   return items;
 }

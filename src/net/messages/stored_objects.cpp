@@ -103,7 +103,6 @@ class RecordFiller {
   void push(lua_State* L, const nrbf::Value& value) {
     // A damaged file may have objects that stand in themselves, or in each other over and over.
     if (++depth_ > 64 || ++pushed_ > most_) throw std::runtime_error("the stored objects have no end");
-    luaL_checkstack(L, 8, nullptr);
     if (auto* link = std::get_if<nrbf::Link>(&value))
       pushNode(L, value, graph_.at(link->node));
     else
@@ -115,6 +114,7 @@ class RecordFiller {
   }
 
   void pushNode(lua_State* L, const nrbf::Value& value, const nrbf::Node& node) {
+    luaL_checkstack(L, 8, nullptr);
     if (auto* member = node.find("value__")) return push(L, *member);
     if (isMap(node)) {
       auto map = make<Map>();
@@ -128,8 +128,9 @@ class RecordFiller {
       return dance::push(L, map);
     }
     if (node.isArray() || node.find("_items")) {
-      lua_newtable(L);
-      for (lua_Integer i = 0; auto& each : nrbf::elements(graph_, value)) push(L, each), lua_rawseti(L, -2, ++i);
+      const auto items = nrbf::elements(graph_, value);
+      lua_createtable(L, int(items.size()), 0);
+      for (lua_Integer i = 0; auto& each : items) push(L, each), lua_rawseti(L, -2, ++i);
       return;
     }
     auto* info = ClassRegistry::find(std::string_view(node.type->name).substr(node.type->name.rfind('.') + 1));
