@@ -15,7 +15,11 @@ function People.IsOwn(id) return own[id] == true end
 --- Answers their ids.
 function People.Learn(players)
   local ids = {}
-  for i, player in ipairs(players) do known[player.Id], ids[i] = player, player.Id end
+  for i, player in ipairs(players) do
+    local before = known[player.Id]
+    if before and before.Picture ~= player.Picture then Photos.Forget(before.Picture) end
+    known[player.Id], ids[i] = player, player.Id
+  end
   return ids
 end
 

@@ -11,7 +11,7 @@ Photos = {
 }
 
 local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
-local most, quality = 12, 85
+local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
 local pictures, asked = {}, {}  -- by the photos' names
 
 local function fetch(address)
@@ -21,17 +21,18 @@ local function fetch(address)
 end
 local function onDevice(name) return paths:GetAssetDownloadWWWPath(name, EAssetType.ASSET_USERPIC) end
 
---- Nothing for what is no picture.
-local function decode(bytes)
+--- Nothing for what is no picture, or too large a one.
+local function decode(bytes, limit)
   if not bytes then return end
   local picture = Picture(1, 1)
   Host.EngineEx.LoadImage(picture, bytes)
-  return picture.width > 1 and picture or nil
+  if picture.width > 1 and math.max(picture.width, picture.height) <= limit then return picture end
+  picture:Resize(1, 1)  -- or its pixels would stay until the scripts' rubbish is collected
 end
 
 --- Calls back with the picture of a file, or with nothing.
 function Photos.Read(path, done)
-  Photos.tools:startRoutine(function() done(decode(fetch('file://' .. path))) end)
+  Photos.tools:startRoutine(function() done(decode(fetch('file://' .. path), math.huge)) end)
 end
 
 --- The photo's picture, once it has come: from this device, or else from the server.
@@ -39,15 +40,23 @@ function Photos.Get(name)
   if pictures[name] or asked[name] or name == '' then return pictures[name] end
   asked[name] = true
   Photos.tools:startRoutine(function()
-    local picture = decode(fetch(onDevice(name)))
+    local picture = decode(fetch(onDevice(name)), largest)
     if not picture then
       local bytes = fetch(paths:GetAssetDownloadServer(name, EAssetType.ASSET_USERPIC))
-      picture = decode(bytes)
+      picture = decode(bytes, largest)
       if picture then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
     end
-    pictures[name] = picture
+    if asked[name] then pictures[name] = picture end  -- or nobody shows it any more
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
   end)
+end
+
+--- Another player shows it no more. The album keeps its own.
+function Photos.Forget(name)
+  for _, photo in ipairs(Photos.album) do
+    if photo.name == name then return end
+  end
+  pictures[name], asked[name] = nil, nil
 end
 
 local function tell()
