@@ -51,7 +51,7 @@ function Notes:Begin(chart, judged)
   local isMirrored = modes.chosen.isMirrored
   for i, note in ipairs(chart.notes) do
     local shown = {place = i, x = note.x * (isMirrored and -narrow or narrow)}
-    if isMirrored and note.direction then shown.direction = 180 - note.direction end
+    if isMirrored and note.direction then shown.direction = -note.direction % 360 end
     notes[i] = setmetatable(shown, {__index = note})
   end
   self.judge = Judge(notes, function(note, grade)
