@@ -13,9 +13,10 @@ function StageShow:Awake()
   CameraBrainMgr = manager {GetVircamBrain = function() return self.camera.transform end}
 end
 
---- Answers what ends it.
+--- Answers what ends it. Music without a show of its own takes the first.
 function StageShow:Play(song)
-  self.director = self.transform:Find(song.row.Music).sceneObject:GetComponent(Host.PlayableDirector)
+  local show = self.transform:Find(song.row.Music) or self.transform:GetChild(0)
+  self.director = show.sceneObject:GetComponent(Host.PlayableDirector)
   return BrovaTimelineMgr.GetInstance():Play(self.director, song)
 end
 function StageShow:Pause(paused)
