@@ -7,7 +7,7 @@ ClientLogin = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
-local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
+local Way, State, kept = Host.ClientLogin, Host.ClientLogin.LoginEventState, Host.Preferences
 local noAnswer, closed, taken = 121, 123, 124
 
 ClientLogin.patience = 6  -- seconds, for any answer
@@ -15,12 +15,18 @@ ClientLogin.rooms = {}  -- how many players a line takes, by its id
 
 function ClientLogin:Awake() ClientLogin.instance = self end
 
---- The phone's SDK may know the player's name. Then he needs no account of the game.
+--- The phone's SDK may know the player's name. Then he needs no account of the game. Whoever has logged in with one stays in.
 function ClientLogin:Know(name)
-  self.known = name
-  self:PlayAsGuest()
+  self.guest, self.name, self.token = name, kept.Get 'Login.Name', kept.Get 'Login.Token'
+  self.known = name or self.token ~= ''
+  if self.token == '' then self:PlayAsGuest() end
 end
-function ClientLogin:PlayAsGuest() self.name, self.token = self.known or texts:GetMessageTxt(10), '' end
+function ClientLogin:PlayAsGuest() self:PlayAs(self.guest or texts:GetMessageTxt(10), '') end
+function ClientLogin:PlayAs(name, token)
+  self.name, self.token = name, token
+  kept.Set('Login.Name', name)
+  kept.Set('Login.Token', token)
+end
 
 --- Without servers the player is alone.
 function ClientLogin.FirstScreen()
@@ -59,7 +65,8 @@ end
 function ClientLogin:LogIn(account, password, done)
   self:Ask('login?name=' .. escaped(account) .. '&password=' .. escaped(password), function(reply)
     if reply:get_Item 'result' ~= 'true' then return reply:get_Item 'reason' end
-    self.name, self.token, Way.Account = account, reply:get_Item 'token', account
+    self:PlayAs(account, reply:get_Item 'token')
+    Way.Account = account
   end, done)
 end
 
@@ -145,8 +152,8 @@ function ClientLogin:Enter(server, line, done)
 end
 
 --- The line is offered first when the player comes again. This also opens the client's state to this file.
-Host.replace(Way, 'SaveLastServerInfo', function() Host.Preferences.Set('Login.Line', Way.SelLineGsId) end)
-function ClientLogin.LastLine() return Host.Preferences.Get 'Login.Line' end
+Host.replace(Way, 'SaveLastServerInfo', function() kept.Set('Login.Line', Way.SelLineGsId) end)
+function ClientLogin.LastLine() return kept.Get 'Login.Line' end
 
 --- Who was in and has lost the connection may find the door closed. He begins anew.
 ClientNetwork.Hear('Welcome', function(welcome)
