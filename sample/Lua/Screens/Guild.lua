@@ -3,6 +3,7 @@ Guild = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local Row = Host.GuildInfoSummary  -- remembers which one is chosen
+local reconnecting = 8
 
 function Guild:Awake()
   Screen.Awake(self)
@@ -34,7 +35,7 @@ end
 
 function GuildMainEvent:Choose(id)
   Row.LastSelectGuildId = id
-  ClientNetwork.Send('AskGuilds', {Members = id})
+  if not ClientNetwork.Send('AskGuilds', {Members = id}) then Tips:Tell(reconnecting) end
 end
 
 --- No id leaves the guild. The server answers with the members of one's own; those of the chosen one follow.
