@@ -11,8 +11,11 @@ function Shop:Awake()
   MonoToScript.functions['Shop.Back'] = function() self:ChangeTo 'Lobby' end
 end
 
---- The name of the button that was tapped, as a number.
-local function tapped() return tonumber(Host.EventCamera.selectedObject.name) end
+--- The name of the button that was tapped, as a number. The first tab opens without one.
+local function tapped()
+  local button = Host.EventCamera.selectedObject
+  return button and tonumber(button.name)
+end
 
 --- Shows a price in the one kind of money that it is in.
 local function price(place, good, count)
@@ -84,7 +87,7 @@ function ShopMainUIEvent:ShowCart()
 end
 
 function ShopMainUIEvent:OnClickLv2()
-  self.component.mLv2 = tapped()
+  self.component.mLv2 = tapped() or 0
   self:Show()
 end
 
