@@ -143,13 +143,14 @@ TEST_F(Labels, ShowWhatScriptsTellThem) {
 TEST_F(Labels, AskTheScriptsForReplacementsAndMessages) {
   lua(R"(
     UILabelExtLua = {CheckTag = function() checks = (checks or 0) + 1 end, GetCheckTagData = function() return {['#a'] = 'bc'} end}
-    local loader = {GetMessageTxt = function(self, id) if id ~= 9 then return 'd' .. id .. '#a' end return nil end}
+    local loader = {GetMessageTxt = function(_, id) return id == 8 and 100 or id ~= 9 and 'd' .. id .. '#a' or nil end}
     package.preload['Lua.Loader.LuaClassMgr'] = function() LuaClassMgr = {GetDataLoader = function() return loader end} end)");
   const struct {
     const char *code, *answer;
   } cases[] = {
       {"label.text = '#a' label.text = '#a' label.text = 'bc' return label.text, checks", "bc 1"},
       {"label.MsgId = 7 return label.text", "d7bc"},
+      {"label.MsgId = 8 return label.text", "100"},
       {"label.text = 'own' return label.text", "own"},
       {"label.MsgId = 9 return label.text", "own"},  // the answer is nil
       {"label.MsgId = 0 return label.text", "own"},
