@@ -4,10 +4,16 @@ LightTrack, LightMood, LightMixer = Class(), Class(StoredClip 'LightMood'), Clas
 function LightMixer:ProcessFrame(_, _, _, lights, moods)
   local stage = lights and lights.sceneObject:GetComponent(Host.LuaBehaviourAll).luaClass
   if not stage then return end
+  self.stage, self.chosen = stage, self.chosen or stage.colors
   stage.brightness = 0
   for i = 0, moods:GetListCount() - 1 do
     local mood, part = moods:GetLuaClipData(i), moods:GetInputWeight(i)
     stage.brightness = stage.brightness + part * mood.Brightness
     if part >= 0.5 then stage.colors = mood.Colors end
   end
+end
+
+--- Afterwards the player's own colours are back.
+function LightMixer:OnPlayableDestroy()
+  if self.stage then self.stage.colors = self.chosen end
 end
