@@ -60,20 +60,20 @@ GlobalScriptInstanceMgr::GlobalScriptInstanceMgr()
   HOTFIX_NEW();
 }
 
-#define KEPT(type, name, field)                 \
+#define ANSWER(type, name, field)               \
   type* GlobalScriptInstanceMgr::get_##name() { \
     HOTFIX(get_##name);                         \
     return field.get();                         \
   }
-KEPT(ClientNetwork, _NetWork, m_ClientNetwork)
-KEPT(Component, _ClientLogin, m_ClientLogin)
-KEPT(EventCamera, _UICameraScript, m_UICameraScript)
-KEPT(UIRoot, _UIRoot, m_UIRoot)
-KEPT(UIAutoAlignRoot, _UIAutoAlignRoot, m_UIAutoAlignRoot)
-KEPT(Component, _UserPicUploaderTools, m_UserPicUploaderTools)
-KEPT(SceneObject, CameraAxis, m_CameraAxis)
-KEPT(Camera, GroundRoomCamera, m_Ground3DCamera)
-#undef KEPT
+ANSWER(ClientNetwork, _NetWork, m_ClientNetwork)
+ANSWER(Component, _ClientLogin, m_ClientLogin)
+ANSWER(EventCamera, _UICameraScript, m_UICameraScript)
+ANSWER(UIRoot, _UIRoot, m_UIRoot)
+ANSWER(UIAutoAlignRoot, _UIAutoAlignRoot, m_UIAutoAlignRoot)
+ANSWER(Component, _UserPicUploaderTools, m_UserPicUploaderTools)
+ANSWER(SceneObject, CameraAxis, m_CameraAxis)
+ANSWER(Camera, GroundRoomCamera, m_Ground3DCamera)
+#undef ANSWER
 
 Camera* GlobalScriptInstanceMgr::GetUI2DCamera() {
   HOTFIX(GetUI2DCamera);
