@@ -78,7 +78,7 @@ void take(lua_State* L, const ScreenHandler& handler) {
   for (const Arg kind : handler.values) {
     if (kind == Arg::None) break;
     ++at;
-    // Many a code says success by 0, so nothing else may pass for it. The value may be secret, and stays out of the log.
+    // A code of 0 often means success: what is no number must not become one. It may be secret, and stays out of the log.
     if ((kind == Arg::Int || kind == Arg::Float) && !lua_isnil(L, at) && !lua_isnumber(L, at) && !vm::memberAt(L, at))
       throw ScriptError(std::string(handler.name) + " takes a number, and was given a " + luaL_typename(L, at));
     switch (kind) {

@@ -42,7 +42,7 @@ class EventCamera : public Component {
   static Camera* get_currentCamera() { return camera_; }
   static Vector3 get_lastHit() { return hit_; }
 
-  /// What typed text goes to.
+  /// The object that gets typed text.
   static SceneObject* get_selectedObject() { return selected_.get(); }
   static void set_selectedObject(SceneObject* object);
   /// Below a finger or the mouse, or selected.

@@ -24,7 +24,7 @@ class PlayableDirector : public Component {
   Handle<TimelineAssetPlayInfo> hearer;  // the play info that it tells of its play
 
   double get_time() const { return time_; }
-  /// Shown with the next frame. Said before Play, it is where that begins.
+  /// The next frame shows this time. Set before Play, it is where the play begins.
   void set_time(double seconds);
   double get_duration() const;
   PlayState get_state() const { return state_; }

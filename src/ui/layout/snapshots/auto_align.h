@@ -164,7 +164,7 @@ struct AlignPlacing {
 
 /// Takes over how the object's transform and components stand now; its tweens are left out.
 void recordAlign(SceneObject& object, UIAutoAlign::AutoAlign& record);
-/// Has the object stand so. What was recorded of components that it doesn't have is left out.
+/// Has the object stand as the record says. What was recorded of components that it doesn't have is left out.
 void applyAlign(SceneObject& object, UIAutoAlign::AutoAlign& record, const AlignPlacing& placing);
 
 }  // namespace dance

@@ -85,7 +85,7 @@ Shared<BMGlyph> UIFont::GetGlyph(int index, int size) {
 
 // ---- what it draws with
 
-/// A value that belongs to the font at the end of the replacements.
+/// Fonts may stand in for each other: the last one in that chain has the value.
 #define SHARED(type, name, field) \
   type UIFont::get_##name() {     \
     HOTFIX(get_##name);           \

@@ -14,7 +14,7 @@ class Wrapping {
   std::u16string out;
   int lines = 1;
 
-  /// Any number of lines for 0. The clinging marks never begin one.
+  /// With 0 the text may have any number of lines. No line begins with a clinging mark.
   Wrapping(UIFont& font, const std::u16string& text, Pen::Reads reads, int width, int mostLines,
            const std::u16string& clinging)
       : pen_(font, text, reads),
