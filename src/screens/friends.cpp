@@ -2,7 +2,7 @@
 #include "engine/routine.h"
 #include "luahost/lua_mgr.h"
 #include "luahost/screen_class.h"
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 
 namespace dance {
 

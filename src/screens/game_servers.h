@@ -1,7 +1,7 @@
 // The game servers as the scripts received them: each with its lines, of which a player joins one, and the addresses that let
 // players in. The scripts make and fill these records.
 #pragma once
-#include "screens/kept_values.h"
+#include "engine/binding/kept_values.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
 // Eggs, stars and fruits that may hold a prize.
 #include "luahost/screen_class.h"
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
 // The mail box.
 #include "luahost/screen_class.h"
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
 // Parts of the main screen, and lists that load page by page.
 #include "luahost/screen_class.h"
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "widgets/panel.h"

@@ -1,5 +1,5 @@
 // Lists in pages, notices, and the marks of what is new.
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 #include "ui/motion/tweens/color_tweens.h"
 #include "ui/motion/tweens/transform_tweens.h"
 

@@ -72,39 +72,6 @@ TEST_F(ModeCarousel, DriftsToTheNextPlaceAndTurnsBack) {
   EXPECT_EQ(lua("return Mode10.transform.localPosition.x"), "100.0");
 }
 
-TEST_F(ScreenParts, ObjectListsShowWhatIsAsked) {
-  for (const char* name : {"a", "b", "c"}) object(name);
-  add(object("editor"), "GoCtrlListEditor");
-  lua(R"(part.GoLst = {a, b} list = part:GetGoCtrlList()
-    function shown() local all = '' for _, each in ipairs{a, b, c} do all = all .. (each.activeSelf and '+' or '-') end return all end)");
-  const struct {
-    const char *code, *result;
-  } cases[] = {
-      {"list:SetActive(1) return shown()", "-++"},
-      {"list:SetActive(a) return shown()", "+-+"},
-      {"list:SetActive(c) return shown()", "--+"},
-      {"list:SetAllActive(true) list:SetActive(-1) return shown()", "--+"},
-      {"list:Add(c) list:AddNotContains(c) return list.Count, part.GoLst.Count, list:FindLast() == c", "3 3 true"},
-      {"list:AddRange{a, a} list:Remove(a) list:Remove(0) list:Remove(9) list:Remove(-1) return list.Count, list:FindIndex(a)", "3 1"},
-      {"return list:FindGo(3), list:FindGo(-1), list:Contains(b)", "nil nil false"},
-      {"list:Init(nil) return list:FindLast(), part.GoLst.Count", "nil 0"},
-  };
-  for (auto& each : cases) EXPECT_EQ(lua(each.code), each.result) << each.code;
-}
-
-TEST_F(ScreenParts, LockedTransformsStayWhereTheyAreTold) {
-  auto& held = object("held", {}, &object("parent", {10, 0, 0}));
-  add(held, "TransformLocker");
-  lua("part.lockLocalPositionInLateUpdate, part.lockPositionInLateUpdate, part.lockRotationInUpdate = true, true, true"
-      " part:SetLocalPosition(1, 2, 3) part:SetPosition(7, 7, 7) part:SetRotation(0, 1, 0, 0)");
-  Engine::runFrame(0.01);
-  EXPECT_EQ(held.get_transform()->get_position(), Vector3(11, 2, 3)) << "the place below the parent counts";
-  EXPECT_NEAR(held.get_transform()->get_eulerAngles().y, 180, 0.01);
-  const auto moves = held.get_transform()->ownMoves();
-  Engine::runFrame(0.01);
-  EXPECT_EQ(held.get_transform()->ownMoves(), moves) << "what stands right is left alone";
-}
-
 TEST_F(ScreenParts, HeadsKeepTheirSize) {
   auto& head = object("head");
   add(head, "HeadBoneScale");

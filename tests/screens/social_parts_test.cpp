@@ -112,19 +112,6 @@ TEST_F(SocialParts, RankingsAnswerAsTheirRecordsSay) {
   EXPECT_EQ(take(), "mine OnSummaryClick Awake OnEnable OnSummaryClick");
 }
 
-TEST_F(SocialParts, ANumberFillsItsSprite) {
-  object("bar", nullptr, "FilledSprite");
-  object("plain");
-  lua("function run(...) return Host.MonoTweenValue.Begin(...) end tween = run(bar.sceneObject, 0.25, 0.5, 1, function() say 'done' end, nil)");
-  EXPECT_EQ(lua("return tween.Value, bar.fillAmount, tween:IsAtBeginOrEnd(false)"), "0.25 0.25 true");
-  wait(5);
-  EXPECT_EQ(lua("return tween.Value, bar.fillAmount, tween:IsAtBeginOrEnd(true)") + take(), "1.0 1.0 truedone");
-  EXPECT_EQ(lua("run(bar.sceneObject, 0.25, 0, 0.5, function() say 'done' end, nil) return bar.fillAmount, tween.enabled") + take(), "0.5 false");
-  lua("tween = run(plain, 0, 0.25, 5)");
-  wait(3);
-  EXPECT_EQ(lua("return tween.Value, tween:IsAtBeginOrEnd(false)"), "5.0 true") << "without a sprite";
-}
-
 /// Odd ones among the messages of social screens, and the calls that they become.
 TEST_F(SocialParts, PassOnWhatTheirScriptsTake) {
   const struct {

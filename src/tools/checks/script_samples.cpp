@@ -1,8 +1,8 @@
 // With these, developers try how scripts call the client, and the client scripts.
-#include "engine/drawing/gui.h"
+#include "engine/binding/kept_values.h"
 #include "engine/binding/map.h"
+#include "engine/drawing/gui.h"
 #include "luahost/screen_class.h"
-#include "screens/kept_values.h"
 
 namespace dance {
 namespace {

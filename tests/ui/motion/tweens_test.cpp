@@ -208,6 +208,18 @@ TEST_F(Tweens, TellWhenTheyArrive) {
   }
 }
 
+TEST_F(Tweens, OfNumbersFillTheSpriteOfTheirObject) {
+  setGlobal("bar", object.add(*ClassRegistry::find("FilledSprite")));
+  lua("function run(...) return H.MonoTweenValue.Begin(...) end tween = run(o, 0.25, 0.5, 1, done, nil)");
+  EXPECT_EQ(lua("return tween.Value, bar.fillAmount, tween:IsAtBeginOrEnd(false)"), "0.25 0.25 true");
+  frames(3);
+  EXPECT_EQ(lua("return tween.Value, bar.fillAmount, tween:IsAtBeginOrEnd(true), heard"), "1.0 1.0 true done ");
+  EXPECT_EQ(lua("run(o, 0.25, 0, 0.5, done, nil) return bar.fillAmount, tween.enabled, heard"), "0.5 false done ");
+  lua("tween = run(child, 0, 0.25, 5)");
+  frames(2);
+  EXPECT_EQ(lua("return tween.Value, tween:IsAtBeginOrEnd(false)"), "5.0 true") << "without a sprite";
+}
+
 TEST_F(Tweens, ShowWhatTheyCarry) {
   parent.add<TestTweenTable>();
   child.add<TestTweenWidget>(), child.add<AudioSource>();

@@ -1,4 +1,4 @@
-#include "screens/count_tip.h"
+#include "ui/items/count_tip.h"
 
 namespace dance {
 

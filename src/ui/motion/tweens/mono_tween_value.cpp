@@ -1,4 +1,4 @@
-#include "screens/mono_tween_value.h"
+#include "ui/motion/tweens/mono_tween_value.h"
 
 namespace dance {
 
