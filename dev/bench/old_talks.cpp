@@ -4,11 +4,11 @@
 #include <filesystem>
 
 #include "bench.h"
+#include "data/old_files/chat_records.h"
 #include "engine/binding/lua_host.h"
 #include "engine/binding/protect.h"
-#include "foundation/bytes/open_file.h"
 #include "foundation/bytes/nrbf.h"
-#include "screens/chat_records.h"
+#include "foundation/bytes/open_file.h"
 
 namespace dance {
 namespace {

@@ -1,8 +1,8 @@
 #include "data/tables/txt_data_formatter.h"
 
+#include "data/messages/client_thrift_serialize.h"
 #include "data/records/music_rows.h"
 #include "mutate.h"
-#include "net/messages/client_thrift_serialize.h"
 #include "script.h"
 #include "temp_folder.h"
 

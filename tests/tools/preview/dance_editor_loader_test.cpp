@@ -1,5 +1,5 @@
 // The files that authors' tools write for the dance preview.
-#include "net/messages/client_thrift_serialize.h"
+#include "data/messages/client_thrift_serialize.h"
 #include "script.h"
 #include "temp_folder.h"
 #include "tools/preview/data/dance_editor_loader.h"

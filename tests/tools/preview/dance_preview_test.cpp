@@ -1,8 +1,8 @@
 // The dance preview: two dancers who follow a line in a file.
+#include "data/messages/client_thrift_serialize.h"
 #include "engine/engine.h"
 #include "engine/system_facts.h"
 #include "heard_log.h"
-#include "net/messages/client_thrift_serialize.h"
 #include "packed_game.h"
 #include "script.h"
 #include "temp_folder.h"

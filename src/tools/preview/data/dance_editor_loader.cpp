@@ -1,7 +1,7 @@
 #include "tools/preview/data/dance_editor_loader.h"
 
+#include "data/messages/client_thrift_serialize.h"
 #include "engine/guard_call.h"
-#include "net/messages/client_thrift_serialize.h"
 #include "stage/chart/xml_obj_deserializer.h"
 
 namespace dance {

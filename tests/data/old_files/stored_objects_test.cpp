@@ -1,8 +1,8 @@
-#include "net/messages/stored_objects.h"
+#include "data/old_files/stored_objects.h"
 
+#include "data/messages/client_thrift_serialize.h"
+#include "data/messages/messages.h"
 #include "mutate.h"
-#include "net/messages/client_thrift_serialize.h"
-#include "net/messages/messages.h"
 #include "script.h"
 #include "stored_file.h"
 

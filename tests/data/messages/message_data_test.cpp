@@ -1,9 +1,9 @@
-#include "net/messages/message_data.h"
+#include "data/messages/message_data.h"
 
 #include "data/codec/codec_fixture.h"
+#include "data/messages/messages.h"
 #include "data/records/object_bytes.h"
 #include "mutate.h"
-#include "net/messages/messages.h"
 
 namespace dance {
 namespace {

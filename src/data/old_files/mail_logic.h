@@ -1,6 +1,6 @@
 // The mails that earlier clients kept on the device, in a form that the scripts store again.
 #pragma once
-#include "net/messages/messages.h"
+#include "data/messages/messages.h"
 
 namespace dance {
 

@@ -1,8 +1,8 @@
 // Earlier clients marked what is new in a file for each character and feature. Scripts take the marks over from there; the
 // files stay as they are.
+#include "data/old_files/stored_objects.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/asset_path.h"
-#include "net/messages/stored_objects.h"
 
 namespace dance {
 

@@ -1,6 +1,6 @@
-#include "net/messages/client_thrift_serialize.h"
+#include "data/messages/client_thrift_serialize.h"
 
-#include "net/messages/messages.h"
+#include "data/messages/messages.h"
 #include "script.h"
 
 namespace dance::MusicCodec {

@@ -1,9 +1,9 @@
-#include "net/messages/client_thrift_serialize.h"
+#include "data/messages/client_thrift_serialize.h"
 
+#include "data/messages/messages.h"  // included somewhere, the messages are there for the scripts
 #include "foundation/bytes/byte_reader.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/base64.h"
-#include "net/messages/messages.h"  // included somewhere, the messages are there for the scripts
 
 namespace dance::MusicCodec {
 

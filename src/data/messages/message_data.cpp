@@ -1,11 +1,11 @@
-#include "net/messages/message_data.h"
+#include "data/messages/message_data.h"
 
 #include "data/codec/thrift_read_write.h"
+#include "data/messages/client_thrift_serialize.h"
 #include "data/records/object_bytes.h"
 #include "engine/binding/operation.h"
 #include "foundation/global_function.h"
 #include "foundation/log/client_log.h"
-#include "net/messages/client_thrift_serialize.h"
 
 namespace dance {
 

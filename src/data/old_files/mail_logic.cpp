@@ -1,9 +1,9 @@
-#include "screens/mail_logic.h"
+#include "data/old_files/mail_logic.h"
 
+#include "data/messages/client_thrift_serialize.h"
+#include "data/old_files/stored_objects.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/asset_path.h"
-#include "net/messages/client_thrift_serialize.h"
-#include "net/messages/stored_objects.h"
 
 namespace dance {
 

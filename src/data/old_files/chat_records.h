@@ -1,7 +1,7 @@
 // What players have said, as the scripts keep it. Earlier clients stored their talks in files, which are still read.
 #pragma once
+#include "data/messages/messages.h"
 #include "foundation/switches/game_enums.h"
-#include "net/messages/messages.h"
 
 namespace dance {
 

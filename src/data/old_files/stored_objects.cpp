@@ -1,4 +1,4 @@
-#include "net/messages/stored_objects.h"
+#include "data/old_files/stored_objects.h"
 
 #include "foundation/bytes/file_io.h"
 #include "foundation/bytes/open_file.h"
