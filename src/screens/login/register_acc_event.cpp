@@ -1,7 +1,7 @@
 // Stands on each input field of the registration form, and checks what the player has typed as soon as the field is left.
 #include "engine/binding/utf16.h"
 #include "luahost/message_box.h"
-#include "screens/client_login.h"
+#include "screens/login/client_login.h"
 #include "ui/input/ui_input.h"
 
 namespace dance {

@@ -1,4 +1,4 @@
-#include "screens/game_servers.h"
+#include "screens/login/game_servers.h"
 
 #include "engine/binding/constants.h"
 #include "engine/binding/hook.h"

@@ -1,4 +1,4 @@
-#include "screens/client_login.h"
+#include "screens/login/client_login.h"
 
 #include "engine/binding/hook.h"
 #include "engine/clock.h"

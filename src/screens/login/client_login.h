@@ -6,7 +6,7 @@
 #pragma once
 #include "net/connection/client_network.h"
 #include "net/http/http_util.h"
-#include "screens/game_servers.h"
+#include "screens/login/game_servers.h"
 
 namespace dance {
 

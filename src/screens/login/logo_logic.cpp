@@ -1,4 +1,4 @@
-#include "screens/logo_logic.h"
+#include "screens/login/logo_logic.h"
 
 #include "engine/engine.h"
 #include "foundation/events/event_mgr.h"

@@ -4,7 +4,7 @@
 #include "heard_log.h"
 #include "luahost/lua_mgr.h"
 #include "packed_game.h"
-#include "screens/client_login.h"
+#include "screens/login/client_login.h"
 #include "temp_folder.h"
 #include "ui/input/ui_input.h"
 #include "ui/script_side.h"
