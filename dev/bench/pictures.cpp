@@ -6,7 +6,7 @@
 #include "bench.h"
 #include "engine/drawing/picture_files.h"
 #include "engine/scene_object.h"
-#include "luahost/texture_trandform_render.h"
+#include "media/pictures/texture_trandform_render.h"
 
 namespace dance {
 namespace {

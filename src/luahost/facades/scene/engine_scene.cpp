@@ -87,10 +87,6 @@ void EngineScene::LoadImage(Picture* picture, Bytes image) {
   HOTFIX_STATIC(LoadImage, picture, image);
   tryDecodePicture(image, present(picture));
 }
-Shared<Picture> EngineScene::CSDoRender(TextureTrandformRender* renderer, Shared<Texture> source, int width, int height) {
-  HOTFIX_STATIC(CSDoRender, renderer, source, width, height);
-  return present(renderer).DoRender(source, width, height);
-}
 Bytes EngineScene::GetStreamBuffer(Picture* picture, int quality) {
   HOTFIX_STATIC(GetStreamBuffer, picture, quality);
   return encodeJpeg(present(picture), quality);
@@ -127,8 +123,8 @@ MemberList EngineScene::members() {
   return {METHOD(SetAnimatorOverrideController), METHOD(ComparaAnimatorOverrideControllerClip), METHOD(GetAnimationState),
           METHOD(GetAnimitaionStateList), METHOD(SendMessage), METHOD(BroadcastMessage), METHOD(SetActive),
           METHOD(MaterialByShader), METHOD(MaterialByString), METHOD(MaterialByMateral), METHOD(LoadLocalMaterial),
-          METHOD(LoadImage), METHOD(CSDoRender), METHOD(GetStreamBuffer), METHOD(RaycastOutHitInfo), METHOD(Raycast10),
-          METHOD(Raycast9), METHOD(Encapsulate1), METHOD(Encapsulate2), METHOD(ShakePositionByVector3)};
+          METHOD(LoadImage), METHOD(GetStreamBuffer), METHOD(RaycastOutHitInfo), METHOD(Raycast10), METHOD(Raycast9),
+          METHOD(Encapsulate1), METHOD(Encapsulate2), METHOD(ShakePositionByVector3)};
 }
 
 void TransformExtension::LookAtLua(Transform* transform, Vector3 worldPosition, Vector3 worldUp) {

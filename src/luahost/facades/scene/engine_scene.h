@@ -5,7 +5,6 @@
 #include "engine/drawing/material.h"
 #include "engine/physics/queries.h"
 #include "engine/scene_object.h"
-#include "luahost/texture_trandform_render.h"
 
 namespace dance {
 
@@ -30,7 +29,6 @@ struct EngineScene {
   static Shared<Material> MaterialByMateral(Material* material);
   static Any LoadLocalMaterial();
   static void LoadImage(Picture* picture, Bytes image);
-  static Shared<Picture> CSDoRender(TextureTrandformRender* renderer, Shared<Texture> source, int width, int height);
   /// As a JPEG file.
   static Bytes GetStreamBuffer(Picture* picture, int quality);
 

@@ -9,7 +9,7 @@
 #include "engine/physics/queries.h"
 #include "engine/system_facts.h"
 #include "engine/ui/image.h"
-#include "luahost/texture_trandform_render.h"
+#include "media/pictures/texture_trandform_render.h"
 #include "script.h"
 
 namespace dance {

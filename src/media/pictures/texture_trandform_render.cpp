@@ -1,8 +1,10 @@
-#include "luahost/texture_trandform_render.h"
+#include "media/pictures/texture_trandform_render.h"
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/binding/operation.h"
 #include "engine/drawing/renderer.h"
+#include "luahost/facades/engine_ex.h"
 
 namespace dance {
 
@@ -80,5 +82,9 @@ MEMBERS(TextureTrandformRender) {
           HIDDEN(Dispose), BASE_CALL(Dispose), HIDDEN(AfterDrawing), HIDDEN_FIELD(m_Pos0), HIDDEN_FIELD(m_Pos1),
           HIDDEN_FIELD(m_Offset), HIDDEN_FIELD(m_Rotate), HOST_CONSTRUCTOR};
 }
+static const Extension ofEngine(classOf<EngineEx>(), [] {
+  using Self = TextureTrandformRender;
+  return MemberList{OPERATION(CSDoRender, &Self::DoRender)};
+});
 
 }  // namespace dance

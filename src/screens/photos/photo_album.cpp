@@ -3,7 +3,7 @@
 #include "engine/binding/utf16.h"
 #include "engine/routine.h"
 #include "luahost/screen_class.h"
-#include "screens/photo_crop.h"
+#include "screens/photos/photo_crop.h"
 #include "ui/items/count_tip.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/text/label/ui_label.h"

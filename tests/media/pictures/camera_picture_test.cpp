@@ -1,4 +1,4 @@
-#include "media/camera/camera_picture.h"
+#include "media/pictures/camera_picture.h"
 
 #include <gtest/gtest.h>
 

@@ -6,7 +6,7 @@
 #pragma once
 #include "engine/drawing/renderer.h"
 #include "engine/routine.h"
-#include "media/camera/camera_picture.h"
+#include "media/pictures/camera_picture.h"
 #include "platform/android_host.h"
 #include "platform/sdk/image_picker.h"
 #include "ui/textures/ui_texture.h"

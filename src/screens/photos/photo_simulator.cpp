@@ -9,8 +9,8 @@
 #include "foundation/calls/data_loader.h"
 #include "foundation/log/client_log.h"
 #include "luahost/lua_behaviour_update.h"
-#include "luahost/texture_trandform_render.h"
-#include "media/camera/camera_picture.h"
+#include "media/pictures/camera_picture.h"
+#include "media/pictures/texture_trandform_render.h"
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
 

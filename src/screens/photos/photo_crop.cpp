@@ -1,4 +1,4 @@
-#include "screens/photo_crop.h"
+#include "screens/photos/photo_crop.h"
 
 #include "engine/binding/hidden_property.h"
 #include "foundation/events/event_mgr.h"

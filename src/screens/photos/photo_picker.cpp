@@ -1,4 +1,4 @@
-#include "screens/photo_picker.h"
+#include "screens/photos/photo_picker.h"
 
 #include <filesystem>
 

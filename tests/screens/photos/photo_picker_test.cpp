@@ -1,5 +1,5 @@
 // Pictures of the player, from the described phone's camera and gallery.
-#include "screens/photo_picker.h"
+#include "screens/photos/photo_picker.h"
 
 #include <filesystem>
 
@@ -10,7 +10,7 @@
 #include "engine/system_facts.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/paths/asset_path.h"
-#include "luahost/texture_trandform_render.h"
+#include "media/pictures/texture_trandform_render.h"
 #include "platform/android/fake_host.h"
 #include "script.h"
 #include "temp_folder.h"

@@ -1,5 +1,5 @@
 // A photo with a colour in each corner goes through the crop screen, and the corners come out where the player saw them.
-#include "screens/photo_crop.h"
+#include "screens/photos/photo_crop.h"
 
 #include "engine/engine.h"
 #include "script.h"

@@ -3,7 +3,7 @@
 // with its thumbnail. The gestures are the scripts'.
 #pragma once
 #include "engine/physics/collider.h"
-#include "luahost/texture_trandform_render.h"
+#include "media/pictures/texture_trandform_render.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "ui/textures/ui_texture.h"
 
