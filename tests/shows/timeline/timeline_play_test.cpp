@@ -4,7 +4,7 @@
 #include "heard_log.h"
 #include "luahost/boot/lua_track_configs.h"
 #include "script.h"
-#include "shows/timeline/helpers/brova_playable_director.h"
+#include "shows/timeline/play/brova_playable_director.h"
 #include "shows/timeline/play/playable_director_ex.h"
 #include "shows/timeline/scripts/common_lua_clip.h"
 #include "shows/timeline/timeline_global.h"

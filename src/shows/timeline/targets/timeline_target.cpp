@@ -1,6 +1,6 @@
 #include "shows/timeline/targets/timeline_target.h"
 
-#include "shows/timeline/helpers/brova_fnv_hash.h"
+#include "foundation/text/brova_fnv_hash.h"
 #include "shows/timeline/play/timeline_asset_play_info.h"
 #include "shows/timeline/timeline_global.h"
 

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/timeline_loop.h"
+#include "shows/timeline/play/timeline_loop.h"
 
 #include "luahost/boot/lua_track_configs.h"
 #include "luahost/lua_mgr.h"

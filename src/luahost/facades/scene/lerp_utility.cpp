@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/lerp_utility.h"
+#include "luahost/facades/scene/lerp_utility.h"
 
 namespace dance {
 

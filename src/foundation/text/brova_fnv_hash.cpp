@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/brova_fnv_hash.h"
+#include "foundation/text/brova_fnv_hash.h"
 
 #include <array>
 #include <charconv>

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/animator_helper.h"
+#include "luahost/facades/scene/animator_helper.h"
 
 #include "engine/animation/animator.h"
 

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/transform_ex.h"
+#include "luahost/facades/scene/transform_ex.h"
 
 namespace dance {
 

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/brova_playable_director.h"
+#include "shows/timeline/play/brova_playable_director.h"
 
 #include "engine/binding/script_event.h"
 

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/brova_timeline_helper.h"
+#include "shows/timeline/editing/brova_timeline_helper.h"
 
 #include "foundation/text/culture.h"
 #include "luahost/boot/package_launch.h"

@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/timeline_undo_ex.h"
+#include "shows/timeline/editing/timeline_undo_ex.h"
 
 #include "engine/binding/short_overload.h"
 

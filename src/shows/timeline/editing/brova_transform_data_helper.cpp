@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/brova_transform_data_helper.h"
+#include "shows/timeline/editing/brova_transform_data_helper.h"
 
 #include "foundation/text/replace.h"
 

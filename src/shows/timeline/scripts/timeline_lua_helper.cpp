@@ -1,7 +1,7 @@
-#include "shows/timeline/helpers/timeline_lua_helper.h"
+#include "shows/timeline/scripts/timeline_lua_helper.h"
 
 #include "luahost/lua_mgr.h"
-#include "shows/timeline/helpers/brova_timeline_helper.h"
+#include "shows/timeline/editing/brova_timeline_helper.h"
 
 namespace dance {
 

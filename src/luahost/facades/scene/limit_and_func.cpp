@@ -1,4 +1,4 @@
-#include "shows/timeline/helpers/limit_and_func.h"
+#include "luahost/facades/scene/limit_and_func.h"
 
 namespace dance {
 

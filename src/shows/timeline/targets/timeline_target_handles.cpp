@@ -1,8 +1,8 @@
-#include "shows/timeline/helpers/timeline_target_handles.h"
+#include "shows/timeline/targets/timeline_target_handles.h"
 
 #include "luahost/boot/timeline_bridge.h"
 #include "luahost/lua_mgr.h"
-#include "shows/timeline/helpers/brova_timeline_helper.h"
+#include "shows/timeline/editing/brova_timeline_helper.h"
 #include "shows/timeline/timeline_asset.h"
 
 namespace dance {
