@@ -1,11 +1,6 @@
-#include "engine/drawing/input.h"
 #include "engine/drawing/renderer.h"
-#include "engine/drawing/window.h"
 #include "engine/engine.h"
-#include "engine/scene_file.h"
-#include "engine/system_facts.h"
 #include "foundation/scene/around_rotate.h"
-#include "foundation/scene/hierarchy_gui_test.h"
 #include "foundation/scene/particle_texture_anim.h"
 #include "script.h"
 
@@ -77,30 +72,6 @@ TEST_F(SmallComponents, LockedTransformsStayWhereTheyAreTold) {
   const auto moves = held.get_transform()->ownMoves();
   Engine::runFrame(0.01);
   EXPECT_EQ(held.get_transform()->ownMoves(), moves) << "what stands right is left alone";
-}
-
-TEST_F(SmallComponents, ADevelopersButtonShowsTheTree) {
-  window::open(320, 180, false);
-  systemFacts.screenWidth = 320, systemFacts.screenHeight = 180;
-  addAssetSource([](const std::string& name) -> std::optional<Bytes> {
-    const std::string_view canvas = R"({"objects": [{"name": "Canvas", "active": false}]})";
-    return name == "RuntimeInspector/Canvas.json" ? std::optional(Bytes(canvas.begin(), canvas.end())) : std::nullopt;
-  });
-  object.add<HierarchyGUITest>();
-  const auto click = [] {
-    const Vector2 place{50, 155};
-    Engine::runFrame(0.01);
-    input.press(-1, place);
-    Engine::runFrame(0.01);
-    input.release(-1, place);
-    for (int i = 0; i < 2; ++i) Engine::runFrame(0.01);
-    return Engine::roots().back();
-  };
-  Engine::runFrame(0.01);  // a new window takes its size first
-  EXPECT_EQ(click()->get_name(), "Canvas");
-  EXPECT_TRUE(Engine::roots().back()->get_activeSelf());
-  EXPECT_FALSE(click()->get_activeSelf());
-  input = {};
 }
 
 }  // namespace

@@ -3,10 +3,12 @@
 #include "engine/drawing/picture_files.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
+#include "engine/scene_file.h"
 #include "engine/system_facts.h"
 #include "heard_log.h"
 #include "script.h"
 #include "tools/checks/cube_faces.h"
+#include "tools/checks/hierarchy_gui_test.h"
 
 namespace dance {
 namespace {
@@ -52,6 +54,21 @@ TEST_F(DeveloperButtons, CallScriptsAndSwitchTheirObject) {
   touch(270, 90);
   EXPECT_EQ(lua("return tool.m_TestObj"), "nil");
   touch(120, 390);  // nothing is there any more
+}
+
+TEST_F(DeveloperButtons, ShowTheTreeOfTheScene) {
+  addAssetSource([](const std::string& name) -> std::optional<Bytes> {
+    const std::string_view canvas = R"({"objects": [{"name": "Canvas", "active": false}]})";
+    return name == "RuntimeInspector/Canvas.json" ? std::optional(Bytes(canvas.begin(), canvas.end())) : std::nullopt;
+  });
+  SceneObject::create("A").add<HierarchyGUITest>();
+  Engine::runFrame(0.02);  // a new window takes its size first
+  touch(50, 25);
+  const auto& canvas = *Engine::roots().back();
+  EXPECT_EQ(canvas.get_name(), "Canvas");
+  EXPECT_TRUE(canvas.get_activeSelf());
+  touch(50, 25);
+  EXPECT_FALSE(canvas.get_activeSelf());
 }
 
 TEST_F(DeveloperButtons, PicturesOfACubeLookAllWaysAndStandUpright) {

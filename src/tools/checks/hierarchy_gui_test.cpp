@@ -1,4 +1,4 @@
-#include "foundation/scene/hierarchy_gui_test.h"
+#include "tools/checks/hierarchy_gui_test.h"
 
 #include <imgui.h>
 
