@@ -37,29 +37,10 @@ Object* TimelineTargetInfo::findBy(const GetBindingHandle& resolver, ETargetInfo
 
 // ---- those that the scripts find
 
-Object* SceneTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
+template <class Info>
+Object* FoundTargetInfo<Info>::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
   HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::Scene, by);
-}
-Object* CameraTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
-  HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::Camera, by);
-}
-Object* PostEffectTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
-  HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::PostEffect, by);
-}
-Object* DancePlayerTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
-  HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::DancePlayer, by);
-}
-Object* DialogSceneTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
-  HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::DialogScene, by);
-}
-Object* LightTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
-  HOTFIX(GetBinding, playInfo, by);
-  return findBy(BindingHandle, ETargetInfoType::Light, by);
+  return findBy(BindingHandle, Info::kind, by);
 }
 
 /// Screens of several kinds have a resolver each; without any, that of the launch finds them.
@@ -152,16 +133,11 @@ MEMBERS(TimelineTargetInfo) {
           HIDDEN_FIELD(isEditorInit), METHOD(GetBinding), METHOD(IsValid), METHOD(GetDepAssets), METHOD(Destroy),
           METHOD(Ex_OnClone), METHOD(ReLoad), METHOD(IsDynamicParamTarget), CONSTRUCTOR()};
 }
-MEMBERS(SceneTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_StageAssetName), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding),
-          CONSTRUCTOR()};
-}
-MEMBERS(CameraTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_CameraFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(PostEffectTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_VolumeType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
+template <class Info>
+MemberList FoundTargetInfo<Info>::members() { return {FIELD(BindingHandle), METHOD(GetBinding), BASE_CALL(GetBinding)}; }
+MEMBERS(SceneTimelineTargetInfo) { return {FIELD(m_StageAssetName), FIELD(m_FindName), CONSTRUCTOR()}; }
+MEMBERS(CameraTimelineTargetInfo) { return {FIELD(m_CameraFindType), CONSTRUCTOR()}; }
+MEMBERS(PostEffectTimelineTargetInfo) { return {FIELD(m_VolumeType), CONSTRUCTOR()}; }
 MEMBERS(DynParamTimelineTargetInfo) {
   return {FIELD(ParamIndex), METHOD(GetBinding), METHOD(IsDynamicParamTarget), BASE_CALL(GetBinding),
           BASE_CALL(IsDynamicParamTarget), CONSTRUCTOR()};
@@ -177,17 +153,12 @@ MEMBERS(ResLoadTimelineTargetInfo) {
 }
 MEMBERS(GetOtherTimelineTargetInfo) { return {METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
 MEMBERS(DancePlayerTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(EditorBindingHandle), FIELD(m_PlayerName), FIELD(m_AvatarPart), FIELD(m_TurnAvatarPart),
-          FIELD(m_Enforce), METHOD(GetBinding), METHOD(SetPlayerName), METHOD(GetPlayerName), METHOD(SetAvatarPar),
-          METHOD(GetAvatarPar), METHOD(SetTurnAvatarPart), METHOD(GetTurnAvatarPart), METHOD(GetEnforce), BASE_CALL(GetBinding),
-          CONSTRUCTOR()};
+  return {FIELD(EditorBindingHandle), FIELD(m_PlayerName), FIELD(m_AvatarPart), FIELD(m_TurnAvatarPart), FIELD(m_Enforce),
+          METHOD(SetPlayerName), METHOD(GetPlayerName), METHOD(SetAvatarPar), METHOD(GetAvatarPar), METHOD(SetTurnAvatarPart),
+          METHOD(GetTurnAvatarPart), METHOD(GetEnforce), CONSTRUCTOR()};
 }
-MEMBERS(DialogSceneTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_StageID), FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
-MEMBERS(LightTimelineTargetInfo) {
-  return {FIELD(BindingHandle), FIELD(m_LightFindType), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()};
-}
+MEMBERS(DialogSceneTimelineTargetInfo) { return {FIELD(m_StageID), FIELD(m_FindName), CONSTRUCTOR()}; }
+MEMBERS(LightTimelineTargetInfo) { return {FIELD(m_LightFindType), CONSTRUCTOR()}; }
 MEMBERS(TestTimelineTargetInfo) { return {FIELD(m_FindName), METHOD(GetBinding), BASE_CALL(GetBinding), CONSTRUCTOR()}; }
 
 }  // namespace dance

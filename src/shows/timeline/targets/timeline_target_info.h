@@ -44,31 +44,37 @@ class TimelineTargetInfo : public Record {
   Object* findBy(const GetBindingHandle& resolver, ETargetInfoType kind, BrovaTimelineHelperBase* by);
 };
 
-class SceneTimelineTargetInfo : public TimelineTargetInfo {
-  CLASS(SceneTimelineTargetInfo, TimelineTargetInfo)
+/// One that the scripts find, by the resolver of its kind.
+template <class Info>
+class FoundTargetInfo : public TimelineTargetInfo {
+  CLASS(FoundTargetInfo, TimelineTargetInfo)
  public:
+  inline static GetBindingHandle BindingHandle;
+  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
+};
+
+class SceneTimelineTargetInfo : public FoundTargetInfo<SceneTimelineTargetInfo> {
+  CLASS(SceneTimelineTargetInfo, FoundTargetInfo<SceneTimelineTargetInfo>)
+ public:
+  static constexpr auto kind = ETargetInfoType::Scene;
   SceneTimelineTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle;
   std::string m_StageAssetName, m_FindName;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 };
 
-class CameraTimelineTargetInfo : public TimelineTargetInfo {
-  CLASS(CameraTimelineTargetInfo, TimelineTargetInfo)
+class CameraTimelineTargetInfo : public FoundTargetInfo<CameraTimelineTargetInfo> {
+  CLASS(CameraTimelineTargetInfo, FoundTargetInfo<CameraTimelineTargetInfo>)
  public:
+  static constexpr auto kind = ETargetInfoType::Camera;
   CameraTimelineTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle;
   ECameraFindType m_CameraFindType = ECameraFindType::MainCamera;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 };
 
-class PostEffectTimelineTargetInfo : public TimelineTargetInfo {
-  CLASS(PostEffectTimelineTargetInfo, TimelineTargetInfo)
+class PostEffectTimelineTargetInfo : public FoundTargetInfo<PostEffectTimelineTargetInfo> {
+  CLASS(PostEffectTimelineTargetInfo, FoundTargetInfo<PostEffectTimelineTargetInfo>)
  public:
+  static constexpr auto kind = ETargetInfoType::PostEffect;
   PostEffectTimelineTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle;
   EPostprocessVolumeType m_VolumeType = EPostprocessVolumeType::Main;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 };
 
 /// One of the objects that the caller handed in with the play.
@@ -124,14 +130,14 @@ class GetOtherTimelineTargetInfo : public TimelineTargetInfo {
   bool looking_ = false, told_ = false;
 };
 
-class DancePlayerTargetInfo : public TimelineTargetInfo {
-  CLASS(DancePlayerTargetInfo, TimelineTargetInfo)
+class DancePlayerTargetInfo : public FoundTargetInfo<DancePlayerTargetInfo> {
+  CLASS(DancePlayerTargetInfo, FoundTargetInfo<DancePlayerTargetInfo>)
  public:
+  static constexpr auto kind = ETargetInfoType::DancePlayer;
   DancePlayerTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle, EditorBindingHandle;
+  inline static GetBindingHandle EditorBindingHandle;
   std::string m_PlayerName, m_AvatarPart;
   bool m_TurnAvatarPart = false, m_Enforce = false;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
   void SetPlayerName(std::string playerName);
   std::string GetPlayerName();
   void SetAvatarPar(std::string avatarPart, bool isEnforce);
@@ -141,22 +147,20 @@ class DancePlayerTargetInfo : public TimelineTargetInfo {
   bool GetEnforce();
 };
 
-class DialogSceneTimelineTargetInfo : public TimelineTargetInfo {
-  CLASS(DialogSceneTimelineTargetInfo, TimelineTargetInfo)
+class DialogSceneTimelineTargetInfo : public FoundTargetInfo<DialogSceneTimelineTargetInfo> {
+  CLASS(DialogSceneTimelineTargetInfo, FoundTargetInfo<DialogSceneTimelineTargetInfo>)
  public:
+  static constexpr auto kind = ETargetInfoType::DialogScene;
   DialogSceneTimelineTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle;
   std::string m_StageID, m_FindName;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 };
 
-class LightTimelineTargetInfo : public TimelineTargetInfo {
-  CLASS(LightTimelineTargetInfo, TimelineTargetInfo)
+class LightTimelineTargetInfo : public FoundTargetInfo<LightTimelineTargetInfo> {
+  CLASS(LightTimelineTargetInfo, FoundTargetInfo<LightTimelineTargetInfo>)
  public:
+  static constexpr auto kind = ETargetInfoType::Light;
   LightTimelineTargetInfo() { HOTFIX_NEW(); }
-  inline static GetBindingHandle BindingHandle;
   ELightFindType m_LightFindType = ELightFindType::DirectionalLight;
-  Object* GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) override;
 };
 
 class TestTimelineTargetInfo : public TimelineTargetInfo {
