@@ -1,6 +1,7 @@
 -- Tells the maker's collector how far players get, and the publisher's crash kit what fails.
 local servers = require 'Lua.Network.Servers'
 local Marks = Host.BrovaLog
+local onAndroid = PlatformDependent.ENGINE_ANDROID()  -- its own web client and the crash kit are there only
 
 Marks.m_ReportURL = servers.web and servers.web .. 'log' or ''
 Host.replace(Marks, 'ReportDot', function(log, mark, param)
@@ -14,7 +15,10 @@ local Failures = Host.LuaLogUploader
 Failures.SetUploadMode(Failures.UploadMode.RealTime)
 Failures.StartUpload()
 
-local kit, words = Host.CrashHandler.GetInstance(), Host.Ferrow.ConstProp
-kit:init()
-kit:SetParam(words.KEY_CLIENT_VER, Host.CommonHeader.PUBLISH_VERSION_BUILD)
-kit:StartFerrow()
+Host.HttpUtil.Instance.IsUseNativeHttp = onAndroid
+if onAndroid then
+  local kit = Host.CrashHandler.GetInstance()
+  kit:init()
+  kit:SetParam(Host.Ferrow.ConstProp.KEY_CLIENT_VER, Host.CommonHeader.PUBLISH_VERSION_BUILD)
+  kit:StartFerrow()
+end
