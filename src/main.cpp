@@ -17,6 +17,7 @@
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/open_file.h"
+#include "luahost/boot/package_launch.h"
 #include "luahost/boot/start_main_scene.h"
 #include "luahost/main_loop_script.h"
 #include "platform/android_host.h"
@@ -129,7 +130,7 @@ std::optional<Bytes> ownResource(const std::string& name) {
 }
 
 /// Whether the game runs. Some tool scenes have no scripts: they run once the boot scene is gone.
-bool started() { return MainLoopScript::updates() || (!StartMainScene::s_Instance && !MainLoopScript::get_Instance()); }
+bool started() { return MainLoopScript::updates() || (!StartMainScene::s_Instance && !BrovaPackageLaunch::get_Instance()); }
 
 void play(const Options& options) {
   using clock = std::chrono::steady_clock;
