@@ -6,6 +6,7 @@
 // The second suits screens: one unit is one pixel of a display 720 pixels high, with the origin at its centre. Screen
 // points are in pixels from the lower left corner, with the distance in front of the camera as z.
 #pragma once
+#include "engine/binding/bits.h"
 #include "engine/component.h"
 #include "engine/drawing/texture.h"
 
@@ -22,8 +23,8 @@ class Camera : public Component {
   Camera();
   ~Camera() override;
 
-  int depth = 0;    // low numbers are drawn first
-  int layers = -1;  // bit n: shows objects of layer n
+  int depth = 0;     // low numbers are drawn first
+  Bits layers = -1;  // bit n: shows objects of layer n
   CameraClear clear = CameraClear::SolidColor;
   Color color{0, 0, 0, 1};
   bool orthographic = false;

@@ -41,7 +41,7 @@ std::vector<RayHit> physics::rayCastAll(const Ray& ray, float distance, int laye
   return hits;
 }
 
-std::vector<Handle<Collider>> physics::overlapSphere(Vector3 center, float radius, int layers) {
+std::vector<Handle<Collider>> physics::overlapSphere(Vector3 center, float radius, Bits layers) {
   std::vector<Handle<Collider>> met;
   visit(layers, [&](Collider& c) {
     if (glm::distance(c.nearest(center), glm::vec3(center)) <= radius) met.push_back(&c);

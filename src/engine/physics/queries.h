@@ -2,6 +2,7 @@
 #pragma once
 #include <limits>
 
+#include "engine/binding/bits.h"
 #include "engine/physics/collider.h"
 
 namespace dance {
@@ -26,7 +27,7 @@ bool rayCast(const Ray& ray, RayHit& hit, float distance = std::numeric_limits<f
 /// All of them, the nearest first.
 std::vector<RayHit> rayCastAll(const Ray& ray, float distance, int layers);
 /// Everything that touches the sphere or lies inside.
-std::vector<Handle<Collider>> overlapSphere(Vector3 center, float radius, int layers);
+std::vector<Handle<Collider>> overlapSphere(Vector3 center, float radius, Bits layers);
 
 }  // namespace physics
 }  // namespace dance

@@ -63,7 +63,7 @@ class PlayerTouchPadEvent : public LuaBehaviourUpdate {
   std::vector<Handle<Animation>> m_listAnimation;
   Vector2 m_Up{0, 1};
   Vector3 m_Rotation;
-  int m_iWalkLayerMask = 0, m_iPlayerLayerMask = 0;
+  Bits m_iWalkLayerMask, m_iPlayerLayerMask;
   EMovingState m_MovingState = EMovingState::None;
   Vector3 m_ClickMoveDelta;    // in a second
   float m_fClickMoveTime = 0;  // seconds

@@ -34,7 +34,7 @@ class Contact : public Object {
 class EventCamera : public Component {
   PLAIN_CLASS(EventCamera, Component)
  public:
-  int layers = -1;  // of those that its camera sees
+  Bits layers = -1;  // of those that its camera sees
 
   /// The touch that messages are sent for just now, or null.
   static Contact* get_currentTouch() { return touch_; }

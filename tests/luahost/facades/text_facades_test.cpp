@@ -100,6 +100,7 @@ TEST_F(TextFacades, ConvertNumbersAndBytes) {
       {"E.FloatConverToInt32(7, 2), E.FloatConverToInt32(-7, 2), E.FloatConverToInt32(1, 0), E.FloatConverToInt32(0, 0), E.FloatConverToInt32(3e9, 1)", "3 -3 -2147483648 0 2147483647"},
       {"E.ConvertToString(255, 16), E.ConvertToString(-5, 10), #E.ConvertToString(-2, 2), E.ConvertToString(-1, 16)", "ff -5 32 ffffffff"},
       {"E.ConvertToString(1, 3)", "!"},
+      {"E.GetByte(0xFF3366CC), E.ConvertToString(0xFF3366CC, 16), hex(E.BitConverterGetIntBytes(0xFFFFFFFE))", "204 ff3366cc feffffff"},
       {"hex(E.BitConverterGetIntBytes(1)), hex(E.BitConverterGetFloatBytes(1)), hex(E.BitConverterGetCharBytes(0x4E2D)), hex(E.BitConverterGetBoolBytes(true)), #E.BitConverterGetBytes(1)", "01000000 0000803f 2d4e 01 8"},
       {"E.Vector3_op_Multiply(E.Vector3_op_Addition(Vector3(1, 2, 3), Vector3(1, 1, 1)), 2) == Vector3(4, 6, 8)", "true"},
       {"E.Quaternion_op_Multiply(Quaternion(1, 0, 0, 0), Quaternion(0, 1, 0, 0)) == Quaternion(0, 0, 1, 0)", "true"},

@@ -94,11 +94,11 @@ Bytes EngineScene::GetStreamBuffer(Picture* picture, int quality) {
 
 // ---- rays, boxes, shakes
 
-bool EngineScene::RaycastOutHitInfo(Vector3 origin, Vector3 direction, Out<RayHit> hit, float maxDistance, int layerMask) {
+bool EngineScene::RaycastOutHitInfo(Vector3 origin, Vector3 direction, Out<RayHit> hit, float maxDistance, Bits layerMask) {
   HOTFIX_STATIC(RaycastOutHitInfo, origin, direction, hit, maxDistance, layerMask);
   return physics::rayCast({origin, direction}, hit.value, maxDistance, layerMask);
 }
-bool EngineScene::Raycast10(Ray ray, Out<RayHit> hit, float maxDistance, int layerMask) {
+bool EngineScene::Raycast10(Ray ray, Out<RayHit> hit, float maxDistance, Bits layerMask) {
   HOTFIX_STATIC(Raycast10, ray, hit, maxDistance, layerMask);
   return physics::rayCast(ray, hit.value, maxDistance, layerMask);
 }

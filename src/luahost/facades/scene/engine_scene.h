@@ -32,8 +32,8 @@ struct EngineScene {
   /// As a JPEG file.
   static Bytes GetStreamBuffer(Picture* picture, int quality);
 
-  static bool RaycastOutHitInfo(Vector3 origin, Vector3 direction, Out<RayHit> hit, float maxDistance, int layerMask);
-  static bool Raycast10(Ray ray, Out<RayHit> hit, float maxDistance, int layerMask);
+  static bool RaycastOutHitInfo(Vector3 origin, Vector3 direction, Out<RayHit> hit, float maxDistance, Bits layerMask);
+  static bool Raycast10(Ray ray, Out<RayHit> hit, float maxDistance, Bits layerMask);
   static bool Raycast9(Ray ray, Out<RayHit> hit);
   static Bounds Encapsulate1(Bounds box, Vector3 point);
   static Bounds Encapsulate2(Bounds box, Bounds other);

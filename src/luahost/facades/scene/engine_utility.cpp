@@ -39,12 +39,12 @@ bool meets(Vector3 from, Vector3 along, float distance) {
   RayHit hit;
   return physics::rayCast({from, along}, hit, distance);
 }
-std::tuple<bool, RayHit> cast(Vector3 from, Vector3 along, float distance, int layers) {
+std::tuple<bool, RayHit> cast(Vector3 from, Vector3 along, float distance, Bits layers) {
   RayHit hit;
   const bool met = physics::rayCast({from, along}, hit, distance, layers);
   return {met, hit};
 }
-std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distance, int layers) {
+std::tuple<Vector3, int> castForPoint(Vector3 from, Vector3 along, float distance, Bits layers) {
   const auto [met, hit] = cast(from, along, distance, layers);
   return {hit.point, met};
 }

@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstring>
 
+#include "engine/binding/bits.h"
 #include "engine/binding/operation.h"
 #include "engine/drawing/mesh.h"
 
@@ -17,9 +18,9 @@ namespace {
 Vector3 sum(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 Vector3 scaled(Vector3 v, float f) { return {v.x * f, v.y * f, v.z * f}; }
 Quaternion product(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
-int lowByte(int v) { return v & 0xFF; }
+int lowByte(Bits v) { return v & 0xFF; }
 /// Scripts that use it know that it does not divide by 255.
-Color byteColor(int r, int g, int b, int a) {
+Color byteColor(Bits r, Bits g, Bits b, Bits a) {
   return {float(lowByte(r)), float(lowByte(g)), float(lowByte(b)), float(lowByte(a))};
 }
 
@@ -57,7 +58,7 @@ int quotient(float a, float b) {
   const float q = a / b;
   return q == HUGE_VALF ? std::numeric_limits<int>::min() : saturate<int>(q);
 }
-std::string inBase(int value, int base) {
+std::string inBase(Bits value, int base) {
   if (base == 10) return std::to_string(value);
   if (base != 2 && base != 8 && base != 16) throw std::invalid_argument("no such base: " + std::to_string(base));
   char text[32];
@@ -93,7 +94,7 @@ MemberList EngineNumbers::members() {
       OPERATION(BitConverterGetBytes, bytesOf<std::int64_t>),
       OPERATION(BitConverterGetLongBytes, bytesOf<std::int64_t>),
       OPERATION(BitConverterGetULongBytes, bytesOf<std::uint64_t>),
-      OPERATION(BitConverterGetIntBytes, bytesOf<std::int32_t>),
+      OPERATION(BitConverterGetIntBytes, bytesOf<Bits>),
       OPERATION(BitConverterGetUIntBytes, bytesOf<std::uint32_t>),
       OPERATION(BitConverterGetShortBytes, bytesOf<std::int16_t>),
       OPERATION(BitConverterGetUShortBytes, bytesOf<std::uint16_t>),

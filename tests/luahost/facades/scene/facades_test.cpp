@@ -113,6 +113,7 @@ TEST_F(SceneFacades, EngineValuesAsNumbers) {
       {"return E.Physics_Raycast(0, 0, 0, 0, 0, 1, 100), E.Physics_Raycast(0, 0, 0, 0, 0, 1, 8)", "true false"},
       {"return E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 1)", "0.0 1.0 9.0 1"},
       {"return E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 0)", "0.0 0.0 0.0 0"},
+      {"return E.RaycastOutPoint(0, 1, 0, 0, 0, 2, 100, 1 << 31)", "0.0 0.0 0.0 0"},
       {"local met, hit = E.RaycastOutHitInfo(0, 0, 0, 0, 0, 1, 100, -1) return met, hit.distance, E.GetRaycastHit_point(hit)", "true 4.5 0.0 0.0 4.5"},
       {"local all = E.OverlapSphere(0, 0, 8, 1, -1) return #all, all[0] == wall, #E.OverlapSphere(0, 0, 8, 0.9, -1)", "1 true 0"},
       {"E.SetBoxCollider_size(wall, 1, 2, 3) return E.GetBoxCollider_size(wall)", "1.0 2.0 3.0"},
@@ -211,6 +212,8 @@ TEST_F(SceneFacades, PicturesCrossAsFiles) {
   auto& camera = render.owner().add<Camera>();
   camera.orthographic = true;
   camera.orthographicSize = 50;
+  setGlobal("camera", &camera);
+  EXPECT_EQ(lua("local all = camera.layers camera.layers = 1 << 31 return all, camera.layers == -1 << 31"), "-1 true");
   camera.layers = 1 << 9;
   render.m_RenderCamera = &camera;
   render.ColorMaterial = make<Material>(Shader::Find("Unlit"));
