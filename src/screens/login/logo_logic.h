@@ -59,7 +59,8 @@ class LogoLogic : public LuaBehaviourAll {
   inline static float m_fPointAnimTimer = 0;
   inline static ELoadingType m_eLastLoadingType = ELoadingType::Max;
   inline static std::vector<float> m_NoticeOffset{0, 0, 0, 0};
-  inline static std::string m_szExLoadBack, m_szExLoadLogo, m_Url;
+  inline static std::string m_szExLoadBack, m_szExLoadLogo;
+  inline static std::optional<std::string> m_Url;
   inline static Shared<Texture> m_ExLoadBackTex, m_ExLoadLogoTex;
   inline static bool m_isOpenLocation = false, m_hasInitedAnimEffect = false, isDiskTips = false;
 };
