@@ -9,6 +9,7 @@ WebClient::~WebClient() = default;
 void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any userToken) {
   if (get_IsBusy()) throw std::logic_error("WebClient does not support conccurent I/O operations");
   if (!wellFormed(address)) throw std::invalid_argument("no address: " + masked(address));
+  if (fileName.empty()) throw std::invalid_argument("there is no file for " + masked(address));
   token_ = std::move(userToken);
   WebCall call{.url = std::move(address), .file = std::move(fileName), .sizeLimit = std::int64_t(4) << 30};
   call.progressed = [this](WebRequest& request) {

@@ -98,6 +98,9 @@ TEST_F(Downloader, GivesNamedDownloadsToTheRelay) {
     EXPECT_TRUE(event->Cancelled && event->Error) << broken;
     ended.erase("broken");
   }
+  client->CallStartDownLoad(server.address + "/song", "", "nowhere");  // a name that was refused has no path
+  ASSERT_TRUE(ended.contains("nowhere"));
+  EXPECT_TRUE(ended["nowhere"].object<DownloadCompletedEvent>()->Error);
   ended.clear();
   LuaDownLoadMgr::GetInstance()->m_DownChangeEventsList->Clear();
 }
