@@ -12,7 +12,7 @@ constexpr int bufferSize = 262144;
 struct NettyClient {
   std::string object, onConnect, onSend, onReceive, onClose;
   std::unique_ptr<TcpStream> stream = std::make_unique<TcpStream>(IpVersion::Four);
-  bool receiving = false;
+  bool sending = false, receiving = false;
   std::optional<Bytes> received;  // empty once the other side has closed
 
   void tell(const std::string& method, const std::string& text) const {
@@ -20,7 +20,7 @@ struct NettyClient {
   }
   void close() {
     stream = std::make_unique<TcpStream>(IpVersion::Four);
-    receiving = false;
+    sending = receiving = false;
     received.reset();
   }
   void end(const std::string& method, const std::string& why) {
@@ -29,12 +29,12 @@ struct NettyClient {
     tell(method, why);
   }
   void step() {
-    const bool wasConnecting = stream->connecting(), wasSending = stream->waiting();
+    const bool wasConnecting = stream->connecting();
     if (!wasConnecting && !stream->connected()) return;
     try {
       stream->step();
       if (wasConnecting && stream->connected()) tell(onConnect, "");
-      if (wasSending && !stream->waiting()) tell(onSend, "");
+      if (sending && !stream->waiting()) sending = false, tell(onSend, "");
       if (!receiving || !stream->connected()) return;
       Bytes bytes(bufferSize);
       const auto count = stream->receive(bytes);
@@ -90,6 +90,7 @@ const JavaClass nettyClient(nettyName, {
     {"Send", does([](NettyClient& to, auto& arguments) {
        const Bytes bytes = arguments.at(0).template as<Bytes>();
        to.stream->send(bytes);
+       to.sending = true;
      })},
     {"Recv", does([](NettyClient& to, auto&) { to.receiving = true; })},
     {"GetRecvBuffer", [](auto&) -> Any {

@@ -46,6 +46,7 @@ TEST_F(NetworkTest, CarriesMessagesThroughTheHostsClient) {
   EXPECT_TRUE(client->IsConnected());
   lua("client:StartSendMsg(5, {Count = 2})");
   EXPECT_EQ(peer.receive(), frame(5, std::string("\x15\x04\0", 3)));
+  until("send ");
   peer.send(numbered(1) + numbered(2).substr(0, 3));
   until("6 {Number=1}");
   peer.send(numbered(2).substr(3));
