@@ -84,8 +84,10 @@ const JavaClass nettyClient(nettyName, {
     {"SetSndBufSize", does([](NettyClient&, auto&) {})},
     {"Connected", [](auto&) -> Any { return client().stream->connected(); }},
     {"connect", does([](NettyClient& to, auto& arguments) {
+       const std::string host = textOf(arguments, 0);
        to.close();
-       to.stream->connect(textOf(arguments, 0), arguments.at(1).template as<int>());
+       if (host.find(':') != host.npos) to.stream = std::make_unique<TcpStream>(IpVersion::Six);
+       to.stream->connect(host, arguments.at(1).template as<int>());
      })},
     {"Send", does([](NettyClient& to, auto& arguments) {
        const Bytes bytes = arguments.at(0).template as<Bytes>();
