@@ -1,4 +1,7 @@
 // The client as a program: opens the window, loads the boot scene and runs frames, 60 a second.
+#include <sys/utsname.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -122,6 +125,13 @@ void setFolders(const Options& options) {
   preferences::set("TOLV_persistentDataPath", std::string_view(systemFacts.persistentPath));
 }
 
+void askMachine() {
+  utsname system{};
+  ::uname(&system);
+  systemFacts.operatingSystem = std::string(system.sysname) + " " + system.release;
+  systemFacts.memoryMegabytes = int(std::int64_t(::sysconf(_SC_PHYS_PAGES)) * ::sysconf(_SC_PAGESIZE) >> 20);
+}
+
 /// The scenes that are part of the program itself.
 std::optional<Bytes> ownResource(const std::string& name) {
   const fs::path file = fs::path(CLIENT_RESOURCES) / name;
@@ -177,6 +187,7 @@ int main(int count, char** arguments) {
   try {
     const Options options = readArguments(count, arguments);
     setFolders(options);
+    askMachine();
     play(options);
     status = 0;
   } catch (const UsageError& error) {
