@@ -86,7 +86,12 @@ Options readArguments(int count, char** arguments) {
       {"--size", [&](auto value) { readSize(value, options); }},
       {"--data", [&](auto value) { options.data = value; }},
       {"--package", [&](auto value) { options.package = value; }},
-      {"--server", [&](auto value) { build_settings::quenbyVersionHost = value; }},
+      {"--server", [&](auto value) {
+         static std::string address;
+         address = value;
+         if (!address.ends_with('/')) address += '/';
+         build_settings::quenbyVersionHost = address;
+       }},
       {"--phone", [&](auto value) { android_host::read(value); }},
       {"--scene", [&](auto value) { StartMainScene::sceneName = value; }},
       {"--platform", [&](auto value) { systemFacts.platform = platformNamed(value); }},

@@ -101,7 +101,9 @@ TEST_F(Client, FollowsItsDataFolder) {
   Player first(server, "first");
   expectPlays(first);
   fs::rename(*folder / "first", *folder / "moved");
-  Player second(server, "moved");
+  std::string address = server.address();
+  address.pop_back();  // the last "/" may be missing
+  Player second(server, "moved", {"--server", address});
   expectPlays(second);
   EXPECT_EQ(second.output().find("Extract"), std::string::npos) << "everything is there";
   EXPECT_FALSE(fs::exists(*folder / "first"));
