@@ -61,10 +61,11 @@ std::string DisplayRules::GetPredicateString(int value) {
 
 // ---- times
 
-std::string DisplayRules::GetItemRemainTimeInfo(int itemId, EBagItemType itemType, int endTime) {
+std::string DisplayRules::GetItemRemainTimeInfo(int itemId, EBagItemType itemType, std::int64_t endTime) {
   HOTFIX_STATIC(GetItemRemainTimeInfo, itemId, itemType, endTime);
-  const auto field = [=](int unit) { return endTime / unit % 100; };
-  const DateTime end(endTime / 100'000'000 + 2000, field(1'000'000), field(10'000), field(100), field(1));
+  if (endTime < 0) endTime += std::int64_t(1) << 32;  // from 2022 on it is too large for the 32 bits of a message's field
+  const auto field = [=](int unit) { return int(endTime / unit % 100); };
+  const DateTime end(int(endTime / 100'000'000 + 2000), field(1'000'000), field(10'000), field(100), field(1));
   const TimeSpan left = end - GlobalValue::get_ServerSysDateTime();
   const bool days = left.days() > 0;
   return StringFormat::Format(

@@ -19,7 +19,7 @@ struct DisplayRules {
   static MESSAGE_ID GetMoneyDisplayMsgId(MusicCodec::NumberType kind);
   static std::string GetPredicateString(int value);
   /// The end is written as one number: 2108151230 for 12:30 on 15 August 2021.
-  static std::string GetItemRemainTimeInfo(int itemId, EBagItemType itemType, int endTime);
+  static std::string GetItemRemainTimeInfo(int itemId, EBagItemType itemType, std::int64_t endTime);
   /// Does the date lie at the last second of the server's day, or after it?
   static bool CompareWithToday(std::string date);
   static bool CheckCacheDataValid(int startTime, int cacheTime);

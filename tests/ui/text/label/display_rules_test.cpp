@@ -47,6 +47,8 @@ TEST(DisplayRules, AreMembersOfTheScriptsUtilities) {
        "false true false"},
       {"return G.GetItemRemainTimeInfo(1, 2, 2101020600)", "FASHIONCENTER_TIMEHAVE 1"},
       {"return G.GetItemRemainTimeInfo(1, 2, 2101010500)", "FASHIONCENTER_TIMEHAVEHOUR 5"},
+      {"return G.GetItemRemainTimeInfo(1, 2, 2201010500)", "FASHIONCENTER_TIMEHAVE 365"},
+      {"return G.GetItemRemainTimeInfo(1, 2, 2201010500 - (1 << 32))", "FASHIONCENTER_TIMEHAVE 365"},
       {"return (pcall(G.GetItemRemainTimeInfo, 1, 2, 2113010500))", "false"},
       {"G.SetUILabelValue(label, 'x') G.SetUILabelValue(label, nil) G.SetUILabelValue(nil, 'x') return "
        "#label.text",
