@@ -65,7 +65,8 @@ int MathUtility::GetTimeStamp() {
 
 std::string MathUtility::TimePastSinceTime(int timeStamp) {
   HOTFIX_STATIC(TimePastSinceTime, timeStamp);
-  const TimeSpan past = GlobalValue::get_ServerSysDateTime() - TransSrvTimeStampToLocalTime(timeStamp);
+  // Local times are an hour further apart, or closer, when the clocks changed in between.
+  const TimeSpan past((std::int64_t(GlobalValue::get_ServerSysTime()) - timeStamp) * TimeSpan::second);
   if (past.days() > 0) return StringFormat::Format("{0} day", {past.days()});
   if (past.hours() > 0) return StringFormat::Format("{0} hour", {past.hours()});
   return StringFormat::Format("{0} min", {std::max(past.minutes(), 1)});

@@ -55,6 +55,9 @@ TEST_F(MathUtilities, TellHowLongAgo) {
   EXPECT_EQ(past(-90), "1 min");
   EXPECT_EQ(past(2 * 3600 + 5 * 60 + 5), "2 hour");
   EXPECT_EQ(past(3 * 86400 + 5), "3 day");
+  const TimeZone zone("EST5EDT,M3.2.0,M11.1.0");
+  GlobalValue::set_RecvServerTime(1710055800);  // half an hour after the clocks went forward
+  EXPECT_EQ(past(40 * 60), "40 min");
   GlobalValue::set_RecvServerTime(0);
 }
 
