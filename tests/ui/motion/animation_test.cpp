@@ -45,7 +45,12 @@ TEST_F(WidgetAnimations, PlayWheneverTheirObjectAppears) {
 }
 
 TEST_F(WidgetAnimations, WhatIsSaidForOneTimeEndsWithIt) {
-  lua("a = animation{} o:SetActive(true) a:Play(true, true, 0.25) a:Play(true, true, false, 0.25)");
+  lua("a = animation{} o:SetActive(true) a:Play(false, true, 0)");
+  wait(1);
+  lua("a:Play(true)");
+  wait(4);
+  EXPECT_TRUE(object.get_activeSelf()) << "opened again while it closed";
+  lua("a:Play(true, true, 0.25) a:Play(true, true, false, 0.25)");
   EXPECT_EQ(lua("return a.Delay, a.InitFromTo"), "0.0 true");
   wait(6);
   EXPECT_FALSE(object.get_activeSelf());

@@ -45,6 +45,8 @@ void UIAnimation::Play(bool bForward) {
   HOTFIX(Play, bForward);
   // Two that are born with each other play once.
   if (!owner().get_activeInHierarchy() || playing_) return;
+  // What was said for an earlier time is over, unless a script has set it since.
+  if (!saying_ && FinishNotActive == std::exchange(forThisTime_, std::nullopt)) FinishNotActive = mSaveActive;
   Init(bForward);
   const Vector3 from = bForward ? fromParam : toParam, to = bForward ? toParam : fromParam;
   auto& at = *get_transform();
@@ -90,10 +92,12 @@ void UIAnimation::Play(bool bForward, int iSoundId) {
 }
 void UIAnimation::Play(bool bForward, bool bFinishNotActive, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, fTempDelay);
-  if (!std::exchange(forThisTime_, true)) mSaveActive = FinishNotActive;
+  if (!forThisTime_) mSaveActive = FinishNotActive;
   FinishNotActive = bFinishNotActive;
   const ForNow later(Delay, Delay + fTempDelay);
   Play(bForward);
+  forThisTime_ = bFinishNotActive;
+  const ForNow said(saying_, true);
 }
 void UIAnimation::Play(bool bForward, bool bFinishNotActive, bool bInitFromTo, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, bInitFromTo, fTempDelay);
@@ -161,7 +165,7 @@ void UIAnimation::OnFinishCall(UITweener* tween) {
   if (FinishNotActive) owner().SetActive(false);
   if (!self) return;
   FinishNotActive = mSaveActive;
-  forThisTime_ = false;
+  forThisTime_.reset();
   if (DeathAnim) DeathAnim->Play(true);
   if (const auto told = self ? _OnTweenerRealFinished : nullptr) told(this);
 }

@@ -91,7 +91,8 @@ class UIAnimation : public Component {
 
   OnTweenerFinished _onTweenerFinished, _OnTweenerRealFinished;
   bool mSaveActive = false;  // what the designer said of FinishNotActive
-  bool forThisTime_ = false;  // FinishNotActive is what a call of Play said
+  std::optional<bool> forThisTime_;  // what a call of Play said of it
+  bool saying_ = false;              // just now
   bool mPlayed = false, playing_ = false, over_ = false;
   float mRotationTime = 0, mParticalTime = 0, mSoundTime = 0, mSpriteTime = 0;
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
