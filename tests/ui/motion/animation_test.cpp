@@ -98,12 +98,15 @@ TEST_F(WidgetAnimations, ALoopHasNoEndHoweverShortItIs) {
 }
 
 TEST_F(WidgetAnimations, EndAtOnceWithoutTellingAnybody) {
-  lua("a = animation{Duration = 4} o:SetActive(true)");
-  wait(2);
-  lua("a:FinishImmediate(true)");
-  EXPECT_EQ(height(), 1);
-  wait(2);
-  EXPECT_EQ(take(), "");
+  for (const char* style : {"Scale", "ScaleAndAlpha"}) {
+    object.SetActive(false);
+    lua("a = animation{Duration = 4, Style = H.UIAnimation.UIAnimationStyle." + std::string(style) + "} o:SetActive(true)");
+    wait(2);
+    lua("a:FinishImmediate(true)");
+    wait(2);
+    EXPECT_EQ(height(), 1) << style;
+    EXPECT_EQ(take(), "");
+  }
 }
 
 TEST_F(WidgetAnimations, ScriptsStartThemThroughTheEngineFacade) {

@@ -73,7 +73,9 @@ void UIAnimation::Play(bool bForward) {
     case Kind::Alpha:
     case Kind::None: break;
   }
-  if (Style == Kind::Alpha || Style == Kind::ScaleAndAlpha || Style == Kind::MoveAndAlpha) colour(bForward, true);
+  const bool both = Style == Kind::ScaleAndAlpha || Style == Kind::MoveAndAlpha;
+  if (both) beside_ = mPlayTweener;
+  if (both || Style == Kind::Alpha) colour(bForward, true);
   if (BornAnim) {
     const ForNow once(playing_, true);
     BornAnim->Play(bForward);
@@ -94,10 +96,10 @@ void UIAnimation::Play(bool bForward, bool bFinishNotActive, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, fTempDelay);
   if (!forThisTime_) mSaveActive = FinishNotActive;
   FinishNotActive = bFinishNotActive;
-  const ForNow later(Delay, Delay + fTempDelay);
-  Play(bForward);
   forThisTime_ = bFinishNotActive;
   const ForNow said(saying_, true);
+  const ForNow later(Delay, Delay + fTempDelay);
+  Play(bForward);
 }
 void UIAnimation::Play(bool bForward, bool bFinishNotActive, bool bInitFromTo, float fTempDelay) {
   HOTFIX(Play, bForward, bFinishNotActive, bInitFromTo, fTempDelay);
@@ -111,8 +113,9 @@ void UIAnimation::Init(bool bForward) {
   if (mPlayTweener) {
     mPlayTweener->ResetToInit(bForward, false);
     mPlayTweener->style = Mode;
-    mPlayTweener->set_enabled(false);
   }
+  stopTweens();
+  beside_ = nullptr;
   endEffect();
   stopSound();
   mPlayed = mSpriteChanged = mSpriteFilled = false;
@@ -176,13 +179,13 @@ void UIAnimation::FinishImmediate(bool bForward) {
   mSoundPlayed = SoundId != 0;  // whether it has begun or not
   stopSound();
   if (BornAnim) BornAnim->FinishImmediate(bForward);
-  if (!mPlayTweener) return;
-  mPlayTweener->ResetToInit(!bForward, false);
-  mPlayTweener->set_enabled(false);
+  for (auto* tween : {beside_.get(), mPlayTweener.get()})
+    if (tween) tween->ResetToInit(!bForward, false);
+  stopTweens();
 }
 void UIAnimation::OnDisable() {
   HOTFIX(OnDisable);
-  if (mPlayTweener) mPlayTweener->set_enabled(false);
+  stopTweens();
   over_ = false;
   stopSound();
 }
@@ -190,6 +193,10 @@ void UIAnimation::OnDestroy() {
   HOTFIX(OnDestroy);
   endEffect();
   stopSound();
+}
+void UIAnimation::stopTweens() {
+  for (auto* tween : {beside_.get(), mPlayTweener.get()})
+    if (tween) tween->set_enabled(false);
 }
 void UIAnimation::stopSound() {
   if (std::exchange(mSoundPlayed, false)) SoundTools::StopSound(SoundId);

@@ -85,6 +85,7 @@ class UIAnimation : public Component {
 
   void drive(UITweener* tween);
   void colour(bool forward, bool onlyAlpha);
+  void stopTweens();
   void stopSound();
   void endEffect();
   void showSprite();
@@ -101,6 +102,7 @@ class UIAnimation : public Component {
   Handle<Transform> mCachedTransfrom;  // for the scripts
   Quaternion mInitRot;
   Handle<UITweener> mPlayTweener;  // with its end the animation ends
+  Handle<UITweener> beside_;       // what moves or scales an object that also fades
 };
 
 }  // namespace dance
