@@ -99,6 +99,18 @@ TEST_F(Moving, ACopyOfAScreenThatHasFadedKeepsTheDesignersDelay) {
   EXPECT_EQ(copy.component<UIFadeInOutControl>()->GetFadeOutTime(), 1.25f);
 }
 
+TEST_F(Moving, WhatFadesInBeforeItIsGoneStays) {
+  add<TweenScale>("away").duration = 0.5f;
+  add<TweenScale>("back").duration = 0.25f;
+  add<UIFadeInOutControl>();
+  lua("away.from, away.to, back.from, back.to = V(1, 1, 1), V(), V(), V(1, 1, 1) c.FadeOutTweener, c.FadeInTweener = away, back");
+  object.send("OnFadeOutMessage");
+  wait(1);
+  object.send("OnFadeInMessage", 0.f);
+  wait(6);
+  EXPECT_EQ(scale(), Vector3(1, 1, 1));
+}
+
 TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
   auto& label = add<UILabel>("label");
   auto& font = SceneObject::create("Font").add<UIFont>();

@@ -35,6 +35,7 @@ void UIFadeInOutControl::OnFadeInMessage(float fDelayTime) {
   InitData();
   UITweener* tween = wayIn();
   if (!tween) return;
+  if (FadeOutTweener) FadeOutTweener->set_enabled(false);  // or the slower of the two would win
   tween->SetDelayTime((FadeInUseReverseOut ? FadeOutDelayTime : FadeInDelayTime) + fDelayTime);
   tween->PlayAndReset(!FadeInUseReverseOut);
 }
@@ -42,6 +43,7 @@ void UIFadeInOutControl::OnFadeOutMessage() {
   HOTFIX(OnFadeOutMessage);
   if (!owner().get_activeInHierarchy() || !FadeOutTweener) return;
   InitData();
+  if (wayIn()) wayIn()->set_enabled(false);
   FadeOutTweener->SetDelayTime(FadeOutDelayTime);
   FadeOutTweener->PlayAndReset(true);
 }
