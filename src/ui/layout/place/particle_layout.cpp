@@ -4,6 +4,7 @@
 #include "foundation/log/client_log.h"
 #include "foundation/text/number_text.h"
 #include "ui/layout/root/ui_auto_align_root.h"
+#include "ui/layout/root/ui_root.h"
 #include "ui/tools/global_script_instance_mgr.h"
 #include "ui/tools/interface_assets.h"
 
@@ -30,7 +31,9 @@ Vector4 UIParticleClip::visiblePart() const {
   const glm::vec4 middle =
       camera->toClip() * glm::vec4(glm::vec3(space.TransformPoint({window.x + at.x, window.y + at.y, at.z})), 1);
   const glm::vec2 seen = glm::vec2(middle) / middle.w;
-  const glm::vec2 half(window.z / std::max(m_fUIRootWidth, 1.f), window.w / std::max(m_fUIRootHeight, 1.f));
+  // What the display shows of the interface, which is the design only where their shapes are the same.
+  const Vector2 whole = UIRoot::mRoots.empty() ? Vector2(m_fUIRootWidth, m_fUIRootHeight) : UIRoot::ScreenSize;
+  const glm::vec2 half(window.z / std::max(whole.x, 1.f), window.w / std::max(whole.y, 1.f));
   return {seen.x - half.x, seen.y - half.y, seen.x + half.x, seen.y + half.y};
 }
 void UIParticleClip::Update() {

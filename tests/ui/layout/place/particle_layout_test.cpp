@@ -25,6 +25,11 @@ TEST_F(EffectLayout, ParticlesEndWhereTheirListDoes) {
   lua("panel.clipRange = H.Vector4(160, -90, 512, 320)");
   wait(1);
   EXPECT_EQ(lua("return range()"), "0.5 -0.5 1.5 0.5");
+  lua("child(H.UIRoot)");
+  wait(1);
+  lua("H.UIRoot.ScreenSize = H.Vector2(2048, 640)");  // a display that shows more than the design
+  wait(1);
+  EXPECT_EQ(lua("H.UIRoot.ScreenSize = H.Vector2() return range()"), "0.75 -0.5 1.25 0.5");
 }
 
 TEST_F(EffectLayout, ParticlesAreAsLargeAsTheScaleOfTheirObject) {
