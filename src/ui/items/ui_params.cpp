@@ -11,7 +11,7 @@ int UIParams::chosen(std::size_t count) {
 
 MEMBERS(UIParams) {
 #define LIST(all, one, type, list, none) FIELD(list), METHOD(Get##all), METHOD(GetRandom##one), METHOD(Get##all##Length),
-  return {PARAM_LISTS(LIST) HOST_CONSTRUCTOR};
+  return {PARAM_LISTS(LIST) HIDDEN(Awake), HIDDEN(OnDestroy), HOST_CONSTRUCTOR};
 #undef LIST
 }
 

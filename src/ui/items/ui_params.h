@@ -30,6 +30,9 @@ class UIParams : public Component {
   PARAM_LISTS(LIST)
 #undef LIST
 
+  void Awake() override { HOTFIX(Awake); }
+  void OnDestroy() override { HOTFIX(OnDestroy); }
+
  private:
   template <class T>
   static T at(const std::vector<T>& list, int index, T none) {
