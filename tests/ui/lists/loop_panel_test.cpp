@@ -123,8 +123,11 @@ TEST_F(LoopPanel, RunsLongTextsThrough) {
   label.set_text(u"aaaaaaaaaa");
   wait(1);
   EXPECT_EQ(x(), 410) << "from 420 to -400 in ten seconds";
+  auto& picture = SceneObject::create("Picture", &panel);
+  label.OnExtWidgetBuildCallBack(&picture, ELabelExtWidgetType::Sprite);
   wait(78);
   EXPECT_EQ(x(), -390);
+  EXPECT_NEAR(picture.get_transform()->get_localPosition().x, -800, 1) << "what stands in the text goes along";
   wait(3);
   EXPECT_EQ(x(), 410) << "again";
   label.set_text(u"a");

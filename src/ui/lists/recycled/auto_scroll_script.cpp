@@ -20,6 +20,10 @@ void AutoScrollScript::Update() {
   HOTFIX(Update);
   if (std::exchange(MoveNow, false)) move();
 }
+void AutoScrollScript::LateUpdate() {
+  HOTFIX(LateUpdate);
+  if (mLabel) mLabel->takeAlong();
+}
 void AutoScrollScript::OnFinished(UITweener* tween) {
   HOTFIX(OnFinished, tween);
   move();
@@ -41,7 +45,7 @@ void AutoScrollScript::move() {
 
 MEMBERS(AutoScrollScript) {
   return {FIELD(MoveNow), FIELD(ClipPanel), FIELD(MoveSpeed), METHOD(OnFinished), HIDDEN(Start), HIDDEN(Update),
-          HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel), HIDDEN_FIELD(mLabelPos), HOST_CONSTRUCTOR};
+          HIDDEN(LateUpdate), HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel), HIDDEN_FIELD(mLabelPos), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -17,6 +17,7 @@ class AutoScrollScript : public Component {
 
   void Start() override;
   void Update() override;
+  void LateUpdate() override;
   void OnFinished(UITweener* tween);
 
  private:

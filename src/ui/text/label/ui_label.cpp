@@ -483,6 +483,7 @@ void UILabel::OnFill(Points verts, TexturePoints uvs, Colors cols) {
     if (mEffectStyle != Effect::Shadow && mEffectStyle != Effect::BlackShadow)
       shadow(-d.x, d.y), shadow(d.x, d.y), shadow(-d.x, -d.y);
   }
+  filledAt_ = get_transform()->get_localPosition();
   const auto old = std::exchange(mOldExtWidgets, make<List<Handle<SceneObject>>>());
   UILabelExt::RebuildExtWigets(this, old, mExtLabelWidgets, verts);
 }
@@ -524,6 +525,13 @@ void UILabel::ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int star
 void UILabel::OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetType eType) {
   HOTFIX(OnExtWidgetBuildCallBack, objWidget, eType);
   if (objWidget && !mOldExtWidgets->Contains(objWidget)) mOldExtWidgets->Add(objWidget);
+}
+void UILabel::takeAlong() {
+  const glm::vec3 now = get_transform()->get_localPosition(), way = now - glm::vec3(std::exchange(filledAt_, now));
+  if (way == glm::vec3(0)) return;
+  for (auto& object : mOldExtWidgets->items)
+    if (object && object->parent() == owner().parent())
+      object->get_transform()->set_localPosition(glm::vec3(object->get_transform()->get_localPosition()) + way);
 }
 
 MEMBERS(UILabel) {

@@ -92,6 +92,8 @@ class UILabel : public Widget {
   int fillings() const { return fillings_; }
   /// A picture or link inside the text has its object.
   void OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetType eType);
+  /// The pictures stand beside the label: whoever moves it has them follow.
+  void takeAlong();
   void OnEnable() override;
   void OnDisable() override;
 
@@ -156,6 +158,7 @@ class UILabel : public Widget {
   LabelExtWidgets mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
 
   int fillings_ = 0;
+  Vector3 filledAt_;  // where the label stood when its pictures got their places
 
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;
