@@ -94,7 +94,8 @@ void WidgetMaking::TweenObjectScale(SceneObject* object, bool bShow, float fDurt
   const Vector3 shown(1, 1, 1), hidden, target = bShow ? shown : hidden;
   EnableButtonMsgRecursion(object, bShow);
   if (bForceDoScale) object->get_transform()->set_localScale(bShow ? hidden : shown);
-  if (object->get_transform()->get_localScale() == target) return;
+  const auto* running = object->component<TweenScale>();  // perhaps to the other size
+  if (object->get_transform()->get_localScale() == target && !(running && running->get_enabled())) return;
   TweenScale::How how;
   how.duration = fDurtime;
   how.to = target;

@@ -55,6 +55,7 @@ TEST(WidgetUtilities, AnswerScripts) {
       {"W.TweenObjectScale(root, false, 0, true) return root.transform.localScale.x, W.EnsureComponent(root, "
        "S.BoxCollider).enabled",
        "0.0 true"},
+      {"W.TweenObjectScale(root, true, 1, true) W.TweenObjectScale(root, false, 1, false) return W.EnsureComponent(root, S.TweenScale).to.x", "0.0"},
       {"local s, b = root, S.ButtonSound local none = W.GetPlaySound(s, 1) W.EnsureComponent(s, b) return none, W.GetPlaySound(s, 1).Group", "nil 1"},
       {"return W.AddChild(root, nil), W.AddChild(root, S.UITextureJoint):GetLocalToPanelMatrix() ~= nil",
        "nil true"},
