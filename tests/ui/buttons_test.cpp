@@ -130,6 +130,9 @@ TEST_F(Buttons, HaveLooksThatReturn) {
   EXPECT_EQ(lua("s:OnSelectedState() return look()"), "Selected on 7 10.0 6.0") << "before it ever woke";
   object.SetActive(true);
   EXPECT_EQ(lua("s:OnSelectedState() return look()"), "Selected on 7 10.0 6.0");
+  setGlobal("copied", &object.clone());
+  EXPECT_EQ(lua("local t = copied.transform return t.localPosition.y, t.localScale.x, copied:GetComponent(Host.Sprite).depth"),
+            "0.0 3.0 5") << "a copy is not selected";
   EXPECT_EQ(lua("s:OnNormalState() return look()"), "Normal off 5 0.0 3.0");
   EXPECT_EQ(lua("s:OnDisableState(true) s:OnSelectedState() return look()"), "Disable off 5 0.0 3.0");
   EXPECT_EQ(lua("s.setData = false s:OnDisableState(false) s:OnSelectedState() return look()"),

@@ -104,6 +104,9 @@ TEST_F(Choices, TabsMoveAndShowTheirTarget) {
   EXPECT_EQ(stands(), Vector3(15, 3, 1)) << "before it ever woke";
   object.SetActive(true);
   EXPECT_EQ(stands(), Vector3(15, 3, 1));
+  const auto& copy = *object.clone().get_transform();
+  EXPECT_EQ(Vector2(copy.get_localPosition().y, copy.get_localScale().x), Vector2(5, 2)) << "nobody has selected that";
+  page.SetActive(true);
   tabs.Reset(true);
   EXPECT_EQ(stands(), Vector3(15, 2, 0)) << "without an offset of its own it stays there";
   tab.OnDisableState(true);

@@ -156,7 +156,20 @@ std::string UIStateContents::get_SpriteName() {
 }
 
 MEMBERS(UIStateContents) {
+  // The copy of one that looks selected begins as that does when it doesn't.
+  Member usual = HIDDEN_FIELD(mOldScale);
+  usual.copy = [](Object& to, const Object& from, const CloneMap& map) {
+    const auto& look = static_cast<const UIStateContents&>(from);
+    if (look.nowState != State::Selected) return;
+    Transform& at = *static_cast<UIStateContents&>(to).get_transform();
+    at.set_localScale(look.mOldScale);
+    if (look.selectedPosition != Vector3()) at.set_localPosition(look.mOldPosition);
+    Handle<Sprite> sprite = look.m_Sprite;
+    map.turn(sprite);
+    if (sprite) sprite->set_depth(look.mOldDepth);
+  };
   return {
+      usual,
 #define VALUE(type, name, first) FIELD(normal##name), FIELD(selected##name), FIELD(disable##name),
 #include "ui/buttons/state_looks.inc"
 #undef VALUE
@@ -170,8 +183,7 @@ MEMBERS(UIStateContents) {
       READONLY(NowState),      READONLY(SpriteAtlas),   READONLY(SpriteName),
       HIDDEN(Awake),           HIDDEN_FIELD(m_Sprite),  HIDDEN_FIELD(m_Texture),
       HIDDEN_FIELD(m_Label),   HIDDEN_FIELD(m_Object),  HIDDEN_FIELD(mOldPosition),
-      HIDDEN_FIELD(mOldScale), HIDDEN_FIELD(mOldDepth), HIDDEN_FIELD(nowState),
-      HOST_CONSTRUCTOR};
+      HIDDEN_FIELD(mOldDepth), HIDDEN_FIELD(nowState),  HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

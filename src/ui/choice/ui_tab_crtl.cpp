@@ -207,12 +207,21 @@ void UITabcrtlContents::set_IsDisable(bool value) {
 }
 
 MEMBERS(UITabcrtlContents) {
-  return {FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
+  // The copy of a selected tab begins as that does when it isn't.
+  Member usual = HIDDEN_FIELD(OldScale);
+  usual.copy = [](Object& to, const Object& from, const CloneMap&) {
+    const auto& tab = static_cast<const UITabcrtlContents&>(from);
+    if (tab.nowState != State::Selected) return;
+    Transform& at = *static_cast<UITabcrtlContents&>(to).get_transform();
+    at.set_localScale(tab.OldScale);
+    if (tab.SelectedPos != Vector3()) at.set_localPosition(tab.OldPos);
+  };
+  return {usual, FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
           FIELD(NoSendClickAfterDrag), FIELD(isForceClick), FIELD(SelectedPos), FIELD(NormalPos), FIELD(SelectedScale),
           FIELD(NormalScale), FIELD(AnimTarget), FIELD(VisableTarget), FIELD(targetShowCondition), READONLY(NowState),
           PROPERTY(IsDisable), METHOD(RefreshChild), METHOD(CheckDuplicateTabEffect), METHOD(OnSelectedState),
           METHOD(OnNormalState), METHOD(OnDisableState), HIDDEN(Awake), HIDDEN(Start), HIDDEN(OnClick), HIDDEN(OnPress),
-          HIDDEN(OnDrag), HIDDEN_FIELD(m_TabCrtl), HIDDEN_FIELD(nowState), HIDDEN_FIELD(OldScale), HIDDEN_FIELD(OldPos),
+          HIDDEN(OnDrag), HIDDEN_FIELD(m_TabCrtl), HIDDEN_FIELD(nowState), HIDDEN_FIELD(OldPos),
           HIDDEN_FIELD(mThisTimeDrag), DESIGNED_FIELD(m_IsDisable), HOST_CONSTRUCTOR};
 }
 
