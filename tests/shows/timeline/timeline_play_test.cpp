@@ -229,7 +229,25 @@ TEST_F(Timelines, LeaveNothingBehind) {
   }
   if (!SceneObject::find("Show")) setGlobal("director", &SceneObject::create("Show").add<PlayableDirector>());
   lua("for i = 1, 2 do load() Helper.PlayLua(director, info, false) end said() Helper.StopLua(director)");
-  EXPECT_EQ(lua("return select(2, said():gsub('stopped', ''))"), "1") << "a play info that was replaced hears no more";
+  const char* const stops = "return select(2, said():gsub('stopped', ''))";
+  EXPECT_EQ(lua(stops), "2") << "a play info that was replaced hears the next end";
+  lua("Helper.PlayLua(director, info, false) Helper.StopLua(director)");
+  EXPECT_EQ(lua(stops), "1") << "and no more";
+}
+
+TEST_F(Timelines, OneThatBeginsWhileAnotherEndsIsNotToldOfThat) {
+  lua(R"(
+    local usual = ShowBehaviour
+    function ShowBehaviour()
+      local behaviour = usual()
+      function behaviour:OnBehaviourPause() if another then another = another() end end
+      return behaviour
+    end
+    function another() load() Helper.PlayLua(director, info, false) end
+    load() Helper.PlayLua(director, info, false))");
+  frame(0.1);
+  EXPECT_EQ(lua("Helper.StopLua(director) return select(2, said():gsub('stopped', ''))"), "0");
+  EXPECT_EQ(lua("Helper.StopLua(director) return select(2, said():gsub('stopped', ''))"), "2");
 }
 
 TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {

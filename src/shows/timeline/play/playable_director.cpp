@@ -222,6 +222,7 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   if (!play_) build();
   if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
   state_ = PlayState::Playing;
+  stopIsDue = true;
   timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
   tell(played_);
 }
@@ -230,13 +231,15 @@ void PlayableDirector::Pause() {
   if (state_ != PlayState::Playing) return;
   state_ = PlayState::Paused;
   if (const auto play = play_) play->pauseAll(frameData(0));
-  tell(paused_);
+  if (state_ == PlayState::Paused) tell(paused_);  // its scripts may have it play on
 }
 
 void PlayableDirector::Stop() {
   const bool played = play_ != nullptr;
   end();
-  if (played) tell(stopped_);
+  if (!played || state_ == PlayState::Playing) return;  // its scripts may have begun another, which stops later
+  stopIsDue = false;
+  tell(stopped_);
 }
 
 void PlayableDirector::Evaluate() {

@@ -28,16 +28,17 @@ void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, Timelin
 }
 
 namespace {
-/// One play info hears each notice once, and the one before it no longer.
+/// One play info hears each notice once. One that gives way to it only hears yet that the director stops.
 void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
   using Info = TimelineAssetPlayInfo;
   using Notice = PlayableDirector::Notice;
   if (Info* const before = std::exchange(director.hearer, playInfo)) {
-    director.remove_stopped(Notice::to<&Info::StopCB>(before));
+    if (!playInfo || !director.stopIsDue) director.remove_stopped(Notice::to<&Info::StopCB>(before));
     director.remove_paused(Notice::to<&Info::PauseCB>(before));
     director.remove_played(Notice::to<&Info::PlayCB>(before));
   }
   if (!playInfo) return;
+  director.remove_stopped(Notice::to<&Info::StopCB>(playInfo));  // it may have given way itself
   director.add_stopped(Notice::to<&Info::StopCB>(playInfo));
   director.add_paused(Notice::to<&Info::PauseCB>(playInfo));
   director.add_played(Notice::to<&Info::PlayCB>(playInfo));

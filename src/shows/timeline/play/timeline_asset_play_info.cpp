@@ -23,7 +23,13 @@ void TimelineAssetPlayInfo::Clear() {
   m_listPlayableBehaviour.clear();
 }
 
-void TimelineAssetPlayInfo::StopCB(PlayableDirector* director) { HOTFIX(StopCB, director); if (StopAction) StopAction(); }
+void TimelineAssetPlayInfo::StopCB(PlayableDirector* director) {
+  HOTFIX(StopCB, director);
+  // One that gave way to another hears this once.
+  if (director && director->hearer != this)
+    director->remove_stopped(PlayableDirector::Notice::to<&TimelineAssetPlayInfo::StopCB>(this));
+  if (StopAction) StopAction();
+}
 void TimelineAssetPlayInfo::PlayCB(PlayableDirector* director) { HOTFIX(PlayCB, director); if (PlayAction) PlayAction(); }
 void TimelineAssetPlayInfo::PauseCB(PlayableDirector* director) { HOTFIX(PauseCB, director); if (PauseAction) PauseAction(); }
 
