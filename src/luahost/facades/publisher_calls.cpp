@@ -1,6 +1,7 @@
 #include "luahost/facades/publisher_calls.h"
 
 #include "engine/log.h"
+#include "foundation/text/format.h"
 #include "platform/android_host.h"
 #include "platform/sdk/orders/order_calls.h"
 #include "platform/sdk/publisher/channel_sdk.h"
@@ -14,17 +15,21 @@ void PublisherCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderI
 
 void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder1, order);
-  using Text = QuenbyOrderInfo::Text;
+  const auto text = [&](const char* key) {
+    const Any value = order.Get<Any>(key);
+    const bool isNumber = value.exactly<std::int64_t>() || value.exactly<double>();  // as ids may be
+    return isNumber ? textOf(value) : order.Get<QuenbyOrderInfo::Text>(key);
+  };
   const auto record = make<QuenbyOrderInfo>();
-  record->orderId = order.Get<Text>("orderId");
-  record->orderDesc = order.Get<Text>("orderDesc");
-  record->productId = order.Get<Text>("productId");
+  record->orderId = text("orderId");
+  record->orderDesc = text("orderDesc");
+  record->productId = text("productId");
   record->productCount = order.Get<int>("productCount");
   record->productCurrentPrice = order.Get<float>("productCurrentPrice");
-  record->orderChannel = order.Get<Text>("orderChannel");
-  record->orderEtc = order.Get<Text>("orderEtc");
-  record->userData = order.Get<Text>("userData");
-  record->sdkOrderId = order.Get<Text>("sdkOrderId");
+  record->orderChannel = text("orderChannel");
+  record->orderEtc = text("orderEtc");
+  record->userData = text("userData");
+  record->sdkOrderId = text("sdkOrderId");
   OrderCalls::quenby_quenbyCheckOrder(record.get());
 }
 

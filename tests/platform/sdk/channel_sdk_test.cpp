@@ -78,8 +78,8 @@ TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
   const struct {
     const char *code, *answer, *want;
   } cases[] = {
-      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productCount = 2, productCurrentPrice = 0.5})", "",
-       R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":null,"productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
+      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productId = 1001, productCount = 2, productCurrentPrice = 0.5})", "",
+       R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":"1001","productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
        R"("orderStatus":0,"orderErrReason":"","orderEtc":null,"signature":"","orderChannel":null,"transactionReceipt":"",)"
        R"("userData":null};)"},
       {"return select(2, pcall(EngineEx.quenby_quenbyCheckOrder1, {productCurrentPrice = 0.5}))", "can not assign nil to int", ""},
