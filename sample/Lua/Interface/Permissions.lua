@@ -2,11 +2,15 @@
 local Permissions = {}
 
 local texts = require 'Lua.Loader.DataLoader'
-local reasons = {Webcam = 32, Microphone = 35}
+local reasons = {Webcam = 32, Microphone = 35, Location = 59}
 
 function Permissions.ShowPermissionMsgBox(permission)
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(reasons[permission]), function(agreed)
-    if agreed then Host.GameReport.ShowPermissionMsgBoxFinish(permission) end
+    if not agreed then return end
+    Host.GameReport.ShowPermissionMsgBoxFinish(permission)
+    if permission == 'Location' and Host.GameReport.HasUserAuthorization(permission) then
+      Host.CoreLocationAndroid.startUpdatingLocation()
+    end
   end, nil)
 end
 

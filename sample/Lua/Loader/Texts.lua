@@ -57,6 +57,7 @@ return {
   [56] = {'海洋', 'Ocean'},
   [57] = {'音符速度', 'Note speed'},
   [58] = {'连击特效', 'Combo'},
+  [59] = {'显示城市要知道你在哪里, 可以吗?', 'May the game look up your city?'},
   [61] = {'说点什么…', 'Say something…'},
   [62] = {'发送', 'Send'},
   [63] = {'没有发出去', 'Not sent'},
