@@ -9,6 +9,10 @@ function SdkCallbackMessage:Start()
   if sdk.quenby_getChannel() == '' then return self:Enter() end
   channel:Start()
   sdk.quenby_setCallbackModule(self.object.name)
+  self.begun = ClientLogin.instance:Expect(function(code)
+    if code ~= good then return self:Enter() end
+    sdk.quenby_quenbyLogin()
+  end)
   sdk.quenby_init()
 end
 
@@ -19,10 +23,7 @@ function SdkCallbackMessage:OnSdkMsgCallback(text)
   if result then result(self, tonumber(code)) end
 end
 
-function SdkCallbackMessage:OnFinishInit(code)
-  if code ~= good then return self:Enter() end
-  sdk.quenby_quenbyLogin()
-end
+function SdkCallbackMessage:OnFinishInit(code) self.begun(code) end
 
 function SdkCallbackMessage:OnLoginDone(code)
   channel.IsChannelLogined = code == good
