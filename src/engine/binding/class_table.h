@@ -386,10 +386,4 @@ MemberList joined(MemberList all = {}) {
   return all;
 }
 
-template <class T>
-MemberList List<T>::members() {
-  return {READONLY(Count), METHOD(get_Item), METHOD(set_Item), METHOD(Add), METHOD(Insert), METHOD(RemoveAt), METHOD(Remove),
-          METHOD(IndexOf), METHOD(Contains), METHOD(Clear)};
-}
-
 }  // namespace dance

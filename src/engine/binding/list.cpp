@@ -41,12 +41,18 @@ void UntypedList::addAll(const UntypedList& more) {
     for (int i = 0, count = more.get_Count(); i < count; ++i) {
       const vm::StackGuard guard(L);
       more.pushItem(L, i);
-      append(L, lua_gettop(L));
+      Add({L, lua_gettop(L), true});
     }
   } catch (...) {
-    shorten(before);
+    erase(before, get_Count());
     throw;
   }
+}
+
+bool UntypedList::Remove(GivenItem value) {
+  const int i = IndexOf(value);
+  if (i >= 0) RemoveAt(i);
+  return i >= 0;
 }
 
 void thunks::eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, int i, void* to)) {
@@ -71,6 +77,14 @@ void thunks::eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, 
       takeTop();
     }
   }
+}
+
+static int getItem(lua_State* L) {
+  return thunks::guarded(L, [L] { return vm::self<UntypedList>(L)->pushItem(L, get<int>(L, 2)), 1; });
+}
+MemberList UntypedList::members() {
+  return {{.name = "get_Item", .call = &getItem}, READONLY(Count), METHOD(set_Item), METHOD(Add), METHOD(Insert),
+          METHOD(RemoveAt), METHOD(Remove), METHOD(IndexOf), METHOD(Contains), METHOD(Clear)};
 }
 
 Shared<UntypedList> Type<Shared<UntypedList>>::get(lua_State* L, int i) {

@@ -10,21 +10,44 @@
 
 namespace dance {
 
-/// A list whatever its elements are.
+/// An item as scripts hand it over: it stays on their stack until the list reads it.
+struct GivenItem {
+  lua_State* L;
+  int at;
+  bool exactly = false;
+  template <class T>
+  T as() const { return exactly ? getExactly<T>(L, at) : get<T>(L, at); }
+};
+template <>
+struct Type<GivenItem> {
+  static GivenItem get(lua_State* L, int i) { return {L, i}; }
+};
+
+/// A list whatever its elements are. Scripts know only this class, or each kind of list would compile its methods anew.
 class UntypedList : public Record {
  public:
   using Self = UntypedList;
   using Super = Record;
   static constexpr std::string_view typeName = "List";
+  static MemberList members();
   virtual int get_Count() const = 0;
   virtual void pushItem(lua_State* L, int i) const = 0;
   /// Appends all items of another list, which may be this one, or none where one isn't of this list's kind.
   void addAll(const UntypedList& more);
 
  protected:
-  virtual void append(lua_State* L, int i) = 0;
-  virtual void shorten(int count) = 0;
   std::size_t check(int i) const;
+
+ private:
+  virtual void set_Item(int i, GivenItem value) = 0;
+  virtual void Insert(int i, GivenItem value) = 0;
+  virtual int IndexOf(GivenItem value) const = 0;
+  virtual void erase(int from, int to) = 0;
+  void Add(GivenItem value) { Insert(get_Count(), value); }
+  void RemoveAt(int i) { check(i), erase(i, i + 1); }
+  bool Remove(GivenItem value);
+  bool Contains(GivenItem value) const { return IndexOf(value) >= 0; }
+  void Clear() { erase(0, get_Count()); }
 };
 
 /// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
@@ -42,7 +65,6 @@ class List : public UntypedList {
  public:
   using Self = List;
   using Super = UntypedList;
-  static MemberList members();
 
   std::vector<T>& items = own_;  // or the field that the list stands for
 
@@ -77,8 +99,10 @@ class List : public UntypedList {
   void Clear() { items.clear(); }
 
  private:
-  void append(lua_State* L, int i) override { items.push_back(getExactly<T>(L, i)); }
-  void shorten(int count) override { items.erase(items.begin() + count, items.end()); }
+  void set_Item(int i, GivenItem value) override { set_Item(i, value.as<T>()); }
+  void Insert(int i, GivenItem value) override { Insert(i, value.as<T>()); }
+  int IndexOf(GivenItem value) const override { return IndexOf(value.as<T>()); }
+  void erase(int from, int to) override { items.erase(items.begin() + from, items.begin() + to); }
 };
 
 /// A missing vector gives a missing list.
