@@ -29,9 +29,8 @@ void FieldLists::recall(const Object& owner) {
     if (each.list) each.list->retire();
 }
 
-std::size_t UntypedList::check(int i) const {
-  if (i < 0 || i >= get_Count()) throw std::out_of_range("index " + std::to_string(i) + " of " + std::to_string(get_Count()));
-  return std::size_t(i);
+void UntypedList::noItem(int i, std::size_t count) {
+  throw std::out_of_range("index " + std::to_string(i) + " of " + std::to_string(count));
 }
 
 void UntypedList::addAll(const UntypedList& more) {

@@ -36,15 +36,20 @@ class UntypedList : public Record {
   void addAll(const UntypedList& more);
 
  protected:
-  std::size_t check(int i) const;
+  /// The index, when it is that of one of so many items.
+  static std::size_t checked(int i, std::size_t count) {
+    if (std::size_t(i) >= count) [[unlikely]] noItem(i, count);
+    return std::size_t(i);
+  }
 
  private:
+  [[noreturn]] static void noItem(int i, std::size_t count);
   virtual void set_Item(int i, GivenItem value) = 0;
   virtual void Insert(int i, GivenItem value) = 0;
   virtual int IndexOf(GivenItem value) const = 0;
   virtual void erase(int from, int to) = 0;
   void Add(GivenItem value) { Insert(get_Count(), value); }
-  void RemoveAt(int i) { check(i), erase(i, i + 1); }
+  void RemoveAt(int i) { checked(i, std::size_t(get_Count())), erase(i, i + 1); }
   bool Remove(GivenItem value);
   bool Contains(GivenItem value) const { return IndexOf(value) >= 0; }
   void Clear() { erase(0, get_Count()); }
@@ -78,14 +83,14 @@ class List : public UntypedList {
   }
   int get_Count() const override { return int(items.size()); }
   void pushItem(lua_State* L, int i) const override { push(L, get_Item(i)); }
-  T get_Item(int i) const { return items.at(check(i)); }
-  void set_Item(int i, T value) { items.at(check(i)) = std::move(value); }
+  T get_Item(int i) const { return items[checked(i, items.size())]; }
+  void set_Item(int i, T value) { items[checked(i, items.size())] = std::move(value); }
   void Add(T value) { items.push_back(std::move(value)); }
   void Insert(int i, T value) {
-    if (i != get_Count()) check(i);
+    if (i != get_Count()) checked(i, items.size());
     items.insert(items.begin() + i, std::move(value));
   }
-  void RemoveAt(int i) { items.erase(items.begin() + std::ptrdiff_t(check(i))); }
+  void RemoveAt(int i) { items.erase(items.begin() + std::ptrdiff_t(checked(i, items.size()))); }
   bool Remove(T value) {
     const int i = IndexOf(std::move(value));
     if (i >= 0) RemoveAt(i);
