@@ -130,6 +130,7 @@ void UIDynFont::BMFontLegacyCheck(int fontSize) {
 }
 Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
   HOTFIX(GetSizeBMFont, nFontSize);
+  if (const auto known = mapBMFont.find(kind(nFontSize)); known != mapBMFont.end()) return known->second;
   BMFontLegacyCheck(nFontSize);
   return mapBMFont[kind(nFontSize)];
 }
