@@ -5,6 +5,7 @@
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
 #include "engine/guard_call.h"
+#include "engine/next_number.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/events/walk_timers.h"
 #include "foundation/log/client_log.h"
@@ -63,7 +64,7 @@ bool MessageBox::IsEnableMsgBox() {
 }
 
 int MessageBox::add(Shared<MessageBoxElement> box) {
-  const int id = box->iMsgBoxId = ++m_iMsgBoxCountId;
+  const int id = box->iMsgBoxId = m_iMsgBoxCountId = nextNumber(m_iMsgBoxCountId);
   if (m_CurMessageBox)
     m_listMessageBox->Add(box);
   else

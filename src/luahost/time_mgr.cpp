@@ -1,6 +1,7 @@
 #include "luahost/time_mgr.h"
 
 #include "engine/guard_call.h"
+#include "engine/next_number.h"
 #include "foundation/math_utility.h"
 #include "luahost/main_loop_script.h"
 
@@ -18,7 +19,7 @@ int TimeMgr::register_(std::int64_t tickNum, float perTime, HandleEvent callHand
   timer->mCallHandler = std::move(callHandler);
   timer->mTickNum = std::max<std::int64_t>(tickNum, 1);
   timer->mPerTime = perTime;
-  timer->mID = ++ID;
+  timer->mID = ID = nextNumber(ID);
   if (immediatelyCallKey && timer->mCallHandler) timer->mCallHandler(timer->mTickNum);
   mTickDataList->Add(timer);
   return timer->mID;

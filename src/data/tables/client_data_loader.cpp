@@ -3,6 +3,7 @@
 #include "data/codec/thrift_read_write.h"
 #include "data/tables/chunk_fence.h"
 #include "engine/binding/lua_host.h"
+#include "engine/next_number.h"
 #include "foundation/text/replace.h"
 
 namespace dance {
@@ -18,7 +19,7 @@ LuaTableRef decoded(TxtDataFormatter& table, const std::optional<std::string>& r
 
 int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable) {
   HOTFIX_STATIC(LoadTxtFormatterData, className, pack, chunkTable);
-  const int classId = ++m_iClassIdCounter;
+  const int classId = m_iClassIdCounter = nextNumber(m_iClassIdCounter);
   const auto table = make<TxtDataFormatter>();
   m_dicAllTxtFormatter->set_Item(classId, table);
   table->SetDataClassName(className);

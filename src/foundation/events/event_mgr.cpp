@@ -6,6 +6,7 @@
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
 #include "engine/guard_call.h"
+#include "engine/next_number.h"
 
 namespace dance {
 
@@ -60,7 +61,7 @@ int EventMgr::PushTimeEvent(HandleEvent handle, Any obj, int timeMS, bool ClearS
   const auto event = make<TimeEventPair>();
   event->m_Handle = std::move(handle);
   event->m_Param = std::move(obj);
-  event->m_iId = ++m_iTimeEventId;
+  event->m_iId = m_iTimeEventId = nextNumber(m_iTimeEventId);
   event->m_TimeMS = float(timeMS);
   m_listTimeEvent->Add(event);
   return event->m_iId;

@@ -3,6 +3,7 @@
 #include "engine/binding/short_overload.h"
 #include "engine/clock.h"
 #include "engine/guard_call.h"
+#include "engine/next_number.h"
 #include "foundation/calls/script_calls.h"
 #include "luahost/main_loop_script.h"
 
@@ -62,7 +63,7 @@ EffectTools* EffectTools::get_Instance() {
 }
 int EffectTools::get_MakeEffectUniqueId() {
   HOTFIX(get_MakeEffectUniqueId);
-  return ++m_iEffectIdCount;
+  return m_iEffectIdCount = nextNumber(m_iEffectIdCount);
 }
 SceneObject* EffectTools::get_EffectPoolRootObj() {
   HOTFIX(get_EffectPoolRootObj);

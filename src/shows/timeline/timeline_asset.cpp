@@ -3,6 +3,7 @@
 #include <cmath>
 #include <unordered_set>
 
+#include "engine/next_number.h"
 #include "engine/scene_file.h"
 #include "foundation/text/culture.h"
 #include "shows/timeline/timeline_global.h"
@@ -63,7 +64,7 @@ Shared<TimelineAsset> TimelineAsset::Clone() const {
 bool TimelineAsset::get_IsInit() { HOTFIX(get_IsInit); return m_Init; }
 bool TimelineAsset::get_IsInitedDepRes() { HOTFIX(get_IsInitedDepRes); return m_InitedDepRes; }
 void TimelineAsset::SetInitedDepRes(bool inited) { HOTFIX(SetInitedDepRes, inited); m_InitedDepRes = inited; }
-int TimelineAsset::get_MakeTargetID() { HOTFIX(get_MakeTargetID); return ++m_TargetIDMax; }
+int TimelineAsset::get_MakeTargetID() { HOTFIX(get_MakeTargetID); return m_TargetIDMax = nextNumber(m_TargetIDMax); }
 
 // ---- from being loaded to being let go
 

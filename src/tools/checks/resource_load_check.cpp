@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "engine/next_number.h"
 #include "foundation/paths/installed_assets.h"
 #include "foundation/text/parse.h"
 
@@ -96,10 +97,14 @@ void ResourceLoadManager::UnLoadAsset(bool all) {
   onFinish = {};
 }
 
-/// Scripts may have set the largest number.
-static int countUp(int& number) { return std::exchange(number, int(unsigned(number) + 1)); }
-int ResourceLoadCheck::GetWWWUniqueID() { HOTFIX_STATIC(GetWWWUniqueID); return countUp(WWWUniqueID); }
-int ResourceLoadCheck::GetFollowId() { HOTFIX_STATIC(GetFollowId); return countUp(folowId); }
+int ResourceLoadCheck::GetWWWUniqueID() {
+  HOTFIX_STATIC(GetWWWUniqueID);
+  return std::exchange(WWWUniqueID, nextNumber(WWWUniqueID));
+}
+int ResourceLoadCheck::GetFollowId() {
+  HOTFIX_STATIC(GetFollowId);
+  return std::exchange(folowId, nextNumber(folowId));
+}
 
 int ResourceLoadCheck::GetMaxLoadCount() {
   HOTFIX(GetMaxLoadCount);
