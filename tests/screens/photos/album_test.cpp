@@ -33,7 +33,7 @@ Visitor.Walk {
   {20, 'Album/Middle/Camera'},
   {50, 'TakePhoto/Bottom/Shoot'},
   {5, 'TakePhoto/Bottom/Again'},
-  {5, 'TakePhoto/Bottom/Shoot'},
+  {60, 'TakePhoto/Bottom/Shoot'},  -- a second tap that comes too soon is none
   {5, 'TakePhoto/Bottom/Keep'},
   {50, 'FramePhoto/Middle/Turn'},
   {10, 'FramePhoto/Middle/Nearer'},
