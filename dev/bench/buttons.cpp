@@ -3,7 +3,7 @@
 #include "engine/drawing/input.h"
 #include "engine/engine.h"
 #include "engine/ui/button.h"
-#include "engine/ui/pointed.h"
+#include "engine/physics/pointed.h"
 
 namespace dance {
 namespace {

@@ -1,10 +1,11 @@
 // Where a finger comes down, the nearest object that the front-most camera sees there is told:
 //
 //   void OnMouseDown();
-#include "engine/drawing/camera.h"
+#include <algorithm>
+
 #include "engine/drawing/input.h"
 #include "engine/engine.h"
-#include "engine/physics/queries.h"
+#include "engine/physics/pointed.h"
 
 namespace dance {
 
@@ -15,11 +16,12 @@ void tellPressed() {
     if (touch.phase != Touch::Began) continue;
     auto cameras = Camera::all();
     for (auto camera = cameras.rbegin(); camera != cameras.rend(); ++camera) {
-      RayHit hit;
-      if ((*camera)->target || !physics::rayCast((*camera)->ScreenRay({touch.position.x, touch.position.y, 0}), hit,
-                                                 (*camera)->farPlane, (*camera)->layers))
-        continue;
-      hit.collider->owner().send("OnMouseDown");
+      if ((*camera)->target) continue;
+      const auto hits = pointed::colliders(**camera, touch.position);
+      if (hits.empty()) continue;
+      // The newest of equally near ones.
+      const auto nearest = std::prev(std::ranges::upper_bound(hits, hits.front().distance, {}, &RayHit::distance));
+      nearest->collider->owner().send("OnMouseDown");
       break;
     }
   }

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/input.h"
 #include "engine/scene_object.h"
-#include "engine/ui/pointed.h"
+#include "engine/physics/pointed.h"
 
 namespace dance {
 

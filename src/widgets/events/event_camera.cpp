@@ -7,7 +7,7 @@
 #include "engine/engine.h"
 #include "engine/layers.h"
 #include "engine/system_facts.h"
-#include "engine/ui/pointed.h"
+#include "engine/physics/pointed.h"
 #include "widgets/panel.h"
 
 namespace dance {

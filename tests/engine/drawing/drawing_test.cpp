@@ -15,7 +15,7 @@
 #include "engine/text_entry/screen_keyboard.h"
 #include "engine/ui/button.h"
 #include "engine/ui/label.h"
-#include "engine/ui/pointed.h"
+#include "engine/physics/pointed.h"
 #include "engine/ui/slider.h"
 #include "heard_log.h"
 #include "script.h"

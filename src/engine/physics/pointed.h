@@ -1,5 +1,4 @@
-// What a point of the screen shows. For fingers: the pictures are searched once in a frame for each place, however many
-// components ask.
+// What a point of the screen shows. For fingers: each place is searched once in a frame, however many ask.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/physics/queries.h"

@@ -1,4 +1,6 @@
-#include "engine/ui/pointed.h"
+#include "engine/physics/pointed.h"
+
+#include <algorithm>
 
 #include "engine/drawing/gui.h"
 #include "engine/drawing/renderer.h"
@@ -8,12 +10,19 @@ namespace dance {
 
 namespace {
 
+// In this frame.
 struct Found {
   Vector2 place;
   Handle<Renderer> picture;
 };
-std::vector<Found> found;  // in this frame
-[[maybe_unused]] const bool forgets = (Engine::at(Engine::FrameEnd, [] { found.clear(); }), true);
+std::vector<Found> found;
+struct Met {
+  Handle<const Camera> camera;
+  Vector2 place;
+  std::vector<RayHit> hits;
+};
+std::vector<Met> met;
+[[maybe_unused]] const bool forgets = (Engine::at(Engine::FrameEnd, [] { found.clear(), met.clear(); }), true);
 
 Renderer* search(Vector2 place) {
   if (guiHoldsPointer()) return nullptr;
@@ -39,7 +48,14 @@ Renderer* pointed::picture(Vector2 place) {
 }
 
 std::vector<RayHit> pointed::colliders(const Camera& camera, Vector2 place) {
-  return physics::rayCastAll(camera.ScreenRay({place.x, place.y, 0}), camera.farPlane - camera.nearPlane, camera.layers);
+  auto known = std::ranges::find_if(met, [&](auto& each) { return each.camera.get() == &camera && each.place == place; });
+  if (known == met.end()) {
+    const Ray ray = camera.ScreenRay({place.x, place.y, 0});
+    met.push_back({&camera, place, physics::rayCastAll(ray, camera.farPlane - camera.nearPlane, camera.layers)});
+    known = std::prev(met.end());
+  }
+  std::erase_if(known->hits, [](auto& hit) { return !hit.collider || !hit.collider->running(); });  // it may have gone since
+  return known->hits;
 }
 
 }  // namespace dance
