@@ -1,6 +1,7 @@
 // Fields as players write into them and scripts hear of it. Letters are 9 pixels wide and stand 1 apart.
 #include "engine/drawing/input.h"
 
+#include "engine/physics/collider.h"
 #include "engine/preferences.h"
 #include "engine/system_facts.h"
 #include "engine/text_entry/input_method.h"
@@ -143,6 +144,30 @@ TEST_F(Fields, AreWrittenWithAPhonesKeyboard) {
   EXPECT_EQ(take(), "in:d area0.0 submit:d area0.0 out:d");
   TimeMgr::get_Instance()->update(1.1f);
   EXPECT_EQ(phone.hidden, 2);
+}
+
+TEST_F(Fields, TakeWhatIsTypedBeforeTheFrameThatSelectsThem) {
+  for (const auto platform : {RunningPlatform::Android, RunningPlatform::Linux}) {
+    systemFacts.platform = platform;
+    auto& field = build().owner();
+    field.add<BoxCollider>();
+    field.get_transform()->set_localPosition({0, 0, 10});
+    const Vector2 place{float(systemFacts.screenWidth) / 2, float(systemFacts.screenHeight) / 2};
+    wait(1);
+    EXPECT_EQ(InputMethod::Field::seen, 1) << "the keys already make characters";
+    input.press(-1, place);
+    input.release(-1, place);
+    input.write("a");
+    wait(1);
+    input.write("b");
+    wait(1);
+    input.write("c");
+    wait(2);
+    EXPECT_EQ(lua("return f.text"), "abc");
+    Engine::clear();
+    EXPECT_EQ(InputMethod::Field::seen, 0);
+    SetUp();
+  }
 }
 
 TEST_F(Fields, HaveADesktopsKeysForAPhonesKeyboard) {

@@ -42,11 +42,17 @@ void Input::release(std::int64_t finger, Vector2 at) {
     t->phase = Touch::Ended;
 }
 
+void Input::write(std::string_view text) {
+  const bool tapped = std::ranges::any_of(touches, [](auto& t) { return t.lifted || t.phase == Touch::Ended; });
+  (tapped ? typedNext_ : typed) += text;
+}
+
 void Input::endFrame() {
   std::erase_if(touches, [](auto& t) { return t.phase == Touch::Ended; });
   for (auto& t : touches) t.phase = t.lifted ? Touch::Ended : Touch::Held, t.moved = {};
   wheel = 0;
   typed.clear();
+  if (std::ranges::none_of(touches, &Touch::lifted)) typed.swap(typedNext_);
   keysPressed.clear();
 }
 

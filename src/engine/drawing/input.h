@@ -2,6 +2,7 @@
 // test sets whatever it needs. Places are in pixels from the lower left corner of the screen.
 #pragma once
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/math.h"
@@ -33,11 +34,14 @@ struct Input {
   void press(std::int64_t finger, Vector2 at);
   void move(std::int64_t finger, Vector2 at);
   void release(std::int64_t finger, Vector2 at);
+  /// Adds to what is typed. After a tap it waits for that: the tap may select the field that it is meant for.
+  void write(std::string_view text);
   /// Ends what belongs to one frame.
   void endFrame();
 
  private:
   Touch* find(std::int64_t finger);
+  std::string typedNext_;
 };
 
 inline Input input;

@@ -121,10 +121,10 @@ void take(const SDL_Event& event) {
     case SDL_FINGERMOTION: return input.move(event.tfinger.fingerId, fingerPlace());
     case SDL_FINGERUP: return input.release(event.tfinger.fingerId, fingerPlace());
     case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
-    case SDL_TEXTINPUT: input.typed += event.text.text; return;
+    case SDL_TEXTINPUT: input.write(event.text.text); return;
     case SDL_TEXTEDITING: inputMethod.composed = toUtf16(event.edit.text); return;
     case SDL_KEYDOWN:
-      input.typed += writtenBy(event.key);
+      input.write(writtenBy(event.key));
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
         input.keysPressed.push_back(key);
         input.keysDown.push_back(key);
@@ -140,9 +140,10 @@ void take(const SDL_Event& event) {
   }
 }
 
-/// Characters are made only where a text is written.
+/// Characters are made only where the player may write. A phone would show its keyboard, and waits for the field to ask.
 void runInputMethod() {
-  const bool writes = inputMethod.on || guiTakesText();
+  const bool mayWrite = InputMethod::Field::seen && !SDL_HasScreenKeyboardSupport();
+  const bool writes = inputMethod.on || mayWrite || guiTakesText();
   if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();
   static Vector2 shown;
   if (!inputMethod.on || inputMethod.place == shown) return;

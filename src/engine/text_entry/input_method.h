@@ -7,6 +7,14 @@
 namespace dance {
 
 struct InputMethod {
+  /// Each field that the player sees has one: he may tap it and type before the next frame.
+  struct Field {
+    inline static int seen = 0;
+    Field() { ++seen; }
+    ~Field() { --seen; }
+    Field(const Field&) = delete;
+  };
+
   bool on = false;
   Vector2 place;            // in pixels from the lower left corner
   std::u16string composed;  // what the player is making: no text yet

@@ -2,7 +2,6 @@
 
 #include "engine/engine.h"
 #include "engine/system_facts.h"
-#include "engine/text_entry/input_method.h"
 #include "engine/text_entry/whole_characters.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/format.h"
@@ -245,10 +244,12 @@ void UIInput::GoToNextFocusInput() {
 
 void UIInput::OnEnable() {
   HOTFIX(OnEnable);
+  seen_.emplace();
   if (get_selected()) OnSelect(true);
 }
 void UIInput::OnDisable() {
   HOTFIX(OnDisable);
+  seen_.reset();
   endWriting();
 }
 void UIInput::OnSelect(bool isSelected) {

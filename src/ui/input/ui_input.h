@@ -8,6 +8,7 @@
 // gets it, or the next field takes over.
 #pragma once
 #include "engine/routine.h"
+#include "engine/text_entry/input_method.h"
 #include "engine/text_entry/screen_keyboard.h"
 #include "ui/text/label/ui_label.h"
 
@@ -118,6 +119,7 @@ class UIInput : public Component {
   Shared<ScreenKeyboard> mKeyboard;
   bool flashCarat = true;
 
+  std::optional<InputMethod::Field> seen_;
   bool writing_ = false;
   std::optional<std::u16string> shown_;  // what it has put into the label
   std::u16string composed_;              // by the input method, as shown
