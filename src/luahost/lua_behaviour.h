@@ -54,6 +54,8 @@ class LuaBehaviour : public Component {
   void CS_LUA_MSG_BRIDGE(Any obj);
   void LuaDispose();
   LuaTableRef get_luaClass();
+  /// Calls a handler's script function; scripts hear the handlers that go this way by replacing it.
+  void ExecuteEvent(LuaFuncParamLuaTable1 function);
 
   void Awake() override;
   void Start() override;
@@ -70,7 +72,6 @@ class LuaBehaviour : public Component {
   virtual void OnDestroyLuaFunc();
   virtual void Dispose();
 
-  void ExecuteEvent(LuaFuncParamLuaTable1 function);
   /// The instance's function of that name, empty when it has none.
   template <class Callback>
   void bind(Callback& to, std::string_view name) const {

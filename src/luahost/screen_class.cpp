@@ -111,7 +111,9 @@ int callHandler(lua_State* L) {
     take(L, handler);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
     if (handler.before) change(L, handler.before);
-    if (auto& function = screen.functions[entry.at]) {
+    if (auto& function = screen.functions[entry.at]; handler.passes == ScreenHandler::Executed) {
+      screen.component().ExecuteEvent(function);
+    } else if (function) {
       const int taken = lua_gettop(L);
       function.push(L);
       screen.component().scriptEnv.push(L);
@@ -119,7 +121,8 @@ int callHandler(lua_State* L) {
         case ScreenHandler::Taken:
           for (int i = 2; i <= taken; ++i) lua_pushvalue(L, i);
           break;
-        case ScreenHandler::Nothing: break;
+        case ScreenHandler::Nothing:
+        case ScreenHandler::Executed: break;
         case ScreenHandler::Self: lua_pushvalue(L, 1); break;
         case ScreenHandler::Field: pushPlain(L, screen.fields[entry.passed]); break;
       }

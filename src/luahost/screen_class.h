@@ -27,7 +27,8 @@
 //                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); }),
 //                on("OnShared").first([](AnyList& values) { values = {true}; }),  // what the script function gets
 //                hidden("OnTimer"),                    // not public; messages reach it
-//                allHidden("OnFrame", "OnBeat")},      // several of them
+//                allHidden("OnFrame", "OnBeat"),       // several of them
+//                executed({"OnTip"})},                 // through ExecuteEvent, which scripts may replace
 //
 // Hooks do nothing until a script replaces them:
 //
@@ -50,7 +51,7 @@ namespace dance {
 enum class Arg : std::uint8_t { None, Bool, Int, Float, Text, Any };
 
 struct ScreenHandler {
-  enum Passes : std::uint8_t { Taken, Nothing, Self, Field };
+  enum Passes : std::uint8_t { Taken, Nothing, Self, Field, Executed };
 
   const char* name;
   const char* function = name;
@@ -97,6 +98,10 @@ struct ScreenHandlers : std::vector<ScreenHandler> {
     for (auto& some : all) insert(end(), some.begin(), some.end());
   }
 };
+inline ScreenHandlers executed(ScreenHandlers all) {
+  for (auto& handler : all) handler.passes = ScreenHandler::Executed;
+  return all;
+}
 
 struct ScreenHook {
   const char* name;

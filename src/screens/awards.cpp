@@ -12,7 +12,7 @@ MemberList PublicUIEvent::members() { return {HIDDEN_FIELD(m_fReturnTime)}; }
 static const ScreenClass awardScreens[] = {
     {.name = "AwardBagEvent", .handlers = {allHidden("OnSure", "OnClose")}},
     {.name = "AwardExchangeUIEvent", .handlers = {hidden("OnMovePage").takes(Arg::Int)}},
-    {.name = "ItemRewardEventScript", .handlers = {hidden("OnReward")}},
+    {.name = "ItemRewardEventScript", .handlers = executed({hidden("OnReward")})},
     {.name = "PublicUIEvent", .base = extends<PublicUIEvent>(),
      .handlers = {allHidden("OnRecharge", "ReturnToRecharge", "OnReturn", "OnHelp", "OnClickSelfInfo", "OnClosePresentEffect",
                             "OnCloseLevelUpTip", "OnScreenButtonClick")},

@@ -113,5 +113,21 @@ TEST_F(FeatureScreens, CallAsTheirFeatureNeedsIt) {
   }
 }
 
+TEST_F(FeatureScreens, LetAReplacedExecuteEventHearWhatGoesThroughIt) {
+  lua(R"(Host.replace(Host.LuaBehaviour, 'ExecuteEvent', function(screen, call)
+    call(screen.luaClass)
+    heard[#heard + 1] = 'executed'
+  end))");
+  const std::pair<const char*, const char*> cases[] = {{"RechargeEvent", "OnClose"}, {"ItemRewardEventScript", "OnReward"},
+                                                       {"CameraTwoFingerScale", "On_PinchIn"},
+                                                       {"SdkCallbackMessage", "QUENBY_NOTIFICATION_LOGIN"}};
+  for (auto& [screen, message] : cases) {
+    auto& object = open(*ClassRegistry::find(screen));
+    take();
+    object.send(message, "value");
+    EXPECT_EQ(take(), message + std::string(";executed"));
+  }
+}
+
 }  // namespace
 }  // namespace dance

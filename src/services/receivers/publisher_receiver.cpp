@@ -23,12 +23,12 @@ const ScreenClass receiver{
                  coded("OnQueryMyAccount", Arg::Any), coded("OnApplyFriend", Arg::Bool),
                  coded("OnIsDarenUpdated", Arg::Bool), coded("OnReceivedNotification", Arg::Bool),
                  coded("OnShare", Arg::Bool), coded("OnQueryRank", Arg::Any), hidden("log").takes(Arg::Text),
-                 hidden("OnExtendFuncCall").takes(Arg::Text), hidden("QUENBY_NOTIFICATION_REGISTER"),
-                 hidden("QUENBY_NOTIFICATION_LOGIN"), hidden("QUENBY_NOTIFICATION_LOGOUT"),
-                 hidden("QUENBY_NOTIFICATION_CLOSE_MANAGERVIEW"), hidden("QUENBY_NOTIFICATION_CLOSE_PAYVIEW"),
-                 hidden("QUENBY_NOTIFICATION_CLOSE_PAUSEVIEW"), hidden("QUENBY_NOTIFICATION_FINISH_INIT"),
-                 hidden("QUENBY_NOTIFICATION_FINSIH_SHARE"), on("OnDoctorCallback").takes(Arg::Text),
-                 on("OnReceiveRealTimeVoiceMsg").takes(Arg::Text)}};
+                 hidden("OnExtendFuncCall").takes(Arg::Text),
+                 executed({allHidden("QUENBY_NOTIFICATION_REGISTER", "QUENBY_NOTIFICATION_LOGIN", "QUENBY_NOTIFICATION_LOGOUT",
+                                     "QUENBY_NOTIFICATION_CLOSE_MANAGERVIEW", "QUENBY_NOTIFICATION_CLOSE_PAYVIEW",
+                                     "QUENBY_NOTIFICATION_CLOSE_PAUSEVIEW", "QUENBY_NOTIFICATION_FINISH_INIT",
+                                     "QUENBY_NOTIFICATION_FINSIH_SHARE")}),
+                 on("OnDoctorCallback").takes(Arg::Text), on("OnReceiveRealTimeVoiceMsg").takes(Arg::Text)}};
 
 }  // namespace
 }  // namespace dance

@@ -74,6 +74,6 @@ static const ScreenClass zoom{
                hidden("CachedTransform", Handle<Transform>()), hidden("ParentTransform", Handle<Transform>()),
                hidden("PlayerJoystick", Handle<Joystick>()), hidden("m_DistanceZ", 0.f), hidden("m_iCamBlockLayer", 0),
                hidden("m_AutoStabSpeed", 1.f), hidden("SavePos", Vector3()), hidden("SaveRot", Quaternion())},
-    .handlers = {hidden("On_PinchIn").takes(Arg::Any).passesNothing(), hidden("On_PinchOut").takes(Arg::Any).passesNothing()}};
+    .handlers = executed({hidden("On_PinchIn").takes(Arg::Any), hidden("On_PinchOut").takes(Arg::Any)})};
 
 }  // namespace dance
