@@ -1,4 +1,5 @@
 // The shops and the cart.
+#include "engine/binding/while_there.h"
 #include "foundation/switches/game_enums.h"
 #include "luahost/screen_class.h"
 #include "screens/categories.h"
@@ -32,7 +33,9 @@ class ShoppingCartEvent : public LuaBehaviour {
   LuaFuncParamLuaTable1 luaOnInputFocus;
 };
 MemberList ShoppingCartEvent::members() {
-  return {METHOD(Start), BASE_CALL(Start), METHOD(OnInputFocus), METHOD(GetGameObjName), HIDDEN_FIELD(luaOnInputFocus),
+  Member focus = METHOD(OnInputFocus);
+  focus.call = thunks::whileThere<&Self::OnInputFocus>;
+  return {METHOD(Start), BASE_CALL(Start), focus, METHOD(GetGameObjName), HIDDEN_FIELD(luaOnInputFocus),
           HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
 }
 

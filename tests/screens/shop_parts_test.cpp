@@ -48,7 +48,7 @@ TEST_F(ShopParts, CartLinesHearTheirField) {
   SceneObject::destroyAtOnce(line.component<LuaBehaviour>());
   take();
   field.onFocus(false, u"3");
-  EXPECT_EQ(take(), "");
+  EXPECT_EQ(lua("theShoppingCartEvent:OnInputFocus(true, '3') return heard"), "");
   open("alone", {"ShoppingCartEvent"});
   Engine::runFrame(0.01);
   EXPECT_EQ(lua("return theShoppingCartEvent:GetGameObjName()"), "");
