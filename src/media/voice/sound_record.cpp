@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "data/downloads/asset_downloader.h"
+#include "engine/engine.h"
 #include "engine/part_file.h"
 #include "engine/requests/form.h"
 #include "foundation/bytes/file_io.h"
@@ -50,7 +51,7 @@ bool SoundRecord::StartRecord(SoundRecordingCallBack recordingCB, SoundRecordFin
   if (isAwaited()) {
     say("StartRecord ---->m_bPlaying ... StopPlayRecord");
     StopPlayRecord();
-    ScriptCalls::CSCallLua("GetPlayerChat", "StopRoomVoicePlayList", false, {});
+    guardCallback(*this, [] { ScriptCalls::CSCallLua("GetPlayerChat", "StopRoomVoicePlayList", false, {}); });
   }
   say("StartRecord ---->DownBackVolume");
   SysMusicVolumeDown();
@@ -91,7 +92,7 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   if (!service) co_return;
   if (request->succeeded() && finished) {
     say("tembrel --> UploadToServer ...3 ");
-    finished(key);  // it may look at the answer
+    guardCallback(*service, [&] { finished(key); });  // it may look at the answer
   } else {
     say("tembrel --> UploadToServer ...m_UploadWWW.error");
   }
@@ -156,7 +157,7 @@ void SoundRecord::realStartPlay() {
   say("Sound Begin Play...");
   m_bPlaying = true;
   platformStartPlay(m_PlayFileName, 1);
-  if (CurSoundPlayCallBack) CurSoundPlayCallBack(0);
+  if (CurSoundPlayCallBack) guardCallback(*this, [&] { CurSoundPlayCallBack(0); });
 }
 
 void SoundRecord::StopPlayRecord() {
@@ -175,7 +176,7 @@ void SoundRecord::OnPlayFinish(bool pause) {
   SysMusicVolumeUp();
   CurSoundPlayCallBack = {};
   const std::string ended = get_PlaySoundNameKey();
-  if (const auto finished = std::exchange(CurSoundFinishCallBack, {})) finished(pause);
+  if (const auto finished = std::exchange(CurSoundFinishCallBack, {})) guardCallback(*this, [&] { finished(pause); });
   if (get_PlaySoundNameKey() == ended) set_PlaySoundNameKey("");  // else the next one is on its way
 }
 

@@ -102,6 +102,8 @@ TEST_F(VoiceMessages, GoToTheServerInAForm) {
   lua("voice.m_szRecordNameKey = 'next' voice:StartRecord(nil, function(key) sent = 'too early' end, 1)");
   EXPECT_TRUE(framesUntil([] { return lua("return sent") != "nil"; }));
   EXPECT_EQ(lua("return sent"), "key thanks");
+  lua("voice:StartRecord(nil, function() error 'nobody waits' end, 1) voice:startRoutine(voice:UploadToServer('abc'))");
+  EXPECT_TRUE(framesUntil([] { return lua("return voice.m_UploadWWW") == "nil"; })) << "also when its listener fails";
   EXPECT_EQ(lua("voice:startRoutine(voice:UploadToServer(nil)) return voice.m_UploadWWW"), "nil");
   lua("Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', nil)");
 }
@@ -157,6 +159,9 @@ TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   lua("voice.isPlaying, voice.PlaySoundNameKey = true, 'one' voice.CurSoundFinishCallBack = function() voice.PlaySoundNameKey = 'two' end");
   EXPECT_EQ(lua("voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "two");
   EXPECT_EQ(lua("voice.isPlaying = true voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "");
+  // One that fails holds up neither the next recording nor the next voice.
+  lua("voice.isPlaying, voice.PlaySoundNameKey = true, 'three' voice.CurSoundFinishCallBack = function() error 'an accident' end");
+  EXPECT_EQ(lua("return voice:StartRecord(nil, nil, 1), voice.PlaySoundNameKey"), "true ");
 }
 
 }  // namespace
