@@ -1,4 +1,6 @@
 // With these, developers try how scripts call the client, and the client scripts.
+#include <deque>
+
 #include "engine/binding/kept_values.h"
 #include "engine/binding/map.h"
 #include "engine/drawing/gui.h"
@@ -28,11 +30,34 @@ class AddFunc : public Object {
   float Add() { HOTFIX(Add); return A + B; }
 };
 
+/// Numbers that leave in the order in which they came.
+class NumberQueue : public Object {
+  PLAIN_CLASS(NumberQueue, Object)
+ public:
+  static constexpr std::string_view typeName = "Queue";
+  int get_Count() const { return int(numbers_.size()); }
+  void Enqueue(int number) { numbers_.push_back(number); }
+  int Peek() const {
+    if (numbers_.empty()) throw std::out_of_range("the queue is empty");
+    return numbers_.front();
+  }
+  int Dequeue() {
+    const int first = Peek();
+    numbers_.pop_front();
+    return first;
+  }
+
+ private:
+  std::deque<int> numbers_;
+};
+MemberList NumberQueue::members() { return {READONLY(Count), METHOD(Enqueue), METHOD(Peek), METHOD(Dequeue)}; }
+
 class CommDataTest : public Object {
   CLASS(CommDataTest, Object)
  public:
   CommDataTest() { HOTFIX_NEW(); }
-  std::vector<int> NumList, NumQueue;
+  std::vector<int> NumList;
+  Shared<NumberQueue> NumQueue = make<NumberQueue>();
   std::vector<Shared<AddFunc>> AddFuncList;
   Shared<Map> PersionDict = make<Map>();
   void ShowNumList() {

@@ -56,6 +56,12 @@ TEST_F(DeveloperButtons, CallScriptsAndSwitchTheirObject) {
   touch(120, 390);  // nothing is there any more
 }
 
+TEST_F(DeveloperButtons, LendScriptsAQueue) {
+  EXPECT_EQ(lua("local queue = Host.CommDataTest().NumQueue queue:Enqueue(3) queue:Enqueue(1)"
+                " return queue.Count, queue:Dequeue(), queue:Peek(), queue:Dequeue(), pcall(queue.Dequeue, queue)"),
+            "2 3 1 1 false the queue is empty");
+}
+
 TEST_F(DeveloperButtons, ShowTheTreeOfTheScene) {
   addAssetSource([](const std::string& name) -> std::optional<Bytes> {
     const std::string_view canvas = R"({"objects": [{"name": "Canvas", "active": false}]})";
