@@ -46,7 +46,7 @@ const ScreenClass songScreens[] = {
     {.name = "MusicPlayerEvent", .handlers = {allHidden("OnStop", "OnNext")}, .hooks = {"OnMax", "OnMin"}},
     {.name = "MusicShowBtnEvent",
      .fields = {{"mSelectShowType", MusicCodec::EMusicShowElementType{}}, {"mSelectSecondType", 0}},
-     .handlers = {"OnClickLv1", "OnClickLv2"}},
+     .handlers = {on("OnClickLv1").keptIn("LuaOnClickLv1"), on("OnClickLv2").keptIn("LuaOnClickLv2")}},
 };
 
 }  // namespace
