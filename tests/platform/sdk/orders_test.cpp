@@ -47,7 +47,7 @@ TEST_F(Orders, ComeBackFromTheirJson) {
       {"{" + required + R"(, "productCurrentPrice": "6", "productCount": 2.0, "orderStatus": null})", "o p 6.0 2 0  "},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2})", "there is no orderStatus"},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "signature": 5})", "signature is no text"},
-      {R"({"orderId": null})", "orderId is no text"},
+      {R"({"orderId": 7})", "orderId is no text"},
       {"{" + required + R"(, "productCurrentPrice": 1, "productCount": 2, "orderStatus": 1, "transactionReceipt": {"purchaseToken": "x"}})",
        "transactionReceipt is no text"},
       {"{}", "there is no orderId"},
@@ -58,6 +58,9 @@ TEST_F(Orders, ComeBackFromTheirJson) {
                   " return o.orderId, o.productId, o.productCurrentPrice, o.productCount, o.orderStatus, o.userData, o.signature"),
               c.order) << c.json;
   }
+  EXPECT_EQ(lua("local o = Host.QuenbyOrderInfo() o.orderId, o.orderDesc, o.signature = 'o', nil, nil"
+                " o = Host.QuenbyOrderInfo.FromJsonData(o:ToJsonData()) return o.orderId, o.orderDesc, o.signature, o.orderEtc"),
+            "o nil nil ") << "what the client wrote itself";
 }
 
 TEST_F(Orders, KnowWhichProductsTheSdkHas) {

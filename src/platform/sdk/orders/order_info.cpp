@@ -29,8 +29,8 @@ Any toJson(int number) { return number; }
 
 /// Failures name the key alone: a receipt belongs in no log.
 void read(const char* key, const Any& json, Order::Text& text) {
-  if (!json.exactly<std::string>()) throw std::invalid_argument(std::string(key) + " is no text");
-  text = json.toText();
+  if (json && !json.exactly<std::string>()) throw std::invalid_argument(std::string(key) + " is no text");
+  text = json ? Order::Text(json.toText()) : std::nullopt;  // as the client itself writes one that is missing
 }
 void read(const char*, const Any& json, float& number) { number = TolerantParsing::ParseFloat(textOf(json)); }
 void read(const char*, const Any& json, int& number) { number = TolerantParsing::ParseInt(textOf(json)); }

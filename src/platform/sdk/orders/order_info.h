@@ -40,7 +40,7 @@ class QuenbyOrderInfo : public Object {
   float priceForLog = -1;
 
   Shared<JsonData> ToJsonData();
-  /// Fails when a member is missing or no text where one belongs. What is no number counts as 0.
+  /// Fails when a member is missing or no text where one belongs; a null is a missing text. What is no number counts as 0.
   static Shared<QuenbyOrderInfo> FromJsonData(JsonData* json);
 
   /// The products that the SDK was told of, by id.
