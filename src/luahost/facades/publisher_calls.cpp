@@ -13,6 +13,16 @@ void PublisherCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderI
   OrderCalls::quenby_quenbyCheckOrder(pid, orderId, orderEtc, userData);
 }
 
+/// A number that must be there. It may be written as a text, as in the other calls.
+template <class T>
+static T numberOf(const LuaTableRef& order, const char* key) {
+  const Any value = order.Get<Any>(key);
+  lua_State* L = vm::open();
+  const vm::StackGuard guard(L);
+  value.push(L);
+  return lua_isnumber(L, -1) ? get<T>(L, lua_gettop(L)) : getExactly<T>(L, lua_gettop(L));
+}
+
 void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder1, order);
   const auto text = [&](const char* key) {
@@ -24,8 +34,8 @@ void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
   record->orderId = text("orderId");
   record->orderDesc = text("orderDesc");
   record->productId = text("productId");
-  record->productCount = order.Get<int>("productCount");
-  record->productCurrentPrice = order.Get<float>("productCurrentPrice");
+  record->productCount = numberOf<int>(order, "productCount");
+  record->productCurrentPrice = numberOf<float>(order, "productCurrentPrice");
   record->orderChannel = text("orderChannel");
   record->orderEtc = text("orderEtc");
   record->userData = text("userData");

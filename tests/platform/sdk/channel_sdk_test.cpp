@@ -75,14 +75,18 @@ TEST_F(ChannelSdk, NamesTheChannelOnceItCan) {
 
 TEST_F(ChannelSdk, ServesTheFacadeOfScripts) {
   listen("com.brova.Tool", "open");
+  const char* order =
+      R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":"1001","productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
+      R"("orderStatus":0,"orderErrReason":"","orderEtc":null,"signature":"","orderChannel":null,"transactionReceipt":"",)"
+      R"("userData":null};)";
   const struct {
     const char *code, *answer, *want;
   } cases[] = {
-      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productId = 1001, productCount = 2, productCurrentPrice = 0.5})", "",
-       R"(quenbyCheckOrder {"orderId":"o","sdkOrderId":null,"pid":"1001","productCurrentPrice":0.5,"productCount":2,"orderDesc":null,)"
-       R"("orderStatus":0,"orderErrReason":"","orderEtc":null,"signature":"","orderChannel":null,"transactionReceipt":"",)"
-       R"("userData":null};)"},
+      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productId = 1001, productCount = 2, productCurrentPrice = 0.5})", "", order},
+      {"EngineEx.quenby_quenbyCheckOrder1({orderId = 'o', productId = '1001', productCount = '2', productCurrentPrice = '0.5'})", "", order},
       {"return select(2, pcall(EngineEx.quenby_quenbyCheckOrder1, {productCurrentPrice = 0.5}))", "can not assign nil to int", ""},
+      {"return select(2, pcall(EngineEx.quenby_quenbyCheckOrder1, {productCount = 'two', productCurrentPrice = 0.5}))",
+       "can not read a string as int", ""},
       {"EngineEx.callSdkApi1('pay', 'x')", "", "pay x;"},
       {"EngineEx.CallJNISdkApi('com.brova.Tool', 'open', 1, true)", "", "open 1 True;"},
       {"EngineEx.CallJNISdkApi('com.brova.Tool', 'close')", "", ""},
