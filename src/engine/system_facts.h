@@ -18,7 +18,7 @@ struct SystemFacts {
   int memoryMegabytes = 4096;
   int processorCount = 8;
   int screenWidth = 1280, screenHeight = 720;
-  Reachability reachability = Reachability::LocalNetwork;
+  std::optional<Reachability> reachability;  // while it is not set, the machine is asked each time
 
   bool onPhone() const { return platform == RunningPlatform::Android || platform == RunningPlatform::IPhone; }
 };

@@ -1,5 +1,8 @@
 #include "foundation/math_utility.h"
 
+#include <sched.h>
+#include <unistd.h>
+
 #include <numeric>
 #include <set>
 
@@ -80,6 +83,9 @@ TEST_F(MathUtilities, DrawEachNumberOnce) {
 TEST_F(MathUtilities, FindTheDevicesAddress) {
   EXPECT_EQ(std::ranges::count(IPManager::GetIP(ADDRESSFAM::IPv4), '.'), 3);
   EXPECT_EQ(IPManager::GetIP(ADDRESSFAM(2)), "");
+  // Where processes may leave the network.
+  EXPECT_EXIT(::_exit(::unshare(CLONE_NEWUSER | CLONE_NEWNET) == 0 && reachability() != Reachability::NotReachable),
+              testing::ExitedWithCode(0), "");
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
-// The device's own addresses.
+// The device's own addresses, and how they reach others.
 #pragma once
-#include "engine/binding/class_table.h"
+#include "engine/system_facts.h"
 
 namespace dance {
 
@@ -12,5 +12,8 @@ class IPManager {
   /// The last one of the family, in the system's order. Empty without any.
   static std::string GetIP(ADDRESSFAM Addfam);
 };
+
+/// Without an address beside the loopback's the device is on its own.
+Reachability reachability();
 
 }  // namespace dance

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "engine/clock.h"
-#include "engine/system_facts.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/calls/data_loader.h"
+#include "foundation/device/ip_manager.h"
 #include "foundation/math_utility.h"
 #include "foundation/text/replace.h"
 
@@ -116,7 +116,7 @@ int GlobalValue::GetFrameCount() {
 
 bool GlobalValue::GetThePhoneIsConnectNetWork() {
   HOTFIX_STATIC(GetThePhoneIsConnectNetWork);
-  return systemFacts.reachability != Reachability::NotReachable;
+  return reachability() != Reachability::NotReachable;
 }
 
 std::string GlobalValue::GetRunDataPath() {

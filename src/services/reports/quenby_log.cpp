@@ -103,7 +103,7 @@ std::int16_t QuenbyLog::GetIsRootInt() {
 std::string QuenbyLog::GetNetType() {
   HOTFIX(GetNetType);
   return known(network_, []() -> std::string {
-    switch (systemFacts.reachability) {
+    switch (reachability()) {
       case Reachability::CarrierData: return CommonDefines::isQuenbyAndroidVersion() ? ask("quenbyNettype") : "4g";
       case Reachability::LocalNetwork: return "wifi";
       default: return "";
