@@ -9,6 +9,7 @@
 #include <functional>
 #include <iostream>
 #include <map>
+#include <random>
 #include <thread>
 
 #include "engine/binding/lua_host.h"
@@ -130,10 +131,22 @@ void setFolders(const Options& options) {
   preferences::set("TOLV_persistentDataPath", std::string_view(systemFacts.persistentPath));
 }
 
+/// Stands for this installation from run to run.
+std::string deviceId() {
+  constexpr char key[] = "TOLV_deviceId";
+  std::string id = preferences::text(key);
+  if (!id.empty()) return id;
+  std::random_device chance;
+  for (int i = 0; i < 32; ++i) id += "0123456789abcdef"[chance() % 16];
+  preferences::set(key, std::string_view(id));
+  return id;
+}
+
 void askMachine() {
   utsname system{};
   ::uname(&system);
   systemFacts.operatingSystem = std::string(system.sysname) + " " + system.release;
+  systemFacts.deviceId = deviceId();
   systemFacts.memoryMegabytes = int(std::int64_t(::sysconf(_SC_PHYS_PAGES)) * ::sysconf(_SC_PAGESIZE) >> 20);
 }
 

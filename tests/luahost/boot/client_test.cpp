@@ -32,6 +32,7 @@ struct Client : testing::Test {
           local good, part = pcall(require, 'Lua.Part' .. i)
           if good then sum = sum + part else print(part) end
         end
+        print('device ' .. ChannelSdkController.GetIOSUdid())
         print('the parts make ' .. sum)
       end)");
     for (int i = 1; i <= 200; ++i) write("game/Lua/Part" + std::to_string(i) + ".lua", "return 1");
@@ -107,6 +108,12 @@ TEST_F(Client, FollowsItsDataFolder) {
   expectPlays(second);
   EXPECT_EQ(second.output().find("Extract"), std::string::npos) << "everything is there";
   EXPECT_FALSE(fs::exists(*folder / "first"));
+  const auto device = [](const Player& player) {
+    const std::string all = player.output(), line = all.substr(all.find("device "));
+    return line.substr(0, line.find('\n'));
+  };
+  EXPECT_EQ(device(first), device(second));
+  EXPECT_GT(device(first).size(), 30u);
 }
 
 TEST_F(Client, SaysWhyItCanNotPlay) {
