@@ -42,7 +42,8 @@ ScreenHandler result(const char* name) {
 }
 
 /// The record or list that the SDK's side sent. A script may wait for the result, so it also hears of one that can't be read:
-/// a failure's plain text is its msg, everything else counts as empty.
+/// a failure's plain text is its msg, everything else counts as empty. A text with braces is a broken record: it may hold a
+/// token, and stays out of the log.
 Any read(const std::string& text, std::string_view name, const char* empty) {
   Any none = JsonData::read(empty);
   if (text.empty()) return none;
@@ -51,7 +52,7 @@ Any read(const std::string& text, std::string_view name, const char* empty) {
       return json;
   } catch (const std::invalid_argument&) {
   }
-  if (name.ends_with("Failed"))
+  if (name.ends_with("Failed") && text.find_first_of("{}") == text.npos)
     none.object<JsonData>()->set_Item("msg", text);
   else
     engine_log::error(std::string(name) + " came with a text that can't be read");

@@ -126,6 +126,7 @@ TEST_F(Receivers, HandTheResultsOfTheAggregatorOver) {
   EXPECT_EQ(after("receiver:_onSubsSkuCallback('sku', 'order')"), "onSubsSkuCallback(sku, order) ");
 
   const std::pair<const char*, const char*> unreadable[] = {{"_onPaySuccess", "onPaySuccess(JsonData) "},
+                                                            {"_onLoginFailed", "onLoginFailed(JsonData) "},
                                                             {"_onQueryAppleSkuResult", "onQueryAppleSkuResult(List) "}};
   for (auto& [result, heard] : unreadable) {
     log.lines.clear();
