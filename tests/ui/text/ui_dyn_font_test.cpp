@@ -138,6 +138,9 @@ TEST_F(UIDynFonts, KeepATableForEachSize) {
       {"other.replacement = font other.fontBuildSize = 24 other:RebuildFontTexture('B', 24, 0) "
        "return other:CalculatePixelSize('B', false, 0).x == font:GetGlyph(66, 24).advance, font.size",
        "true 20"},
+      {"Host.replace(Host.UIDynFont, 'BMFontLegacyCheck', function() end) pcall(font.GetGlyph, font, 66, 30)"
+       " Host.replace(Host.UIDynFont, 'BMFontLegacyCheck', nil) font:RebuildFontTexture('B', 30, 0)"
+       " return font:GetGlyph(66, 30).index", "66"},
       {"font.dynFontName = 'none' return font.dynFont, font:GetGlyph(66, 20)", "nil nil"},
   };
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;

@@ -130,9 +130,11 @@ void UIDynFont::BMFontLegacyCheck(int fontSize) {
 }
 Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
   HOTFIX(GetSizeBMFont, nFontSize);
-  if (const auto known = mapBMFont.find(kind(nFontSize)); known != mapBMFont.end()) return known->second;
+  const auto wanted = kind(nFontSize);
+  if (const auto known = mapBMFont.find(wanted); known != mapBMFont.end()) return known->second;
   BMFontLegacyCheck(nFontSize);
-  return mapBMFont[kind(nFontSize)];
+  const auto made = mapBMFont.find(wanted);
+  return made == mapBMFont.end() ? nullptr : made->second;  // a script's replacement may have made none
 }
 
 Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
