@@ -31,8 +31,9 @@ function Prizes:OnEnable()
   Screen.OnEnable(self)
   self:Write('Right/Song', DanceStage.song:Title(true), 392)
   self:Get('Right/Heading', Host.UILabel).MsgId = Prizes.rank == 'D' and 88 or 80
+  local count = Prizes.coins > 0 and itemsFor[Prizes.rank] or 0
   for i, cell in ipairs(self.cells) do
-    cell:SetActive(i <= itemsFor[Prizes.rank])
+    cell:SetActive(i <= count)
     cell:GetComponent(Host.UIItemContent).luaClass:Show(items[i])
   end
   self.grid:Reposition()
