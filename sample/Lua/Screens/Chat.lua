@@ -5,7 +5,7 @@ local texts, events = require 'Lua.Loader.DataLoader', Host.EventMgr.Instance
 local edge, gap = 424, 14  -- pixels
 local mine, theirs = Color(0.86, 0.3, 0.62, 0.95), Color(0.36, 0.27, 0.68, 0.95)
 local channels = {World = 0, Guild = 1, Whisper = 2}
-local mostPartners = 5  -- that can be seen
+local mostPartners, partnersRoom = 5, 768  -- that can be seen, and their pixels
 local wanted = 'World'  -- the tab that opens next
 
 --- Another screen opens the guild's talk, or the one with a player.
@@ -99,9 +99,37 @@ function Chat:ShowPartners()
     partner.transform:Find 'Chosen'.sceneObject:SetActive(id == self.talk)
     partner.transform:Find 'New'.sceneObject:SetActive(Talks.New(id) > 0)
   end)
+  self:PlacePartners(#partners)
   self.transform:Find 'Middle/Tabs/Whisper/New'.sceneObject:SetActive(Talks.New() > 0)
   self:Get('Middle/Nothing', Host.UILabel).MsgId = self.talk == 'Whisper' and 234 or 233
   self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.lines == 0)
+end
+
+--- Each button is as wide as its name. The longest names are cut when there is no room for all.
+function Chat:PlacePartners(count)
+  local labels, widths = {}, {}
+  for i = 1, count do
+    local label = self.partners.rows[i].transform:Find 'Name'.sceneObject:GetComponent(Host.UILabel)
+    label.lineWidth = 0
+    local text = label.realTextSize.x * label.transform.localScale.x / label.fontSize
+    labels[i], widths[i] = label, math.max(80, text + 2 * gap)
+  end
+  local most, left = partnersRoom, 0
+  local function total()
+    local sum = 0
+    for _, width in ipairs(widths) do sum = sum + math.min(width, most) + 10 end
+    return sum
+  end
+  while total() > partnersRoom + 10 do most = most - 4 end
+  for i, label in ipairs(labels) do
+    local partner, width = label.transform.parent, math.min(widths[i], most)
+    label.lineWidth = math.ceil(width - 2 * gap) + 1
+    partner.localPosition = Vector3(left + width / 2, 0, 0)
+    partner.sceneObject:GetComponent(Host.BoxCollider).size = Vector3(width + 4, 50, 0)
+    for _, part in ipairs {'Back', 'Chosen'} do partner:Find(part).localScale = Vector3(width, 42, 1) end
+    partner:Find 'New'.localPosition = Vector3(width / 2 - 8, 16, 0)
+    left = left + width + 10
+  end
 end
 
 --- What the player has written stays until the server has said it.
