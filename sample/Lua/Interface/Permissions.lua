@@ -3,14 +3,18 @@ local Permissions = {}
 
 local texts = require 'Lua.Loader.DataLoader'
 local reasons = {Webcam = 32, Microphone = 35, Location = 59}
+-- What the player wanted goes on by itself. To talk he has to hold the button anyway.
+local follows = {
+  Webcam = function() PrePhotoPickerEvent:OnPrePickFromCamera() end,
+  Microphone = function() Tips:Tell(67) end,
+  Location = function() Host.CoreLocationAndroid.startUpdatingLocation() end,
+}
 
 function Permissions.ShowPermissionMsgBox(permission)
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(reasons[permission]), function(agreed)
     if not agreed then return end
     Host.GameReport.ShowPermissionMsgBoxFinish(permission)
-    if permission == 'Location' and Host.GameReport.HasUserAuthorization(permission) then
-      Host.CoreLocationAndroid.startUpdatingLocation()
-    end
+    if Host.GameReport.HasUserAuthorization(permission) then follows[permission]() end
   end, nil)
 end
 

@@ -30,7 +30,6 @@ Visitor.Walk {
   {50, 'Album/Middle/Gallery'},
   {20, 'Album/Middle/Camera'},
   {20, 'Question/Box/OK'},
-  {20, 'Album/Middle/Camera'},
   {50, 'TakePhoto/Bottom/Shoot'},
   {5, 'TakePhoto/Bottom/Again'},
   {60, 'TakePhoto/Bottom/Shoot'},  -- a second tap that comes too soon is none
