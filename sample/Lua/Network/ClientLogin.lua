@@ -28,10 +28,14 @@ function ClientLogin:PlayAs(name, token)
   kept.Set('Login.Token', token)
 end
 
+--- Whose things on this phone the player finds: those of his account, or the guest's whom the phone's SDK knows.
+function ClientLogin:Owner() return self.token == '' and '@' .. (self.guest or '') or self.name end
+
 --- Without servers the player is alone.
 function ClientLogin.FirstScreen()
   if servers.game then return 'Login' end
   UILabelExtLua.KnowPlayer(ClientLogin.instance.name)
+  Photos.Open()
   return 'Lobby'
 end
 

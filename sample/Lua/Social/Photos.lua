@@ -13,6 +13,7 @@ Photos = {
 local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
 local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
 local pictures, asked = {}, {}  -- by the photos' names
+local albums = {}  -- by whose they are
 
 local function fetch(address)
   local file = Host.WidgetTools.OpenURL(address)
@@ -60,10 +61,28 @@ function Photos.Forget(name)
 end
 
 local function tell()
-  local names = {}
-  for i, photo in ipairs(Photos.album) do names[i] = photo.name .. (photo.waits and '?' or '') end
-  kept.Set('Photos', table.concat(names, ','))
+  for owner, album in pairs(albums) do
+    local names = {}
+    for i, photo in ipairs(album) do names[i] = photo.name .. (photo.waits and '?' or '') end
+    kept.Set('Photos.' .. owner, table.concat(names, ','))
+  end
   events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
+end
+
+--- The album of whoever plays now. Earlier versions had one for all players of the phone: it goes to the first who comes.
+function Photos.Open()
+  local owner = ClientLogin.instance:Owner()
+  local album = albums[owner]
+  if not album then
+    album = {}
+    for name, mark in kept.Get('Photos.' .. owner, kept.Get('Photos', '')):gmatch '([^,?]+)(%??)' do
+      table.insert(album, {name = name, waits = mark == '?'})
+    end
+    albums[owner] = album
+    kept.Set('Photos', '')
+  end
+  Photos.album = album
+  tell()
 end
 
 --- The server keeps photos by their day and their own server.
@@ -120,12 +139,8 @@ ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
   asked = {}  -- the server may have been away
   Photos.face = welcome.You.Picture
-  events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
+  Photos.Open()
 end)
-
-for name, mark in kept.Get('Photos', ''):gmatch '([^,?]+)(%??)' do
-  table.insert(Photos.album, {name = name, waits = mark == '?'})
-end
 
 UserPicUploaderTools = Class(Mono)
 function UserPicUploaderTools:Awake() Photos.tools = self.component end

@@ -9,7 +9,7 @@ namespace dance {
 namespace {
 
 /// Finds the gallery empty, takes a photo, and keeps it while it lies far outside its frame. The server takes it at the
-/// third try. Then he looks at a friend.
+/// third try. Then he looks at a friend. Another player of the same phone has an album of his own.
 constexpr char photographer[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
@@ -57,6 +57,15 @@ Visitor.Walk {
     local picture = Screen.Find 'Friends/Middle/List/Rows'.transform:GetChild(0):Find 'Face/Picture'.sceneObject
     say('friend has ' .. (picture.activeInHierarchy and picture:GetComponent(Host.UITexture).mainTexture.width or 'none'))
   end},
+  {1, 'Friends', function()
+    local own = #Photos.album
+    ClientLogin.instance:PlayAs('player_01', 'token')
+    Photos.Open()
+    local another = #Photos.album
+    ClientLogin.instance:PlayAsGuest()
+    Photos.Open()
+    say(('albums have %d, %d and %d'):format(own, another, #Photos.album))
+  end},
 })";
 
 TEST(Album, GetsAPhotoThatOthersSee) {
@@ -75,7 +84,8 @@ TEST(Album, GetsAPhotoThatOthersSee) {
 
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             buildFolder().parent_path() / "sample/phone.json", "--size", "426x240", "--frames", "99999"});
-  for (auto* told : {"told 276", "told 278", "an error", "a stranger's page", "waits false", "wide and lit", "friend has 64"})
+  for (auto* told : {"told 276", "told 278", "an error", "a stranger's page", "waits false", "wide and lit", "friend has 64",
+                     "albums have 1, 0 and 1"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch own;
