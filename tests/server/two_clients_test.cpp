@@ -136,6 +136,7 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.tap({"Lobby/Right/Friends"});
   rain.ask("write('Friends/Middle/Field', '雪')");
   rain.tap({"Friends/Middle/Search", people + snowsId, "Friends/Middle/Details/Befriend", "Friends/Middle/Details/Whisper"});
+  EXPECT_EQ(snow.ask("told 'You and 小雨 are friends now!'"), "true");
   rain.ask("write('Chat/Middle/Field', '<LK:Lobby.Dress>@me')");
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(snow.ask("text 'Lobby/Right/Friends/New/Count'"), "1");

@@ -96,9 +96,9 @@ function FriendUIBtnEvent:OnClickDelFriendBtn()
   end, nil)
 end
 
---- The player has other friends, perhaps the one that he wished for.
+--- The player has other friends, but perhaps not the one that he wished for.
 function FriendUIBtnEvent:Answer()
-  if self.wish then Tips:CreateTipIdBox(People.IsFriend(self.wish) and 210 or 211, nil, People.Get(self.wish).Name) end
+  if self.wish and not People.IsFriend(self.wish) then Tips:CreateTipIdBox(211, nil, People.Get(self.wish).Name) end
   self.wish = nil
   self:Choose(chosen)
 end

@@ -5,7 +5,7 @@
 --   Friend_UpdateSearchCharacters   the ids that a search has found
 People = {friends = {}}  -- ids
 
-local events = Host.EventMgr.Instance
+local events, kept = Host.EventMgr.Instance, Host.Preferences
 local known = {}  -- by id
 local own = {}  -- guests get another id when the server has forgotten them
 
@@ -28,6 +28,18 @@ function People.IsFriend(id)
     if friend == id then return true end
   end
   return false
+end
+
+--- The player is told who has become a friend since he last saw them: it may have been the other's wish.
+local function greet(ids)
+  local key, all, names = 'Friends.' .. ClientLogin.instance:Owner(), {}, {}
+  local before = kept.Get(key, 'unknown')
+  for i, id in ipairs(ids) do
+    all[i] = '<' .. id .. '>'
+    if not before:find(all[i], 1, true) then table.insert(names, known[id].Name) end
+  end
+  kept.Set(key, table.concat(all))
+  if before ~= 'unknown' and names[1] then Tips:CreateTipIdBox(210, nil, table.concat(names, ', ')) end
 end
 
 --- Whoever is here comes first, then who has danced more.
@@ -56,6 +68,7 @@ ClientNetwork.Hear('Friends', function(message)
   if message.Search ~= '' then return events:FireEvent(EEventType.Friend_UpdateSearchCharacters, ids) end
   People.friends = ids
   events:FireEvent(EEventType.UpdateFriendList, nil)
+  greet(ids)
 end)
 ClientNetwork.Hear('PlayerChanged', function(message)
   local who = message.Who
