@@ -38,6 +38,12 @@ function Lobby:Awake()
   for _, name in ipairs {'Chat', 'Settings', 'Runway', 'Home', 'Shop', 'Friends', 'Guild'} do
     MonoToScript.functions['Lobby.' .. name] = function() self:ChangeTo(name) end
   end
+  for _, event in ipairs {'UserPic_DownloadPicFinished', 'Friend_UpdateFriendInfo'} do
+    Host.EventMgr.Instance:RegisterEvent(EEventType[event], function()
+      self:Write('TopLeft/Name', texts:GetPlayerName(), 150)
+      self:ShowFace()
+    end)
+  end
 end
 
 --- The phone answers later, or never.
