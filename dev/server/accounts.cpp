@@ -3,6 +3,7 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include "entrance.h"
 #include "lines.h"
 #include "passwords.h"
 
@@ -57,13 +58,19 @@ std::string refused(Refusal reason) { return object("result", std::string("false
 /// The rule for accounts and their passwords.
 bool fits(const std::string& text) {
   constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
+/// Guests give way.
+bool isTaken(World& world, const std::string& name) {
+  const Person* const person = world.named(name);
+  return person && !person->password.empty();
+}
+
   return text.size() >= 6 && text.size() <= 20 && text.find_first_not_of(letters) == text.npos;
 }
 
 std::string check(World& world, const Fields& fields) {
   const std::string name = fieldOf(fields, "name");
   const std::lock_guard lock(world.mutex);
-  return object("valid", std::string(fits(name) && !world.named(name) ? "Y" : "N"));
+  return object("valid", std::string(fits(name) && !isTaken(world, name) ? "Y" : "N"));
 }
 
 std::string enrol(World& world, const Fields& fields) {
@@ -72,7 +79,8 @@ std::string enrol(World& world, const Fields& fields) {
   if (password != fieldOf(fields, "repassword")) return refused(PasswordsDiffer);
   const std::string sealed = sealedPassword(password);  // takes a while
   const std::lock_guard lock(world.mutex);
-  if (world.named(name)) return refused(AccountTaken);
+  if (isTaken(world, name)) return refused(AccountTaken);
+  if (Person* const guest = world.named(name)) giveWay(world, *guest);
   world.add({.name = name, .password = sealed});
   return object("result", std::string("true"));
 }

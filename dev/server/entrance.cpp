@@ -31,6 +31,8 @@ std::vector<Notice> notices() {
   return all;
 }
 
+constexpr char visitor[] = "访客 ";  // before a guest's name that is an account's
+
 /// Guests prove nothing, so nothing of theirs outlives the server. Who comes back finds it as long as nobody else has taken the
 /// name. Names of accounts and residents are not theirs, and of guests with the same name all but the first get a number.
 Person& guest(World& world, const std::string& wish) {
@@ -40,7 +42,7 @@ Person& guest(World& world, const std::string& wish) {
   for (int number = 2;; ++number) {
     Person* const known = world.named(free);
     if (!known) return world.add({.name = free});
-    if (!known->password.empty()) return guest(world, "访客 " + name);
+    if (!known->password.empty()) return guest(world, visitor + name);
     if (!known->out) return *known;
     free = name + " " + std::to_string(number);
   }
@@ -64,6 +66,15 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   who->line = login.line;
   world.changed(*who);
   return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr)};
+}
+
+void giveWay(World& world, Person& guest) {
+  const std::string name = visitor + guest.name;
+  std::string free = name;
+  for (int number = 2; world.named(free); ++number) free = name + ' ' + std::to_string(number);
+  guest.name = free;
+  world.changed(guest);
+  world.tell(guest, PlayerChanged{world.seen(guest)});
 }
 
 void leave(World& world, Outbox& out, Person*& who) {

@@ -9,4 +9,7 @@ namespace server {
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who);
 void leave(World& world, Outbox& out, Person*& who);
 
+/// An account takes the name of a guest, who plays on under another.
+void giveWay(World& world, Person& guest);
+
 }  // namespace server

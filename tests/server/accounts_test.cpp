@@ -59,6 +59,20 @@ TEST(Accounts, TellWhatTheyRefuse) {
   }
 }
 
+TEST(Accounts, TakeTheNamesOfGuestsWhoPlayOn) {
+  const TempFolder folder;
+  Server server({folder / "served"});
+  GameClient guest(server), player(server);
+  const auto id = guest.login("player_01").you.id;
+  EXPECT_EQ(fetched(server, "account/check?name=player_01"), R"({"valid":"Y"})");
+  EXPECT_EQ(player.login("", registered(server, "player_01")).you.name, "player_01");
+  const auto renamed = guest.hear<server::PlayerChanged>().who;
+  EXPECT_EQ(renamed.id, id);
+  EXPECT_EQ(renamed.name, "访客 player_01");
+  EXPECT_EQ(guest.ask<server::Said>(server::Say{0, 0, "我还在"}).from.name, renamed.name);
+  EXPECT_EQ(guest.login("player_01").you.id, id) << "is the same when coming back";
+}
+
 TEST(Accounts, ShowHowFullTheLinesAre) {
   const TempFolder folder;
   Server server({folder / "served"});

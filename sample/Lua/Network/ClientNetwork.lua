@@ -4,6 +4,7 @@
 --   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
 ClientNetwork = Class(Mono)
 
+local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
@@ -104,4 +105,12 @@ end)
 --- Players' voices and pictures are named by this and the time.
 Host.replace(Host.PlayerControl, 'GetControlPlayerCharId', function()
   return ClientNetwork.player and ClientNetwork.player.Id or 0
+--- A guest gets another name when somebody registers his.
+ClientNetwork.Hear('PlayerChanged', function(message)
+  local player, who = ClientNetwork.player, message.Who
+  if not player or who.Id ~= player.Id then return end
+  ClientNetwork.player = who
+  UILabelExtLua.KnowPlayer(who.Name)
+  ClientNetwork.instance.answer.text = texts:GetMessageTxt(11):gsub('@me', {['@me'] = who.Name})  -- labels keep the first name
+end)
 end)
