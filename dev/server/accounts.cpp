@@ -3,6 +3,8 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include <regex>
+
 #include "entrance.h"
 #include "lines.h"
 #include "passwords.h"
@@ -55,15 +57,15 @@ std::string object(const Members&... members) {
 }
 std::string refused(Refusal reason) { return object("result", std::string("false"), "reason", int(reason)); }
 
-/// The rule for accounts and their passwords.
-bool fits(const std::string& text) {
-  constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
 /// Guests give way.
 bool isTaken(World& world, const std::string& name) {
   const Person* const person = world.named(name);
   return person && !person->password.empty();
 }
 
+/// The rule for accounts and their passwords.
+bool fits(const std::string& text) {
+  constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
   return text.size() >= 6 && text.size() <= 20 && text.find_first_not_of(letters) == text.npos;
 }
 
@@ -134,6 +136,16 @@ Person* ownerOf(World& world, const std::string& token) {
   const std::string digest = digestOf(token);
   const auto found = std::ranges::find_if(world.people, [&](auto& each) { return contains(each.second.tokens, digest); });
   return found == world.people.end() ? nullptr : &found->second;
+}
+
+std::string provenName(World& world, const std::string& name) {
+  static const std::regex form(R"((\d+_\d+_(\d{1,18})_.+)\.([0-9a-f]+)\.bytes)");  // the name, whose it is, and the proof
+  std::smatch parts;
+  if (name.size() > 200 || !std::regex_match(name, parts, form)) return {};
+  const std::lock_guard lock(world.mutex);
+  const auto owner = world.people.find(std::stoll(parts[2]));
+  const bool isProven = owner != world.people.end() && owner->second.proof == digestOf(parts[3]);
+  return isProven ? parts.str(1) + ".bytes" : "";
 }
 
 }  // namespace server

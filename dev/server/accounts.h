@@ -22,4 +22,8 @@ std::optional<std::string> accountService(World& world, const std::string& path,
 /// The player that a token was given to, or nobody.
 Person* ownerOf(World& world, const std::string& token);
 
+/// The names of pictures and voices say whose they are: "20240105_213004_ID_1_3.bytes". The player ID sends and deletes them as
+/// "20240105_213004_ID_1_3.PROOF.bytes", with the proof of his welcome. Answers the name without it, or nothing from others.
+std::string provenName(World& world, const std::string& name);
+
 }  // namespace server

@@ -5,6 +5,7 @@
 
 #include "accounts.h"
 #include "lines.h"
+#include "passwords.h"
 #include "texts.h"
 
 namespace server {
@@ -64,8 +65,10 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   }
   who->out = &out;
   who->line = login.line;
+  const std::string proof = newToken();
+  who->proof = digestOf(proof);
   world.changed(*who);
-  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr)};
+  return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr), proof};
 }
 
 void giveWay(World& world, Person& guest) {

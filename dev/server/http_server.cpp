@@ -80,10 +80,15 @@ std::optional<std::string> HttpServer::find(const Request& request) {
   if (outside != std::end(services)) return std::string(outside->answer);
 
   const std::string type = headerValue(head, "Content-Type");
-  const Fields fields = readFields(type.starts_with("application/x-www-form-urlencoded") ? query + '&' + body : query);
+  Fields fields = readFields(type.starts_with("application/x-www-form-urlencoded") ? query + '&' + body : query);
   if (auto made = accountService(world_, path, fields, gameServer_)) return made;
-  if (method == "POST" && path.ends_with("/upload.do") && uploads_.take(readFormFile(type, body))) return "";
+  if (method == "POST" && path.ends_with("/upload.do")) {
+    FormFile file = readFormFile(type, body);
+    file.name = provenName(world_, file.name);
+    if (uploads_.take(file)) return "";
+  }
   if (method != "GET") return std::nullopt;
+  if (path.ends_with("/delete.do")) fields["file_name"] = provenName(world_, fieldOf(fields, "file_name"));
   if (auto file = uploads_.answer(path, fields)) return file;
   return path.find("..") == path.npos ? readFile(root_ / ('.' + path)) : std::nullopt;
 }

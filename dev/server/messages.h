@@ -56,7 +56,8 @@ struct Welcome {
   std::vector<Notice> notices = {};
   std::int32_t refusal = 0;
   std::int64_t time = 0;
-  MESSAGE(2, text, you, money, notices, refusal, time)
+  std::string proof = {};
+  MESSAGE(2, text, you, money, notices, refusal, time, proof)
 };
 
 constexpr int echo = 3, echoReply = 4;  // any structure

@@ -1,8 +1,9 @@
 // Pictures and voices of the players. The version list names the address; behind it stand
 //
 //   upload.do                                              a form with one file: its type is the kind, such as "KeepSound"
+//                                                          and its name has a proof, see provenName() in accounts.h
 //   KeepSound/20240105/NAME.bytes                          that file; the date is part of its name, too
-//   delete.do?file_name=NAME.bytes&content_type=KeepSound
+//   delete.do?file_name=NAME.PROOF.bytes&content_type=KeepSound
 //   UserUpload/MusicEdit/ACCOUNT/NAME.txt                  a maker's chart, which came through chart_uploads.h
 #pragma once
 #include <filesystem>

@@ -25,6 +25,7 @@ struct Person {
   RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned, picture)
 
   std::int32_t line = 0;
+  std::string proof = {};  // a digest of what shows that files are the player's
   Outbox* out = nullptr;  // while the player is here
 };
 

@@ -5,40 +5,67 @@
 namespace dance {
 namespace {
 
-TEST(Uploads, AreGivenBackUnderTheAddressesOfTheClient) {
+class Uploads : public testing::Test {
+ protected:
   const TempFolder folder;
-  std::optional<Server> running(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "error:upload.do:1"});
-  const Server& server = *running;
-  const auto send = [&](const std::string& name, const std::string& type, std::size_t size) {
-    WebCall call{.url = server.address() + "/upload.do", .wholeLimit = 20};  // no server was chosen yet
-    setForm(call, {.field = "PictureData", .fileName = name, .type = type, .content = Bytes(size, 'p')});
+  const Arguments options{folder / "served", "--keep", folder / "players", "--fault", "error:upload.do:1"};
+  std::optional<Server> server{options};  // whose first upload fails
+  const std::string token = registered(*server, "player_01");
+  std::string proof, key;  // the player's
+
+  void enter() {
+    GameClient player(*server);
+    const server::Welcome welcome = player.login("", token);
+    proof = '.' + welcome.proof, key = "20240105_213004_" + std::to_string(welcome.you.id) + "_1_3";
+  }
+  bool send(const std::string& name, const std::string& type, std::size_t size) {
+    WebCall call{.url = server->address() + "/upload.do", .wholeLimit = 20};  // no server was chosen yet
+    setForm(call, {.field = "PictureData", .fileName = name + ".bytes", .type = type, .content = Bytes(size, 'p')});
     const auto request = WebRequest::send(std::move(call));
     request->wait();
     return request->succeeded();
-  };
-  const std::string name = "20240105_213004_100200300_1_3.bytes";
-  EXPECT_FALSE(send(name, "UserPicture", 9)) << "the server answers with an error";
-  EXPECT_TRUE(send(name, "UserPicture", 1 << 20));
-  running.reset();
+  }
+};
+
+TEST_F(Uploads, AreGivenBackUnderTheAddressesOfTheClient) {
+  enter();
+  EXPECT_FALSE(send(key + proof, "UserPicture", 9)) << "the server answers with an error";
+  EXPECT_TRUE(send(key + proof, "UserPicture", 1 << 20));
+  server.reset();
   std::ofstream(folder / "players/uploads/UserSound") << "in the folder's place";
-  running.emplace(Arguments{folder / "served", "--keep", folder / "players"});
-  EXPECT_EQ(fetched(server, "3/UserPicture/20240105/" + name), std::string(1 << 20, 'p')) << "it outlives the server";
-  const std::string missing = fetched(server, "3/KeepSound/20240105/" + name);
+  server.emplace(options);
+  enter();
+  const std::string name = key + ".bytes";
+  EXPECT_EQ(fetched(*server, "3/UserPicture/20240105/" + name), std::string(1 << 20, 'p')) << "it outlives the server";
+  const std::string missing = fetched(*server, "3/KeepSound/20240105/" + name);
   EXPECT_EQ(missing.find("ppp"), missing.npos) << "is of another kind";
 
-  EXPECT_FALSE(send(name, "UserSound", 9)) << "there is no place for it";
+  for (int i = 0; i < 2; ++i) EXPECT_FALSE(send(key + proof, "UserSound", 9)) << "there is no place for it";
 
   const struct {
-    const char *name, *type;
+    std::string name, type;
     std::size_t size;
-  } refused[] = {{"../player.bytes", "UserPicture", 9}, {"a/b.bytes", "UserPicture", 9}, {".bytes", "KeepSound", 9},
-                 {"a\"b.bytes", "UserPicture", 9},      {"", "UserPicture", 9},          {"a.bytes", "../served", 9},
-                 {"a.bytes", "KeepSound", 0},           {"a.bytes", "KeepSound", (1 << 20) + 1}};
+  } refused[] = {{"../" + key, "UserPicture", 9}, {key + "/b", "UserPicture", 9}, {"." + key, "KeepSound", 9},
+                 {key + "\"b", "UserPicture", 9}, {"", "UserPicture", 9},         {key, "../served", 9},
+                 {key, "KeepSound", 0},           {key, "KeepSound", (1 << 20) + 1}};
   for (auto& each : refused)
-    EXPECT_FALSE(send(each.name, each.type, each.size)) << each.name << ' ' << each.type << ' ' << each.size;
+    EXPECT_FALSE(send(each.name + proof, each.type, each.size)) << each.name << ' ' << each.type << ' ' << each.size;
 
-  fetched(server, "3/delete.do?file_name=" + name + "&content_type=UserPicture");
-  EXPECT_EQ(fetched(server, "3/UserPicture/" + name), missing);
+  fetched(*server, "3/delete.do?file_name=" + key + proof + ".bytes&content_type=UserPicture");
+  EXPECT_EQ(fetched(*server, "3/UserPicture/" + name), missing);
+}
+
+TEST_F(Uploads, AreTheirOwnersOnly) {
+  enter();
+  const std::string voice = key + "_4.50", address = "3/KeepSound/20240105/" + voice + ".bytes";
+  ASSERT_TRUE(send(voice + proof, "KeepSound", 9) || send(voice + proof, "KeepSound", 9));
+  GameClient stranger(*server);
+  const std::string others = '.' + stranger.login("小雪").proof;
+  for (auto& name : {voice, voice + '.', voice + others}) {
+    EXPECT_FALSE(send(name, "KeepSound", 5)) << name;
+    fetched(*server, "3/delete.do?file_name=" + name + ".bytes&content_type=KeepSound");
+    EXPECT_EQ(fetched(*server, address), "ppppppppp") << name;
+  }
 }
 
 }  // namespace

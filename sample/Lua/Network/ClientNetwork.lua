@@ -89,6 +89,10 @@ function ClientNetwork:ReceiveMsgCallbackNew(type, root)
   for _, listener in ipairs(listeners[messages[type]]) do listener(message) end
 end
 
+--- Under this name the server takes a file as the player's own.
+local proof = ''
+function ClientNetwork.Prove(name) return name .. '.' .. proof end
+
 ClientNetwork.Hear('Welcome', function(welcome)
   local self = ClientNetwork.instance
   if welcome.Refusal ~= 0 then
@@ -96,15 +100,11 @@ ClientNetwork.Hear('Welcome', function(welcome)
     return
   end
   self.pause = shortest
-  ClientNetwork.player, GlobalValue.RecvServerTime = welcome.You, welcome.Time
+  ClientNetwork.player, GlobalValue.RecvServerTime, proof = welcome.You, welcome.Time, welcome.Proof
   UILabelExtLua.KnowPlayer(welcome.You.Name)
   self.answer.MsgId = 11
   Host.ClientLog.Instance:Log(welcome.Text)
 end)
-
---- Players' voices and pictures are named by this and the time.
-Host.replace(Host.PlayerControl, 'GetControlPlayerCharId', function()
-  return ClientNetwork.player and ClientNetwork.player.Id or 0
 --- A guest gets another name when somebody registers his.
 ClientNetwork.Hear('PlayerChanged', function(message)
   local player, who = ClientNetwork.player, message.Who
@@ -113,4 +113,8 @@ ClientNetwork.Hear('PlayerChanged', function(message)
   UILabelExtLua.KnowPlayer(who.Name)
   ClientNetwork.instance.answer.text = texts:GetMessageTxt(11):gsub('@me', {['@me'] = who.Name})  -- labels keep the first name
 end)
+
+--- Players' voices and pictures are named by this and the time.
+Host.replace(Host.PlayerControl, 'GetControlPlayerCharId', function()
+  return ClientNetwork.player and ClientNetwork.player.Id or 0
 end)

@@ -104,6 +104,18 @@ function Photos.Add(picture)
   Photos.Send(photo, data)
 end
 
+--- The server takes a photo only from the player who stands in its name. Until he is in that is nobody, and guests are others
+--- once it has forgotten them.
+local function claim(photo, bytes)
+  local player = ClientNetwork.player
+  local name = player and photo.name:gsub('^(%d+_%d+_)%d+', '%1' .. player.Id) or photo.name
+  if name == photo.name then return end
+  Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes)
+  pictures[name] = pictures[photo.name]
+  if Photos.face == photo.name then Photos.face = name end
+  photo.name = name
+end
+
 --- Without its data it is read anew.
 function Photos.Send(photo, data)
   if photo.upload then return end
@@ -111,8 +123,10 @@ function Photos.Send(photo, data)
   Photos.tools:startRoutine(function()
     if not data then
       data = Host.UserPicData()
-      data.name, data.data, data.UploadWWW = photo.name, fetch(onDevice(photo.name)) or '', photo.upload
+      data.data, data.UploadWWW = fetch(onDevice(photo.name)) or '', photo.upload
+      claim(photo, data.data)
     end
+    data.name = ClientNetwork.Prove(photo.name)
     Photos.tools:startRoutine(Photos.tools:UploadToServer(data))
     while not photo.upload:IsUploadDone() do
       photo.upload:CheckTimeOut()

@@ -48,10 +48,12 @@ Host.replace(Service, 'EndRecord', function(voice)
   self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
 end)
 
---- Keeps it until the server has it, or the player gives up.
+--- Keeps it until the server has it, or the player gives up. The key names who he is now: before he may have been away.
 function SoundRecord:Send(key, sound, heard)
+  local player = ClientNetwork.player
+  if player then key = Speaker.ReplaceSoundNameKey(key, tostring(player.Id), Speaker.SOUND_NAME_KEY.ACCOUNTID_KEY) end
   local voice, file, isThere = self.component, Speaker.MakeAudioFileName(key), false
-  voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, file
+  voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, Speaker.MakeAudioFileName(ClientNetwork.Prove(key))
   -- The server answers nothing: a page comes from somebody on the way.
   voice.recordFinishedCallBack = function() isThere = voice.m_UploadWWW:text() == '' end
   voice:startRoutine(function()

@@ -74,11 +74,11 @@ TEST(Album, GetsAPhotoThatOthersSee) {
 
   const Server server({folder / "served", "--fault", "error:1/upload.do:1", "--fault", "page:1/upload.do:1"});
   GameClient snow(server);
-  snow.login("小雪");
-  const std::string face = "20240105_213004_2_1_1";
+  const server::Welcome welcome = snow.login("小雪");
+  const std::string face = "20240105_213004_" + std::to_string(welcome.you.id) + "_1_1", proven = face + '.' + welcome.proof;
   WebCall upload{.url = server.address() + "upload.do", .wholeLimit = 10};
   const Bytes photo = encodeJpeg(*make<Picture>(64, 64));
-  setForm(upload, {.field = "PictureData", .fileName = face + ".bytes", .type = "UserPicture", .content = photo});
+  setForm(upload, {.field = "PictureData", .fileName = proven + ".bytes", .type = "UserPicture", .content = photo});
   WebRequest::send(std::move(upload))->wait();
   snow.ask<server::PlayerChanged>(server::ShowFace{face});
 
