@@ -19,7 +19,8 @@ std::map<int, Handler> handlersOf() {
              return frame(answer(world, who, decoded<Requests>(payload)));
            }}...};
 }
-const auto handlers = handlersOf<AskFriends, AskPlayer, ShowFace, Befriend, Say, AskGuilds, JoinGuild, AskGoods, Order, Win>();
+const auto handlers =
+    handlersOf<AskFriends, AskPlayer, ShowFace, Befriend, Say, AskGuilds, JoinGuild, AskGoods, Order, Dance, Win>();
 
 std::string flood(std::int32_t count) {
   std::string frames;

@@ -121,6 +121,7 @@ struct Receipt {
   std::vector<OrderLine> owned = {};
   MESSAGE(19, number, money, refusal, owned)
 };
+struct Dance { std::int64_t number = 0; MESSAGE(23, number) };
 struct Win { std::int64_t number = 0; std::int32_t coins = 0; MESSAGE(22, number, coins) };
 
 }  // namespace server

@@ -14,6 +14,7 @@ Guilds answer(World& world, Person& who, const AskGuilds& question);
 Guilds answer(World& world, Person& who, const JoinGuild& wish);
 Goods answer(World& world, Person& who, const AskGoods& question);
 Receipt answer(World& world, Person& who, const Order& order);
+Dance answer(World& world, Person& who, const Dance& dance);
 Receipt answer(World& world, Person& who, const Win& win);
 
 }  // namespace server

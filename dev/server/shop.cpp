@@ -1,3 +1,4 @@
+#include <ctime>
 #include <limits>
 
 #include "services.h"
@@ -20,6 +21,7 @@ const Good goods[] = {
     {9, {"金喇叭", "Gold horn"}, Items, 2500, 0, 1, "horn"},
 };
 constexpr std::int32_t mostWon = 1000;  // coins, by one dance
+constexpr std::int64_t shortest = 30;   // seconds that one takes
 
 std::int32_t& countOf(std::vector<OrderLine>& lines, std::int32_t good) {
   const auto found = std::ranges::find(lines, good, &OrderLine::good);
@@ -81,9 +83,17 @@ Receipt answer(World& world, Person& who, const Order& order) {
   return {order.number, who.money, refusal, who.owned};
 }
 
+Dance answer(World&, Person& who, const Dance& dance) {
+  who.dance = dance.number;
+  return dance;
+}
+
+/// Once for a dance that has begun, and no more often than there was time to dance. Who was away may tell of several at once.
 Receipt answer(World& world, Person& who, const Win& win) {
-  if (!contains(who.orders, win.number)) {
+  const bool hadTime = who.wins * shortest <= std::time(nullptr) - who.since;
+  if (who.dance == win.number && hadTime && !contains(who.orders, win.number)) {
     Person winner = who;
+    ++winner.wins;
     const std::int64_t coins = std::int64_t(who.money.coins) + std::clamp(win.coins, 0, mostWon);
     winner.money.coins = std::int32_t(std::min<std::int64_t>(coins, std::numeric_limits<std::int32_t>::max()));
     settle(world, who, std::move(winner), win.number);

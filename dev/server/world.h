@@ -1,9 +1,11 @@
 // The players, and what is theirs.
 #pragma once
 #include <algorithm>
+#include <ctime>
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <optional>
 
 #include "codec.h"
 #include "messages.h"
@@ -25,7 +27,9 @@ struct Person {
   RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned, picture)
 
   std::int32_t line = 0;
-  std::string proof = {};  // a digest of what shows that files are the player's
+  std::optional<std::int64_t> dance = {};             // the last one that has begun
+  std::int64_t wins = 0, since = std::time(nullptr);  // dances that were won, since this server knows the player
+  std::string proof = {};                             // a digest of what shows that files are the player's
   Outbox* out = nullptr;  // while the player is here
 };
 

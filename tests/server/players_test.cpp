@@ -111,16 +111,23 @@ TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
 }
 
 TEST_F(Players, HaveWhatTheyWinByDancing) {
-  GameClient rain(server);
-  std::int32_t coins = rain.login("小雨").money.coins;
   const struct {
-    std::int64_t number;
     std::int32_t claimed, counted;
-  } dances[] = {{1, 260, 260}, {1, 260, 0}, {2, -5000, 0}, {3, 2'000'000'000, 1000}, {4, 1, 1}};  // the second came again
+  } dances[] = {{260, 260}, {-5000, 0}, {2'000'000'000, 1000}};
   for (auto& dance : dances) {
-    const auto receipt = rain.ask<server::Receipt>(server::Win{dance.number, dance.claimed});
-    EXPECT_EQ(receipt.number, dance.number);
-    EXPECT_EQ(receipt.money.coins, coins += dance.counted) << dance.claimed;
+    GameClient rain(server);
+    const std::int32_t coins = rain.login("小雨 " + std::to_string(dance.claimed)).money.coins;
+    const auto win = [&](std::int64_t number) {
+      const auto receipt = rain.ask<server::Receipt>(server::Win{number, dance.claimed});
+      EXPECT_EQ(receipt.number, number);
+      return receipt.money.coins - coins;
+    };
+    EXPECT_EQ(win(0), 0) << "without a dance";
+    rain.ask<server::Dance>(server::Dance{1});
+    EXPECT_EQ(win(2), 0) << "by another dance";
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(win(1), dance.counted) << "counted once";
+    rain.ask<server::Dance>(server::Dance{2});
+    EXPECT_EQ(win(2), dance.counted) << "nobody dances so fast";
   }
 }
 
@@ -171,7 +178,7 @@ TEST(Messages, HaveTheFieldsOfTheScriptsSchema) {
 #define SAME(name) EXPECT_EQ(fieldsOf<server::name>(), written(#name)) << #name;
   SAME(Balances) SAME(Notice) SAME(Player) SAME(Login) SAME(Welcome) SAME(AskFriends) SAME(Friends) SAME(Befriend)
   SAME(PlayerChanged) SAME(AskPlayer) SAME(Say) SAME(Said) SAME(AskGuilds) SAME(Guild) SAME(Guilds) SAME(JoinGuild) SAME(AskGoods)
-  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt) SAME(Win)
+  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt) SAME(Dance) SAME(Win)
 #undef SAME
 }
 

@@ -173,7 +173,7 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.ask("write('Friends/Middle/Field', '雪')");
   rain.tap({"Friends/Middle/Search"});
   EXPECT_EQ(rain.ask("told '没有发出去'"), "true");
-  rain.ask("Balances.Win(260) or true");
+  rain.ask("Balances.BeginDance() or Balances.Win(260) or true");
   server.emplace(again);
   for (auto* player : {&rain, &snow}) EXPECT_NE(player->id(), "");
   EXPECT_EQ(rain.ask("text 'Friends/Middle/Details/State' == '不在了'"), "true");

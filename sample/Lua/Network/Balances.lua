@@ -4,7 +4,8 @@ Balances = {Coins = 0, Gems = 0}
 
 local events = Host.EventMgr.Instance
 local told = {Coins = 0, Gems = 0}  -- by the server
-local wins = {}  -- that it hasn't counted yet, by their numbers
+local wins = {}  -- that it hasn't counted yet, by their dances' numbers
+local dance
 
 local function update()
   Balances.Coins, Balances.Gems = told.Coins, told.Gems
@@ -12,8 +13,14 @@ local function update()
   events:FireEvent(EEventType.UpdateMoney, Balances)
 end
 
+--- Each dance can be won once.
+function Balances.BeginDance()
+  dance = ClientNetwork.NewNumber()
+  ClientNetwork.Send('Dance', {Number = dance})
+end
+
 function Balances.Win(coins)
-  local win = {Number = ClientNetwork.NewNumber(), Coins = coins}
+  local win = {Number = dance, Coins = coins}
   wins[win.Number] = win
   ClientNetwork.Send('Win', win)
   update()
@@ -21,7 +28,11 @@ end
 
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
-  for _, win in pairs(wins) do ClientNetwork.Send('Win', win) end
+  for _, win in pairs(wins) do  -- the server may not have heard of their dances
+    ClientNetwork.Send('Dance', {Number = win.Number})
+    ClientNetwork.Send('Win', win)
+  end
+  if dance then ClientNetwork.Send('Dance', {Number = dance}) end
   told = welcome.Money
   update()
 end)

@@ -4,4 +4,4 @@ return {'Login', 'Welcome', 'Echo', 'Echo', 'Flood', 'Numbered',
         'Say', 'Said',
         'AskGuilds', 'Guilds', 'JoinGuild',
         'AskGoods', 'Goods', 'Order', 'Receipt',
-        'AskPlayer', 'ShowFace', 'Win'}
+        'AskPlayer', 'ShowFace', 'Win', 'Dance'}

@@ -56,6 +56,7 @@ function ScoreBoard:Dance()
   self.countdown:Break()  -- with slow frames its last number is still there
   self.combo:SetActive(choices.combo)
   self.endShow = self.show:Play(DanceStage.song)
+  Balances.BeginDance()
 end
 
 function ScoreBoard:Finish()
