@@ -62,7 +62,11 @@ TEST_F(Films, GrowAndShrink) {
     local event = H.ActionEventData()
     event.ActionCount = 3
     event.ActionCount = 2
-    assert(not pcall(function() event.ActionCount = 2e9 end), "no film is so long")
+    local long = {}
+    for i = 1, 20 do long[i] = H.ActionEventData() end
+    local function fill(count) for _, event in ipairs(long) do event.ActionCount = count end end
+    assert(not pcall(fill, 9999), "no film is so long")
+    fill(0)
     event.targetObj, event.happenTime = ann, 0.5
     event.actionDatas[0].moveEndActionID, event.actionDatas[1].actionID = 7, 8
     event:SetActionStartTime(2)

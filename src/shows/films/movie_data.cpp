@@ -6,9 +6,9 @@
 
 namespace dance {
 
-/// A script's slip would fill the memory.
-static void checkCount(int value) {
-  if (value > 10'000) throw std::length_error("no film has " + std::to_string(value) + " of these");
+void FilmPart::checkRoom(int more) {
+  constexpr int most = 100'000;
+  if (more > std::max(most - sum_, 0)) throw std::length_error("all films together have up to " + std::to_string(most) + " parts");
 }
 
 std::vector<int> ActionData::GetActionIDList() {
@@ -38,7 +38,7 @@ void ActionEventData::set_targetObj(SceneObject* value) {
 void ActionEventData::set_ActionCount(int value) {
   HOTFIX(set_ActionCount, value);
   if (value < 0 || value == actionCount) return;
-  checkCount(value);
+  FilmPart::checkRoom(value - int(actionDatas.size()));
   actionCount = value;
   while (int(actionDatas.size()) < value) actionDatas.push_back(make<ActionData>());
   actionDatas.resize(std::size_t(value));
@@ -64,7 +64,7 @@ int ActionNodeDataComparer::Compare(Shared<ActionEventData> x, Shared<ActionEven
 void MovieData::set_AllMovieNodeCount(int value) {
   HOTFIX(set_AllMovieNodeCount, value);
   if (value < 0 || value == mAllMovieNodeCount) return;
-  checkCount(value);
+  FilmPart::checkRoom(value - int(movieNodeData.size()));
   static int number = 0;  // the length of the list would come again once a node was taken out
   std::set<std::string> taken;
   for (auto& node : movieNodeData)

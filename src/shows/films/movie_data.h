@@ -13,6 +13,18 @@ namespace dance {
 ENUM(EActionNameEnum, Rotation, PlayAction, MoveToTarget, InitTran, LoadItemToBone, DeletItem, LoadEffectToBone, Camera,
      PlayEffect, PlayStory, Pause, ChangeStep, ThrowBall, MAX);
 
+/// Counted over all films: a slip in a file or a script would fill the memory, and so would many small ones.
+class FilmPart {
+ public:
+  FilmPart() { ++sum_; }
+  FilmPart(const FilmPart&) = delete;
+  ~FilmPart() { --sum_; }
+  static void checkRoom(int more);
+
+ private:
+  inline static int sum_ = 0;  // of all films
+};
+
 /// One action, whatever its kind: each reads the fields that it needs. Times are seconds, angles degrees.
 class ActionData : public Record {
   CLASS(ActionData, Record)
@@ -62,6 +74,7 @@ class ActionData : public Record {
   float throw_ballTime = 10, throw_angle = 45, throw_limitAngle = 42;
   float rotateSpeed = 3, rotateTime = 1.5f;
   int throw_targetIndex = 0;
+  const FilmPart counted;
 
   /// What dancers have to know for it.
   std::vector<int> GetActionIDList();
@@ -108,6 +121,7 @@ class MovieNodeData : public Record {
   float sliderValue = 0;
   std::string nodeName;
   std::vector<Shared<ActionEventData>> eventDataList;
+  const FilmPart counted;
 };
 
 class PersonInfo : public Record {
