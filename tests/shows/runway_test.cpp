@@ -34,6 +34,7 @@ TEST_F(Ways, GoThroughTheirPoints) {
       {"local ways = T:DrawCatmullRomSpline(line, {p(0, 0), p(0, 8), p(8, 8)}) return sizes(ways), line.points.Count, ways[0][1].x, ways[1][0].z",
        "16,14,1 31 0.0 8.0"},
       {"return sizes(T:DrawCatmullRomSpline(nil, {p(0, 0), p(4, 0), p(4, 4), p(0, 0)})), T.mLineRenderer", "14,14,12,1 nil"},
+      {"return sizes(T:DrawCatmullRomSpline(nil, {p(0, 0), p(0, 4), p(0, 8), p(0, 4), p(0, 0)}))", "14,12,12,12,1"},  // and back
       {"return sizes(T:DrawCatmullRomSpline(line, {p(1, 0)})), sizes(T:DrawCatmullRomSpline(line, {})), sizes(T:DrawBezier(line, {}))", "1  "},
   };
   for (auto& [code, result] : cases) EXPECT_EQ(lua(code), result) << code;

@@ -123,14 +123,16 @@ void DrawLineTools::DrawPathHelper(Points path, Color color, Shared<Groups> grou
   for (int i = 0, count = int(std::clamp<double>(wanted, 0, mostPlaces)); i < count; ++i)
     places.push_back(Interp(controls, float(i) / float(count)));
 
+  // Each point comes in place of the one nearest to it, which lies before the next point: the way may come by again later.
   auto rest = places.begin();
-  for (std::size_t next = 1; next < path.size(); ++next) {
+  for (std::size_t next = 1, last = path.size() - 1; next <= last; ++next) {
     const auto far = [&](const Vector3& place) { return glm::distance(glm::vec3(place), glm::vec3(path[next])); };
-    const auto nearest = std::min_element(rest, places.end(), [&](auto& a, auto& b) { return far(a) < far(b); });
+    const auto end = places.begin() + std::ptrdiff_t(places.size() * std::min(next + 1, last) / last);
+    const auto nearest = std::min_element(rest, end, [&](auto& a, auto& b) { return far(a) < far(b); });
     const auto group = make<List<Vector3>>(std::vector{path[next - 1]});
     group->items.insert(group->items.end(), rest, nearest);
     groups->Add(group);
-    rest = nearest == places.end() ? nearest : nearest + 1;  // the point itself comes in place of the nearest
+    rest = nearest == end ? end : nearest + 1;
   }
   groups->Add(make<List<Vector3>>(std::vector{path.back()}));
 }
@@ -138,7 +140,7 @@ DrawLineTools::Points DrawLineTools::PathControlPointGenerator(Points path) {
   HOTFIX(PathControlPointGenerator, path);
   return splineControls(path);
 }
-Vector3 DrawLineTools::Interp(Points pts, float t) {
+Vector3 DrawLineTools::Interp(const Points& pts, float t) {
   HOTFIX(Interp, pts, t);
   return splineAt(pts, t);
 }

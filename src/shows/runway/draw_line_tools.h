@@ -65,7 +65,7 @@ class DrawLineTools : public EvenBezier<DrawLineTools> {
   /// Adds the smooth way's groups. It takes mSmoothSens places for each of mPathPointLenght points.
   void DrawPathHelper(Points path, Color color, Shared<Groups> groups);
   Points PathControlPointGenerator(Points path);
-  Vector3 Interp(Points pts, float t);
+  Vector3 Interp(const Points& pts, float t);
 
  private:
   inline static Shared<DrawLineTools> instance;
