@@ -5,9 +5,9 @@
 #include <fstream>
 #include <map>
 
-#include "engine/binding/class_table.h"
 #include "engine/log.h"
 #include "engine/part_file.h"
+#include "engine/read_number.h"
 #include "engine/system_facts.h"
 
 namespace dance {
@@ -49,10 +49,7 @@ auto& all() {
 template <class T>
 T read(std::string_view key, T otherwise) {
   const auto it = all().find(key);
-  if (it == all().end()) return otherwise;
-  const char* end = it->second.data() + it->second.size();
-  T value;
-  return std::from_chars(it->second.data(), end, value).ptr == end ? value : otherwise;
+  return it == all().end() ? otherwise : readNumber<T>(it->second).value_or(otherwise);
 }
 
 }  // namespace

@@ -2,7 +2,7 @@
 #pragma once
 #include <string_view>
 
-#include "engine/binding/object.h"
+#include "engine/binding/class_table.h"
 
 namespace dance {
 

@@ -26,6 +26,10 @@ TEST(Preferences, OutliveTheProgram) {
   EXPECT_EQ(preferences::integer("language"), 1);
   EXPECT_EQ(preferences::number("volume"), 0.1f);
   EXPECT_FALSE(preferences::has("gone"));
+  for (auto* unreadable : {"", "7 ", "99999999999"}) {
+    Preferences::Set("count", unreadable);
+    EXPECT_EQ(preferences::integer("count", 3), 3) << unreadable;
+  }
   systemFacts = before;
   preferences::reload();
 }

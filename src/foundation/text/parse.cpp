@@ -1,7 +1,8 @@
 #include "foundation/text/parse.h"
 
-#include <charconv>
 #include <cmath>
+
+#include "engine/read_number.h"
 
 namespace dance {
 
@@ -15,30 +16,13 @@ std::string_view trimmed(std::string_view text) {
   return from == text.npos ? std::string_view() : text.substr(from, text.find_last_not_of(white) - from + 1);
 }
 
-namespace {
-
-template <class T, class... How>
-std::optional<T> whole(std::string_view text, How... how) {
-  T value{};
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, how...);
-  if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-  return value;
-}
-
-/// Cuts a "+", which the library does not know, where a digit or point follows.
-std::string_view withoutPlus(std::string_view text) {
-  if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
-  return text;
-}
-
-}  // namespace
-
 template <std::integral T>
 std::optional<T> parseInteger(std::string_view text) {
-  text = withoutPlus(trimmed(text));
+  text = trimmed(text);
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);  // which the library does not know
   if constexpr (std::is_unsigned_v<T>)
     if (text.starts_with("-0") && text.find_first_not_of('0', 1) == text.npos) return T(0);
-  return whole<T>(text);
+  return readNumber<T>(text);
 }
 template std::optional<std::int8_t> parseInteger(std::string_view);
 template std::optional<std::uint8_t> parseInteger(std::string_view);
@@ -55,7 +39,6 @@ std::optional<T> parseNumber(std::string_view text) {
   if (text == "NaN") return std::numeric_limits<T>::quiet_NaN();
   if (text == "Infinity") return std::numeric_limits<T>::infinity();
   if (text == "-Infinity") return -std::numeric_limits<T>::infinity();
-  text = withoutPlus(text);
   std::string plain;
   for (bool digits = false, fraction = false; const char c : text) {
     if (c == ',' && digits && !fraction) continue;
@@ -64,10 +47,8 @@ std::optional<T> parseNumber(std::string_view text) {
     fraction = fraction || c == '.' || c == 'e' || c == 'E';
     plain += c;
   }
-  if (const auto value = whole<T>(plain, std::chars_format::general)) return value;
-  // What lies below the smallest number is 0, what lies above the largest is none.
-  const auto wide = whole<long double>(plain, std::chars_format::general);
-  return wide && std::abs(*wide) < 1 ? std::optional<T>(T(0)) : std::nullopt;
+  const auto value = readNumber<T>(plain);
+  return value && std::isfinite(*value) ? value : std::nullopt;
 }
 template std::optional<float> parseNumber(std::string_view);
 template std::optional<double> parseNumber(std::string_view);

@@ -1,0 +1,29 @@
+// Reads the number that a text is, all of it, whatever the device's language.
+#pragma once
+#include <charconv>
+#include <clocale>
+#include <cstdlib>
+#include <optional>
+#include <string>
+
+namespace dance {
+
+/// Digits, behind a "-" where it is negative.
+template <std::integral T>
+std::optional<T> readNumber(std::string_view text) {
+  T value{};
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+  return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
+}
+
+/// Also a point and an exponent; infinite when it is too large. The phones' library lacks std::from_chars for these.
+template <std::floating_point T>
+std::optional<T> readNumber(const std::string& text) {
+  static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
+  constexpr auto read = [] { if constexpr (std::is_same_v<T, float>) return strtof_l; else return strtod_l; }();
+  char* end = nullptr;
+  const T value = read(text.c_str(), &end, plain);
+  return !text.empty() && end == text.c_str() + text.size() ? std::optional(value) : std::nullopt;
+}
+
+}  // namespace dance
