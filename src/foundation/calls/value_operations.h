@@ -1,7 +1,7 @@
 // What scripts do with values of the host where their own language has nothing for it: whether an object is
 // there, dates moved, whole numbers read with another sign, texts and collections changed.
 #pragma once
-#include "engine/binding/list.h"
+#include "engine/binding/class_table.h"
 
 namespace dance {
 

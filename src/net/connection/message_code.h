@@ -1,7 +1,7 @@
 // Makes outgoing frames harder to read. The scripts give a key and a list of functions, which take turns, one for each
 // frame; the server undoes them. This is no encryption.
 #pragma once
-#include "engine/binding/list.h"
+#include "engine/binding/class_table.h"
 
 namespace dance {
 

@@ -3,6 +3,7 @@
 // Elements may come in any order, and those that no row names are passed over. What is missing stays as a new record has it,
 // but a value that can not be read is a failure.
 #pragma once
+#include "engine/binding/class_table.h"
 #include "foundation/text/parse.h"
 
 namespace dance {

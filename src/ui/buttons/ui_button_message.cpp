@@ -197,7 +197,7 @@ MemberList ButtonMessage<Button, Enums>::members() {
 // ---- the two classes
 
 template <class Button, class Enums>
-NoviceNewModule* ButtonMessage<Button, Enums>::lockMarker() const { return owner().component<NoviceNewModule>(); }
+NoviceNewModule* ButtonMessage<Button, Enums>::lockMarker() const { return owner().template component<NoviceNewModule>(); }
 
 bool UIButtonMessage::beginClick() {
   ScriptCalls::CSCallLua("GetLittleSecretaryMgr", "setWaitStatus", false, {false});
