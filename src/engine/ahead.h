@@ -4,6 +4,7 @@
 #include <atomic>
 #include <chrono>
 #include <functional>
+#include <future>
 #include <mutex>
 #include <optional>
 #include <thread>
@@ -18,7 +19,7 @@ class Ahead {
  public:
   Ahead(std::size_t count, std::function<T(std::size_t)> job) : results_(count), job_(std::move(job)) {
     const std::size_t workers = std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency()));
-    for (std::size_t i = 0; i < workers; ++i) workers_.emplace_back([this] { work(); });
+    for (std::size_t i = 0; i < workers; ++i) workers_.push_back(std::async(std::launch::async, [this]() noexcept { work(); }));
   }
   ~Ahead() { next_ = results_.size(); }
 
@@ -45,7 +46,7 @@ class Ahead {
   std::atomic<std::size_t> next_ = 0;
   std::size_t taken_ = 0;
   std::mutex lock_;
-  std::vector<std::jthread> workers_;  // last: they end before the rest goes
+  std::vector<std::future<void>> workers_;  // last: they end before the rest goes
 };
 
 /// Uses all results, but only so many in a frame that the screen keeps moving.
