@@ -10,16 +10,17 @@ namespace dance {
 class FriendInfoDetail : public LuaBehaviour {
   CLASS(FriendInfoDetail, LuaBehaviour)
  public:
-#define BUTTON(name, object)                \
-  void set_##name##Visible(bool value) {    \
-    HOTFIX(set_##name##Visible, value);     \
-    if (object) object->SetActive(value);   \
-  }                                         \
-  Handle<SceneObject> object;
-  BUTTON(SendPresent, btnSendPresent) BUTTON(Card, btnCard) BUTTON(Whisper, btnWhipsper) BUTTON(GuildKick, btnKickGuild)
-  BUTTON(BuyAll, btnBuyAll) BUTTON(CloseFriend, btnCloseFriend) BUTTON(Lover, btnLover) BUTTON(appointBtn, m_appointBtn)
-  BUTTON(dismissBtn, m_dissmissBtn)
-#undef BUTTON
+  Handle<SceneObject> btnSendPresent, btnCard, btnWhipsper, btnKickGuild, btnBuyAll, btnCloseFriend, btnLover, m_appointBtn,
+      m_dissmissBtn;
+  void set_SendPresentVisible(bool value) { HOTFIX(set_SendPresentVisible, value); show(btnSendPresent, value); }
+  void set_CardVisible(bool value) { HOTFIX(set_CardVisible, value); show(btnCard, value); }
+  void set_WhisperVisible(bool value) { HOTFIX(set_WhisperVisible, value); show(btnWhipsper, value); }
+  void set_GuildKickVisible(bool value) { HOTFIX(set_GuildKickVisible, value); show(btnKickGuild, value); }
+  void set_BuyAllVisible(bool value) { HOTFIX(set_BuyAllVisible, value); show(btnBuyAll, value); }
+  void set_CloseFriendVisible(bool value) { HOTFIX(set_CloseFriendVisible, value); show(btnCloseFriend, value); }
+  void set_LoverVisible(bool value) { HOTFIX(set_LoverVisible, value); show(btnLover, value); }
+  void set_appointBtnVisible(bool value) { HOTFIX(set_appointBtnVisible, value); show(m_appointBtn, value); }
+  void set_dismissBtnVisible(bool value) { HOTFIX(set_dismissBtnVisible, value); show(m_dissmissBtn, value); }
   std::int64_t get_CharId() { HOTFIX(get_CharId); return nCharId; }
   void set_CharId(std::int64_t value) { HOTFIX(set_CharId, value); nCharId = value; }
   bool get_Visible() { HOTFIX(get_Visible); return owner().get_activeInHierarchy(); }
@@ -37,6 +38,8 @@ class FriendInfoDetail : public LuaBehaviour {
   }
 
  private:
+  static void show(SceneObject* button, bool visible) { if (button) button->SetActive(visible); }
+
   std::int64_t nCharId = 0;
   Handle<LuaBehaviour> playerAvatarBodyCtrl, RotaScript;
 };

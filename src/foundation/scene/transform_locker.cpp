@@ -16,13 +16,11 @@ class TransformLocker : public Component {
   TransformLocker() { HOTFIX_NEW(); }
   Vector3 localPosition{1, 1, 1}, position{1, 1, 1}, localScale{1, 1, 1};
   Quaternion localRotation, rotation;
-#define IN_PHASES(lock) bool lock##InUpdate = false, lock##InFixedUpdate = false, lock##InLateUpdate = false
-  IN_PHASES(lockLocalPosition);
-  IN_PHASES(lockPosition);
-  IN_PHASES(lockLocalRotation);
-  IN_PHASES(lockRotation);
-  IN_PHASES(lockLocalScale);
-#undef IN_PHASES
+  bool lockLocalPositionInUpdate = false, lockLocalPositionInFixedUpdate = false, lockLocalPositionInLateUpdate = false;
+  bool lockPositionInUpdate = false, lockPositionInFixedUpdate = false, lockPositionInLateUpdate = false;
+  bool lockLocalRotationInUpdate = false, lockLocalRotationInFixedUpdate = false, lockLocalRotationInLateUpdate = false;
+  bool lockRotationInUpdate = false, lockRotationInFixedUpdate = false, lockRotationInLateUpdate = false;
+  bool lockLocalScaleInUpdate = false, lockLocalScaleInFixedUpdate = false, lockLocalScaleInLateUpdate = false;
 
   void SetLocalPosition(float x, float y, float z) { HOTFIX(SetLocalPosition, x, y, z); localPosition = {x, y, z}; }
   void SetPosition(float x, float y, float z) { HOTFIX(SetPosition, x, y, z); position = {x, y, z}; }
@@ -34,16 +32,21 @@ class TransformLocker : public Component {
   void SetRotation(float x, float y, float z, float w) { HOTFIX(SetRotation, x, y, z, w); rotation = {x, y, z, w}; }
 
   void Start() override { HOTFIX(Start); trans = get_transform(); }
-#define PHASE(phase)                                                                                             \
-  void phase() override {                                                                                        \
-    HOTFIX(phase);                                                                                               \
-    hold(lockLocalPositionIn##phase, lockPositionIn##phase, lockLocalRotationIn##phase, lockRotationIn##phase, \
-         lockLocalScaleIn##phase);                                                                               \
+  void Update() override {
+    HOTFIX(Update);
+    hold(lockLocalPositionInUpdate, lockPositionInUpdate, lockLocalRotationInUpdate, lockRotationInUpdate,
+         lockLocalScaleInUpdate);
   }
-  PHASE(Update)
-  PHASE(FixedUpdate)
-  PHASE(LateUpdate)
-#undef PHASE
+  void FixedUpdate() override {
+    HOTFIX(FixedUpdate);
+    hold(lockLocalPositionInFixedUpdate, lockPositionInFixedUpdate, lockLocalRotationInFixedUpdate, lockRotationInFixedUpdate,
+         lockLocalScaleInFixedUpdate);
+  }
+  void LateUpdate() override {
+    HOTFIX(LateUpdate);
+    hold(lockLocalPositionInLateUpdate, lockPositionInLateUpdate, lockLocalRotationInLateUpdate, lockRotationInLateUpdate,
+         lockLocalScaleInLateUpdate);
+  }
 
  private:
   /// A place below the parent counts before one in the world.
@@ -63,15 +66,16 @@ class TransformLocker : public Component {
   Handle<Transform> trans;
 };
 
-#define IN_PHASES(lock) FIELD(lock##InUpdate), FIELD(lock##InFixedUpdate), FIELD(lock##InLateUpdate)
 MEMBERS(TransformLocker) {
   return {FIELD(localPosition), FIELD(position), FIELD(localRotation), FIELD(rotation), FIELD(localScale),
-          IN_PHASES(lockLocalPosition), IN_PHASES(lockPosition), IN_PHASES(lockLocalRotation), IN_PHASES(lockRotation),
-          IN_PHASES(lockLocalScale), METHOD(SetLocalPosition), METHOD(SetPosition), METHOD(SetScale), METHOD(SetLocalRotation),
-          METHOD(SetRotation), HIDDEN(Start), HIDDEN(Update), HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN_FIELD(trans),
-          HOST_CONSTRUCTOR};
+          FIELD(lockLocalPositionInUpdate), FIELD(lockLocalPositionInFixedUpdate), FIELD(lockLocalPositionInLateUpdate),
+          FIELD(lockPositionInUpdate), FIELD(lockPositionInFixedUpdate), FIELD(lockPositionInLateUpdate),
+          FIELD(lockLocalRotationInUpdate), FIELD(lockLocalRotationInFixedUpdate), FIELD(lockLocalRotationInLateUpdate),
+          FIELD(lockRotationInUpdate), FIELD(lockRotationInFixedUpdate), FIELD(lockRotationInLateUpdate),
+          FIELD(lockLocalScaleInUpdate), FIELD(lockLocalScaleInFixedUpdate), FIELD(lockLocalScaleInLateUpdate),
+          METHOD(SetLocalPosition), METHOD(SetPosition), METHOD(SetScale), METHOD(SetLocalRotation), METHOD(SetRotation),
+          HIDDEN(Start), HIDDEN(Update), HIDDEN(FixedUpdate), HIDDEN(LateUpdate), HIDDEN_FIELD(trans), HOST_CONSTRUCTOR};
 }
-#undef IN_PHASES
 
 }  // namespace
 }  // namespace dance

@@ -99,17 +99,17 @@ Shared<XmlElement> ChartFile::CreateElement(XmlElement* document, std::string na
 }
 
 // The items that have values alone.
-#define VALUES_ALONE(Item)                                                                                               \
-  Shared<Item> ChartFile::Read##Item(XmlElement* element) { HOTFIX(Read##Item, element); return itemOf<Item>(element); } \
-  Shared<XmlElement> ChartFile::Create##Item(Item* item, XmlElement* document) {                                         \
-    HOTFIX(Create##Item, item, document);                                                                                \
-    return elementOf(present(item), document);                                                                           \
+#define VALUES_ALONE(Item, Read, Create)                                                                     \
+  Shared<Item> ChartFile::Read(XmlElement* element) { HOTFIX(Read, element); return itemOf<Item>(element); } \
+  Shared<XmlElement> ChartFile::Create(Item* item, XmlElement* document) {                                   \
+    HOTFIX(Create, item, document);                                                                          \
+    return elementOf(present(item), document);                                                               \
   }
-VALUES_ALONE(InItem)
-VALUES_ALONE(DDItem)
-VALUES_ALONE(EDItem)
-VALUES_ALONE(CMItem)
-VALUES_ALONE(BOSSItem)
+VALUES_ALONE(InItem, ReadInItem, CreateInItem)
+VALUES_ALONE(DDItem, ReadDDItem, CreateDDItem)
+VALUES_ALONE(EDItem, ReadEDItem, CreateEDItem)
+VALUES_ALONE(CMItem, ReadCMItem, CreateCMItem)
+VALUES_ALONE(BOSSItem, ReadBOSSItem, CreateBOSSItem)
 
 Shared<XmlElement> ChartFile::CreateScItem(ScItem* item, XmlElement* document) {
   HOTFIX(CreateScItem, item, document);

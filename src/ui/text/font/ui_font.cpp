@@ -85,26 +85,17 @@ Shared<BMGlyph> UIFont::GetGlyph(int index, int size) {
 
 // ---- what it draws with
 
-/// Fonts may stand in for each other: the last one in that chain has the value.
-#define SHARED(type, name, field) \
-  type UIFont::get_##name() {     \
-    HOTFIX(get_##name);           \
-    return last().field;          \
-  }
-#define SPACING(name, field)           \
-  SHARED(int, name, field)             \
-  void UIFont::set_##name(int value) { \
-    HOTFIX(set_##name, value);         \
-    last().field = value;              \
-  }
-SPACING(spacingX, mSpacingX)
-SPACING(spacingY, mSpacingY)
-SPACING(horizontalSpacing, mSpacingX)
-SPACING(verticalSpacing, mSpacingY)
-SHARED(Shared<BMFont>, bmFont, mFont)
-SHARED(Handle<Atlas>, atlas, mAtlas)
-#undef SPACING
-#undef SHARED
+// Fonts may stand in for each other: the last one in that chain has the value.
+int UIFont::get_spacingX() { HOTFIX(get_spacingX); return last().mSpacingX; }
+void UIFont::set_spacingX(int value) { HOTFIX(set_spacingX, value); last().mSpacingX = value; }
+int UIFont::get_spacingY() { HOTFIX(get_spacingY); return last().mSpacingY; }
+void UIFont::set_spacingY(int value) { HOTFIX(set_spacingY, value); last().mSpacingY = value; }
+int UIFont::get_horizontalSpacing() { HOTFIX(get_horizontalSpacing); return last().mSpacingX; }
+void UIFont::set_horizontalSpacing(int value) { HOTFIX(set_horizontalSpacing, value); last().mSpacingX = value; }
+int UIFont::get_verticalSpacing() { HOTFIX(get_verticalSpacing); return last().mSpacingY; }
+void UIFont::set_verticalSpacing(int value) { HOTFIX(set_verticalSpacing, value); last().mSpacingY = value; }
+Shared<BMFont> UIFont::get_bmFont() { HOTFIX(get_bmFont); return last().mFont; }
+Handle<Atlas> UIFont::get_atlas() { HOTFIX(get_atlas); return last().mAtlas; }
 
 int UIFont::get_fontBuildSize() {
   HOTFIX(get_fontBuildSize);
