@@ -42,6 +42,23 @@ glm::vec3 UICenterOnChild::placeFor(Transform& item, bool alongZ) const {
   return {scale.x == 0 ? now.x : own.x - at.x, scale.y == 0 ? now.y : own.y - at.y, !alongZ || scale.z == 0 ? now.z : -at.z};
 }
 
+glm::vec3 UICenterOnChild::placeAhead(const Transform& item, int index) const {
+  const Transform& panel = *mDrag->get_transform();
+  const auto fromMiddle = [&, center = glm::vec3(panel.InverseTransformPoint(middle()))](const Transform& each) {
+    return glm::vec3(panel.InverseTransformPoint(each.get_position())) - center;
+  };
+  const glm::vec3 off = fromMiddle(item);
+  const Vector3 scale = mDrag->scale, pulled = mDrag->OffsetMousePos;
+  int next = -1;
+  if (scale.x != 0 && scale.y == 0)
+    next = pulled.x < 0 && off.x > 0 ? index - 1 : pulled.x >= 0 && off.x < 0 ? index + 1 : -1;
+  if (scale.x == 0 && scale.y != 0)
+    next = pulled.y < 0 && off.y > 0 ? index + 1 : pulled.y >= 0 && off.y < 0 ? index - 1 : -1;
+  const auto& children = owner().children();
+  const bool has = next >= 0 && std::size_t(next) < children.size();
+  return glm::vec3(panel.get_localPosition()) - (has ? fromMiddle(*children[std::size_t(next)]->get_transform()) : off);
+}
+
 void UICenterOnChild::spring(const glm::vec3& place) {
   constexpr float strength = 8;
   auto* moves = PanelSpring::Begin(&mDrag->owner(), place, strength);
@@ -88,26 +105,7 @@ void UICenterOnChild::Recenter(bool bForceStopSpring) {
     if (found >= 0) {
       Transform& item = *all[std::size_t(found)];
       mCenteredObject = &item.owner();
-      const Transform& panel = *mDrag->get_transform();
-      glm::vec3 place = placeFor(item, true);
-      if (Forward) {
-        const glm::vec3 center = panel.InverseTransformPoint(middle()),
-                        off = glm::vec3(panel.InverseTransformPoint(item.get_position())) - center;
-        const Vector3 scale = mDrag->scale, pulled = mDrag->OffsetMousePos;
-        int next = -1;
-        if (scale.x != 0 && scale.y == 0)
-          next = pulled.x < 0 && off.x > 0 ? index - 1 : pulled.x >= 0 && off.x < 0 ? index + 1 : -1;
-        if (scale.x == 0 && scale.y != 0)
-          next = pulled.y < 0 && off.y > 0 ? index + 1 : pulled.y >= 0 && off.y < 0 ? index - 1 : -1;
-        const auto& children = owner().children();
-        const bool has = next >= 0 && std::size_t(next) < children.size();
-        const glm::vec3 goal = has ? glm::vec3(panel.InverseTransformPoint(
-                                         children[std::size_t(next)]->get_transform()->get_position())) -
-                                         center
-                                   : off;
-        place = glm::vec3(panel.get_localPosition()) - goal;
-      }
-      spring(place);
+      spring(Forward ? placeAhead(item, index) : placeFor(item, true));
     }
   } else {
     FinishSpritePos();

@@ -55,6 +55,8 @@ class UICenterOnChild : public PanelCenter {
   glm::vec3 middle() const;
   /// Where the panel has to be for an item to stand in the middle.
   glm::vec3 placeFor(Transform& item, bool alongZ) const;
+  /// The same for the neighbour that the drag was for, or for the item itself where it was for none.
+  glm::vec3 placeAhead(const Transform& item, int index) const;
   void spring(const glm::vec3& place);
   void tell(const Handle<SceneObject>& whom, const std::string& function, int index) const;
 
