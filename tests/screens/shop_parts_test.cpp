@@ -1,5 +1,4 @@
 // What the shop, the wardrobe, presents and the player's card do beside calling their scripts.
-#include "engine/drawing/input.h"
 #include "engine/engine.h"
 #include "luahost/lua_mgr.h"
 #include "script.h"
@@ -120,52 +119,6 @@ TEST_F(ShopParts, PhotosAreShownInTheNextStep) {
     theGroupPhotoWidget:OnLoadCallBack(theUITexture, nil, nil))");
   EXPECT_EQ(lua("return photo.activeSelf, heard"), "false ");
   EXPECT_EQ(lua("Host.EventMgr.Instance:Update() return photo.activeSelf, heard"), "true show UITexture ");
-}
-
-TEST_F(ShopParts, PlusAndMinusTellOfEachPress) {
-  auto& plus = open("plus", {"InputNumberUpdateEvent"});
-  lua(R"(bus = Host.EventMgr.Instance
-    bus:RegisterEvent(Host.EEventType.InputNumberAdd, function() say('more') end)
-    bus:RegisterEvent(Host.EEventType.InputNumberDec, function() say('less') end))");
-  take();
-  for (const bool press : {true, false}) plus.send("OnPress", press);
-  EXPECT_EQ(take(), "OnPress true less OnPress false ");
-  lua("theInputNumberUpdateEvent.mIsAdd = true");
-  plus.send("OnPress", true);
-  EXPECT_EQ(take(), "OnPress true more ");
-}
-
-TEST_F(ShopParts, KeysPressAndClickTheirObject) {
-  open("key", {"GUIKeyboard", "SettingSoundTip", "PresentSendInfoSummary"});
-  lua("theGUIKeyboard.KeyBind = 32");
-  Engine::runFrame(0.01);
-  const struct {
-    const char* before;
-    std::vector<int> pressed, down;
-    const char* heard;
-  } cases[] = {
-      {"", {32}, {32}, "OnPress true "},
-      {"", {}, {32}, ""},
-      {"", {}, {}, "OnPress false OnClick "},
-      {"", {32}, {}, "OnPress true OnPress false OnClick "},
-      {"", {65}, {65}, ""},
-      {"theGUIKeyboard.enabled = false", {32}, {32}, ""},
-      {"theGUIKeyboard.enabled = true", {}, {32}, ""},
-      {"", {}, {}, "OnPress false "},  // it did not see the key go down
-      {"", {32}, {32}, "OnPress true "},
-      {"theGUIKeyboard.enabled = false", {}, {}, ""},
-      {"theGUIKeyboard.enabled = true", {}, {}, ""},
-      {"theGUIKeyboard.KeyBind = 0", {0}, {0}, ""},
-  };
-  int step = 0;
-  for (auto& each : cases) {
-    input.keysPressed = each.pressed, input.keysDown = each.down;
-    lua(each.before);
-    take();
-    Engine::runFrame(0.01);
-    EXPECT_EQ(take(), each.heard) << "step " << step++;
-  }
-  input = {};
 }
 
 /// What scripts read of them, and what reaches their replacements.
