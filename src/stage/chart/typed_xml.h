@@ -5,6 +5,7 @@
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/text/parse.h"
+#include "foundation/text/xml_document.h"
 
 namespace dance {
 
@@ -18,26 +19,16 @@ struct Target {
   const ChartRows* rows = nullptr;
 };
 
-class Writer {
- public:
-  std::string document = "\xEF\xBB\xBF";
-  void value(const std::string& element, const std::string& text) { line("<" + element + ">" + text + "</" + element + ">"); }
-  void record(const std::string& element, Target record);
-
- private:
-  void line(const std::string& content);
-  std::size_t depth_ = 0;
-};
-
 /// What a row does with its elements.
 struct Form {
   void (*set)(Object& record, std::string_view text) = nullptr;  // of a value
   Target (*next)(Object& record) = nullptr;                      // of records: makes one of the element that comes
-  void (*write)(const char* element, const Object& record, Writer& to) = nullptr;
+  void (*write)(const char* element, const Object& record, XmlWriter& to) = nullptr;
 };
 
 /// The root element has this name.
 void read(std::string_view document, std::string_view root, Target record);
+void write(std::string_view root, Target record, XmlWriter& to);
 
 std::string textOf(float value);
 inline std::string textOf(int value) { return std::to_string(value); }
@@ -76,15 +67,15 @@ struct FormOf {  // a value
             static_cast<Class&>(record).*F = *value;
           },
       .write = [](const char* element, const Object& record,
-                  Writer& to) { to.value(element, textOf(static_cast<const Class&>(record).*F)); }};
+                  XmlWriter& to) { to.value(element, textOf(static_cast<const Class&>(record).*F)); }};
 };
 template <auto F, class Class, class R>
 struct FormOf<F, Class, Shared<R>> {
   static constexpr Form form{
       .next = [](Object& record) -> Target { return {(static_cast<Class&>(record).*F = make<R>()).get(), &rowsOf<R>()}; },
       .write =
-          [](const char* element, const Object& record, Writer& to) {
-            if (auto& part = static_cast<const Class&>(record).*F) to.record(element, {part.get(), &rowsOf<R>()});
+          [](const char* element, const Object& record, XmlWriter& to) {
+            if (auto& part = static_cast<const Class&>(record).*F) xml::write(element, {part.get(), &rowsOf<R>()}, to);
           }};
 };
 template <auto F, class Class, class R>
@@ -96,11 +87,11 @@ struct FormOf<F, Class, Shared<List<Shared<R>>>> {
         return {list->items.emplace_back(make<R>()).get(), &rowsOf<R>()};
       },
       .write =
-          [](const char* element, const Object& record, Writer& to) {
+          [](const char* element, const Object& record, XmlWriter& to) {
             const auto& list = static_cast<const Class&>(record).*F;
             if (!list) return;
             for (const auto& each : list->items)
-              if (each) to.record(element, {each.get(), &rowsOf<R>()});
+              if (each) xml::write(element, {each.get(), &rowsOf<R>()}, to);
           }};
 };
 

@@ -26,8 +26,8 @@ class XmlObjDeserializer : public Object {
   template <class T>
   static void SerialObj(Stream* stream, Shared<T> data) {
     REPLACED_((slot<Self, "SerialObj">), void, nullptr, stream, data);
-    xml::Writer writer;
-    writer.record(std::string(rootOf<T>()), {&present(data.get()), &xml::rowsOf<T>()});
+    XmlWriter writer{.document = "\xEF\xBB\xBF", .lineBreak = "\r\n", .indent = 4};
+    xml::write(rootOf<T>(), {&present(data.get()), &xml::rowsOf<T>()}, writer);
     present(stream).Write(writer.document);
   }
 

@@ -3,7 +3,7 @@
 //
 //   <I><O>484</O><I>0</I><S>EAIT_Click</S><N>1</N><index>2</index><P><x>100</x><y>40</y><T>0</T><D>0</D></P></I>
 #pragma once
-#include "tools/paths/xml_element.h"
+#include "foundation/text/xml_element.h"
 
 namespace dance {
 

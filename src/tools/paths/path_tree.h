@@ -7,7 +7,7 @@
 #pragma once
 #include <functional>
 
-#include "tools/paths/xml_element.h"
+#include "foundation/text/xml_element.h"
 
 namespace dance {
 
