@@ -2,6 +2,7 @@
 #pragma once
 #include <charconv>
 #include <clocale>
+#include <concepts>
 #include <cstdlib>
 #include <optional>
 #include <string>

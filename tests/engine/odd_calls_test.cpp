@@ -51,11 +51,12 @@ void pushArgument(lua_State* L, std::uint8_t kind) {
   }
 }
 
-struct OddCalls : testing::Test {
+/// Suites of such a name run first: a request thread of another test would be missing in the processes that this one starts.
+struct OddCallsDeathTest : testing::Test {
   const TempFolder folder;
   const std::vector<Call> calls = everyCall();
   std::vector<Bytes> samples;  // a call's number, and its arguments
-  OddCalls() {
+  OddCallsDeathTest() {
     for (std::size_t i = 0; i < calls.size(); ++i) samples.push_back({std::uint8_t(i), std::uint8_t(i >> 8), 0, 1, 8, 10});
   }
 
@@ -80,11 +81,11 @@ struct OddCalls : testing::Test {
   }
 };
 
-TEST_F(OddCalls, EndInAnErrorAtMost) {
+TEST_F(OddCallsDeathTest, EndInAnErrorAtMost) {
   EXPECT_EQ(mutate::failure(samples, [&](const Bytes& input) { call(input); }), "");
 }
 
-TEST_F(OddCalls, MayAskReplacementsThatAnswerNothing) {
+TEST_F(OddCallsDeathTest, MayAskReplacementsThatAnswerNothing) {
   // Those that hand out the one object of a class have to answer.
   const auto replaceAll = [&] {
     for (auto& each : calls) objectOf(*each.type);
