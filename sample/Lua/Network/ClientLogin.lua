@@ -84,7 +84,10 @@ function ClientLogin:Register(account, password, again, done)
   self.registered = self:Expect(function(isAnswered)
     self.registered = nil
     if not isAnswered then return done(noAnswer) end
-    if not way.m_bIsSucc then return done(taken) end
+    if not way.m_bIsSucc then
+      way.m_LoginState = State.LOGIN_EVENT_CHECKACCOUNT  -- which also says whether the name is free
+      return done(taken)
+    end
     way:SynchroAccAndPsw()
     self:LogIn(Way.Account, Way.Password, done)
   end)
