@@ -96,9 +96,11 @@ end
 
 -- ---- servers
 
+--- From there on the forms are empty: whoever wants another account finds nobody's name and password.
 function LoginEvent:AskServers()
   self:Go('AskServers', function(problem)
     if problem then return end
+    for field in pairs(hints) do self:Get(field, Host.UIInput).text = '' end
     self:Turn 'Servers'
     self:ShowServer(self:LastServer())
   end)

@@ -7,15 +7,23 @@
 namespace dance {
 namespace {
 
-/// A player who registers after he has mistyped all of it. Each line of the table waits for the one before it.
+/// A player who registers after he has mistyped all of it, wants the same name again, and logs in with it. Each line of the table
+/// waits for the one before it.
 constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
 local function typed(field) return Screen.Find('Login/Middle/Account/' .. field):GetComponent(Host.UIInput).text end
-local tell, welcomes = Tips.Tell, 0
+local tell, welcomes, refused = Tips.Tell, 0, false
 function Tips:Tell(message)
   say('told ' .. message)
+  refused = message == 124
   tell(self, message)
+end
+local showMarks = LoginEvent.ShowMarks
+function LoginEvent:ShowMarks()
+  showMarks(self)
+  if refused then say('marked ' .. self:Get('Register/Name/Mark', Host.UILabel).text) end
+  refused = false
 end
 ClientNetwork.Hear('Welcome', function(welcome)
   welcomes = welcomes + 1
@@ -40,7 +48,18 @@ Visitor.Walk {
   {1, 'Login/Middle/Register/Register'},
   {60, 'Login/Middle/Servers/Zones/2'},
   {20, 'Login/Middle/Servers/Enter'},  -- has no lines
-  {20, 'Login/Middle/Servers/Zones/0'},
+  {20, 'Login/Middle/Servers/Other'},
+  {20, 'Login', function() say('finds "' .. typed 'Name' .. typed 'Password' .. '"') end},
+  {1, 'Login/Middle/Account/Register'},
+  {10, 'Login/Middle/Register/Name', 'player_01'},
+  {1, 'Login/Middle/Register/Password', 'secret_1'},
+  {1, 'Login/Middle/Register/Again', 'secret_1'},
+  {1, 'Login/Middle/Register/Register'},
+  {60, 'Login/Middle/Register/Back'},
+  {10, 'Login/Middle/Account/Name', 'player_01'},
+  {1, 'Login/Middle/Account/Password', 'secret_1'},
+  {1, 'Login/Middle/Account/Enter'},
+  {60, 'Login/Middle/Servers/Zones/0'},
   {20, 'Login/Middle/Servers/Enter'},
   {60, 'Lobby/BottomRight/Dance'},  -- has an accident
   {90, 'Lobby/BottomRight/Settings'},
@@ -55,8 +74,8 @@ TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway)
   std::optional<Server> server(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "page:account/login:1"});
   const std::string address = server->address(), said = server->output();
   Program client("client", {"--server", address, "--package", folder / "package", "--data", folder / "data", "--size", "426x240", "--frames", "99999"});
-  for (auto* told : {"told 121", "told 122", "typed [ff0000]<b>&x=1 a&b#c", "told 125", "told 123", "in 1 as player_01", "told 144",
-                     "is back"})
+  for (auto* told : {"told 121", "told 122", "typed [ff0000]<b>&x=1 a&b#c", "told 125", "told 123", "finds \"\"", "told 124",
+                     "marked [ff6b81]有人用了[-]", "in 1 as player_01", "told 144", "is back"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch ports;
