@@ -27,6 +27,7 @@ function Balances.Win(coins)
 end
 
 ClientNetwork.Hear('Welcome', function(welcome)
+  if welcome.IsNewcomer then wins = {} end
   if welcome.Refusal ~= 0 then return end
   for _, win in pairs(wins) do  -- the server may not have heard of their dances
     ClientNetwork.Send('Dance', {Number = win.Number})

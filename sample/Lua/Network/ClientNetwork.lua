@@ -99,6 +99,9 @@ ClientNetwork.Hear('Welcome', function(welcome)
     self.answer.MsgId = welcome.Refusal
     return
   end
+  -- Who comes after another player finds nothing of his. Guests may come back with another id, or another name.
+  local last = self.last or {}
+  welcome.IsNewcomer, self.last = welcome.You.Id ~= last.Id and welcome.You.Name ~= last.Name, welcome.You
   self.pause = shortest
   ClientNetwork.player, GlobalValue.RecvServerTime, proof = welcome.You, welcome.Time, welcome.Proof
   UILabelExtLua.KnowPlayer(welcome.You.Name)
