@@ -4,7 +4,6 @@
 --   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
 ClientNetwork = Class(Mono)
 
-local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
@@ -114,7 +113,7 @@ ClientNetwork.Hear('PlayerChanged', function(message)
   if not player or who.Id ~= player.Id then return end
   ClientNetwork.player = who
   UILabelExtLua.KnowPlayer(who.Name)
-  ClientNetwork.instance.answer.text = texts:GetMessageTxt(11):gsub('@me', {['@me'] = who.Name})  -- labels keep the first name
+  ClientNetwork.instance.answer:ResetTxtByMsgId(true)
 end)
 
 --- Players' voices and pictures are named by this and the time.
