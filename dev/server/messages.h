@@ -34,7 +34,8 @@ enum Refusal : std::int32_t {
   CartEmpty = 250,
   SoldOut = 252,
   CoinsOff = 261,
-  GemsOff = 262
+  GemsOff = 262,
+  OneEach = 263
 };
 
 struct Balances { std::int32_t coins = 0, gems = 0; RECORD(coins, gems) };
@@ -109,10 +110,11 @@ struct Good {
   Text name = {};
   std::int32_t category = 0, coins = 0, gems = 0, left = 0;
   std::string picture = {};
-  RECORD(id, name, category, coins, gems, left, picture)
+  bool once = false;
+  RECORD(id, name, category, coins, gems, left, picture, once)
 };
-struct Goods { std::vector<Good> all = {}; MESSAGE(17, all) };
 struct OrderLine { std::int32_t good = 0, count = 0; RECORD(good, count) };
+struct Goods { std::vector<Good> all = {}; std::vector<OrderLine> owned = {}; MESSAGE(17, all, owned) };
 struct Order { std::int64_t number = 0; std::vector<OrderLine> lines = {}; MESSAGE(18, number, lines) };
 struct Receipt {
   std::int64_t number = 0;

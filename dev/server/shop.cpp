@@ -10,10 +10,10 @@ namespace {
 enum Category { Clothes = 2, Finery, Items };  // as the shop's screen numbers them: ESecondCategory
 // Whatever a category has, `left` is how many there were at the beginning.
 const Good goods[] = {
-    {1, {"玫瑰舞裙", "Rose dress"}, Clothes, 1200, 0, 999, "dress"},
-    {2, {"天空舞裙", "Sky dress"}, Clothes, 1500, 0, 999, "dress"},
-    {3, {"星光面具", "Star mask"}, Finery, 0, 30, 999, "face"},
-    {4, {"首演舞裙", "First dress"}, Clothes, 10, 0, 0, "dress"},
+    {1, {"柠檬舞裙", "Lemon dress"}, Clothes, 1200, 0, 999, "dress", true},
+    {2, {"天空舞裙", "Sky dress"}, Clothes, 1500, 0, 999, "dress", true},
+    {3, {"星光面具", "Star mask"}, Finery, 0, 30, 999, "face", true},
+    {4, {"首演舞裙", "Debut dress"}, Clothes, 10, 0, 0, "dress", true},
     {5, {"红心", "Heart"}, Items, 50, 0, 999, "heart"},
     {6, {"幸运星", "Lucky star"}, Items, 80, 0, 999, "star"},
     {7, {"魔法音符", "Magic note"}, Items, 0, 10, 999, "note"},
@@ -48,28 +48,30 @@ std::int32_t carryOut(World& world, Person& who, const Order& order) {
   if (order.lines.empty()) return CartEmpty;
   std::int64_t coins = 0, gems = 0;
   std::vector<OrderLine> bought;
+  Person buyer = who;
   for (auto& line : order.lines) {
     const auto good = std::ranges::find(goods, line.good, &Good::id);
     if (good == std::end(goods)) return SoldOut;
     auto& count = countOf(bought, line.good);
     if (line.count < 1 || line.count > left(world, *good) - count) return SoldOut;
     count += line.count;
+    auto& owned = countOf(buyer.owned, line.good);
+    owned += line.count;
+    if (good->once && owned > 1) return OneEach;
     coins += std::int64_t(good->coins) * line.count;
     gems += std::int64_t(good->gems) * line.count;
   }
   if (coins > who.money.coins) return CoinsOff;
   if (gems > who.money.gems) return GemsOff;
-  Person buyer = who;
   buyer.money = {who.money.coins - std::int32_t(coins), who.money.gems - std::int32_t(gems)};
-  for (auto& line : bought) countOf(buyer.owned, line.good) += line.count;
   settle(world, who, std::move(buyer), order.number);
   return 0;
 }
 
 }  // namespace
 
-Goods answer(World& world, Person&, const AskGoods& question) {
-  Goods reply;
+Goods answer(World& world, Person& who, const AskGoods& question) {
+  Goods reply{.owned = who.owned};
   for (Good good : goods) {
     good.left = left(world, good);
     if (!question.category || question.category == good.category) reply.all.push_back(good);

@@ -74,8 +74,8 @@ Visitor.Walk {
 
   {50, 'Lobby/BottomRight/Shop'},
   {80, 'Shop/Middle/Goods/Rows/1'},
-  {20, 'Shop/Middle/Goods/Rows/3'},
-  {30, 'Shop/Middle/Cart/Lines/Rows/3/Tools/Add'},
+  {20, 'Shop/Middle/Goods/Rows/5'},
+  {30, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Add'},
   {30, 'Shop/Middle/Cart/Buy'},
   {40, 'Question/Box/OK'},
   {60, 'Shop/TopLeft/Back'},

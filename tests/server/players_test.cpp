@@ -94,8 +94,9 @@ TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
   ASSERT_TRUE(horn != goods.end() && soldOut != goods.end());
 
   const std::vector<std::vector<server::OrderLine>> refused{{}, {{4711, 1}}, {{soldOut->id, 1}}, {{horn->id, 2}},
-                                                            {{horn->id, 1}, {horn->id, 1}}, {{1, -1}}, {{1, 0}}, {{1, 500}},
-                                                            {{5, 1}, {1, 2'000'000'000}}};
+                                                            {{horn->id, 1}, {horn->id, 1}}, {{1, -1}}, {{1, 0}}, {{5, 500}},
+                                                            {{5, 1}, {1, 2'000'000'000}},
+                                                            {{1, 2}}, {{1, 1}, {1, 1}}};  // of dresses one is enough
   for (auto& lines : refused) {
     const auto receipt = rain.ask<server::Receipt>(server::Order{1, lines});
     EXPECT_NE(receipt.refusal, 0) << "case " << &lines - refused.data();
@@ -108,6 +109,13 @@ TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
     EXPECT_EQ(receipt.money.coins, before.coins - horn->coins) << "carried out once";
   }
   EXPECT_EQ(snow.ask<server::Receipt>(server::Order{1, {{horn->id, 1}}}).refusal, server::SoldOut) << "the other has it";
+
+  const server::Order dress{2, {{1, 1}}}, another{3, {{1, 1}}};
+  EXPECT_EQ(snow.ask<server::Receipt>(dress).refusal, 0);
+  EXPECT_EQ(snow.ask<server::Receipt>(another).refusal, server::OneEach);
+  const auto owned = snow.ask<server::Goods>(server::AskGoods{}).owned;
+  ASSERT_EQ(owned.size(), 1u);
+  EXPECT_EQ(owned[0].count, 1);
 }
 
 TEST_F(Players, HaveWhatTheyWinByDancing) {

@@ -129,7 +129,7 @@ TEST_F(Friends, MeetAtTheServer) {
   // The server's words are in the player's language.
   snow.ask("Language.Choose(LanguageType.English) or true");
   snow.tap({"Lobby/BottomRight/Shop"});
-  EXPECT_EQ(snow.ask("text 'Shop/Middle/Goods/Rows/1/Name'"), "Rose dress");
+  EXPECT_EQ(snow.ask("text 'Shop/Middle/Goods/Rows/1/Name'"), "Lemon dress");
   snow.tap({"Shop/TopLeft/Back"});
 
   // One writes, the other reads it.

@@ -35,7 +35,6 @@ function ShopMainUIEvent:Start()
   self:Get('Tabs', Host.UITabCrtl):SelectDefault(true, true)
   events:RegisterEvent(EEventType.Mall_MallsInfo, function() self:Show() end)
   events:RegisterEvent(EEventType.Mall_UpdateShoppingCartCount, function() self:ShowCart() end)
-  ClientNetwork.Hear('Welcome', function() self:OnEnable() end)
   self:OnEnable()
 end
 
@@ -70,7 +69,7 @@ function ShopMainUIEvent:Show()
   self:ShowCart()
 end
 
---- The names of what has been sold out since are red.
+--- The names of what can't be bought any more are red.
 function ShopMainUIEvent:ShowCart()
   if not self.object.activeInHierarchy then return end
   self.cart:Show(Cart.lines, function(row, line)
@@ -78,7 +77,7 @@ function ShopMainUIEvent:ShowCart()
     local function part(name, class) return row.transform:Find(name).sceneObject:GetComponent(class) end
     row.name = tostring(line.Good)
     part('Name', Host.UILabel).text, part('Tools/Field', Host.UIInput).text = texts:Read(good.Name), tostring(line.Count)
-    part('Name', Host.UILabel).color = line.Count > good.Left and red or white
+    part('Name', Host.UILabel).color = line.Count > Cart.Most(line.Good) and red or white
     price(row.transform:Find 'Price', good, line.Count)
   end)
   self.transform:Find 'Cart/Nothing'.sceneObject:SetActive(#Cart.lines == 0)
@@ -107,7 +106,7 @@ end
 -- One of the goods.
 SimpleMallItemSummary = Class(Mono)
 
-local colors = {Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1)}
+local colors = {Color(1, 0.45, 0.72), Color(1, 0.72, 0.35), Color(0.45, 0.65, 1), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1)}
 
 function SimpleMallItemSummary:Awake()
   events:RegisterEvent(EEventType.Mall_UpdateShoppingCartCount, function() self:ShowCount() end)
@@ -120,7 +119,10 @@ function SimpleMallItemSummary:Show(good)
   price(self.transform:Find 'Price', good, 1)
   self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(252)
     or good.Left < 10 and texts:GetMessageTxt(253):gsub('{0}', good.Left) or ''
-  self:Get('Veil', Host.SlicedSprite).alpha = good.Left == 0 and 0.6 or 0
+  self:Get('Veil', Host.SlicedSprite).alpha = Cart.Most(good.Id) == 0 and 0.6 or 0
+  local owned = Cart.owned[good.Id] or 0
+  self.transform:Find 'Owned'.sceneObject:SetActive(owned > 0)
+  self:Get('Owned/Text', Host.UILabel).text = texts:GetMessageTxt(258):format(owned)
   self:ShowCount()
 end
 
@@ -150,7 +152,7 @@ function ShoppingCartEvent:Hold(step)
   Cart.Set(good, Cart.Count(good) + step)
   screen:Run('count', function()
     local count = Cart.Count(good) + step
-    if count > 0 and count <= Cart.Good(good).Left then Cart.Set(good, count) else screen:Unschedule 'count' end
+    if count > 0 and count <= Cart.Most(good) then Cart.Set(good, count) else screen:Unschedule 'count' end
   end, pause, pace, true)
 end
 function ShoppingCartEvent:OnAddPress() self:Hold(1) end

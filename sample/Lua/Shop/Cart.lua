@@ -1,18 +1,24 @@
--- What the shop has, what the player is about to buy there, and the order for it. The event bus says Mall_MallsInfo when the
--- server has told what there is, and Mall_UpdateShoppingCartCount when the cart has changed.
+-- What the shop has, what the player has of it or is about to buy, and the order for that. The event bus says Mall_MallsInfo
+-- when the server has told what there is, and Mall_UpdateShoppingCartCount when the cart has changed.
 Cart = {
   goods = {},
+  owned = {},  -- how many of them, by their ids
   lines = {},  -- as orders have them, the newest first
 }
 
 local events = Host.EventMgr.Instance
-local soldOut, few, bought, noServer = 252, 253, 257, 260
+local soldOut, few, bought, noServer, oneEach = 252, 253, 257, 260, 263
 local order  -- until its receipt is here
 
 local function find(list, key, value)
   for place, each in ipairs(list) do
     if each[key] == value then return each, place end
   end
+end
+
+local function own(lines)
+  Cart.owned = {}
+  for _, line in ipairs(lines) do Cart.owned[line.Good] = line.Count end
 end
 
 local function put(good, count)
@@ -29,11 +35,18 @@ function Cart.Count(id)
   return line and line.Count or 0
 end
 
---- Puts in no more than there are. None takes the line out.
+--- How many of it the player can buy, and what to tell him when he wants more.
+function Cart.Most(id)
+  local good, owned = Cart.Good(id), Cart.owned[id] or 0
+  if good.Once and (owned > 0 or good.Left > 0) then return math.max(1 - owned, 0), oneEach end
+  return good.Left, good.Left == 0 and soldOut or few
+end
+
+--- Puts in no more than that. None takes the line out.
 function Cart.Set(id, count)
-  local left = Cart.Good(id).Left
-  if count > left then Tips:CreateTipIdBox(left == 0 and soldOut or few, nil, left) end
-  count = math.min(count, left)
+  local most, reason = Cart.Most(id)
+  if count > most then Tips:CreateTipIdBox(reason, nil, most) end
+  count = math.min(count, most)
   if count > 0 or Cart.Count(id) > 0 then put(id, count) end
 end
 
@@ -63,14 +76,19 @@ function Cart.OrderAgain() return ClientNetwork.Send('Order', order) end
 
 function Cart.AskGoods() return ClientNetwork.Send('AskGoods', {Category = 0}) end
 
-ClientNetwork.Hear('Welcome', function()
+ClientNetwork.Hear('Welcome', function(welcome)
+  if welcome.Refusal ~= 0 then return end
+  if welcome.IsNewcomer then order, Cart.lines, Cart.owned = nil, {}, {} end
+  Cart.AskGoods()
   if order then Cart.OrderAgain() end
 end)
 ClientNetwork.Hear('Goods', function(message)
   Cart.goods = message.All
+  own(message.Owned)
   events:FireEvent(EEventType.Mall_MallsInfo, nil)
 end)
 ClientNetwork.Hear('Receipt', function(receipt)
+  own(receipt.Owned)
   if not order or receipt.Number ~= order.Number then return end
   local lines = order.Lines
   order = nil
