@@ -223,5 +223,39 @@ TEST_F(Friends, HearEachOther) {
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 
+TEST_F(Friends, HaveTheirOwnDressesOnTheSamePhone) {
+  Server server({folder / "served"});
+  const std::string token = registered(server, "player_01");
+  registered(server, "player_02");
+  Player phone(server, folder.path, "小雨");
+  const auto enter = [&](const std::string& account) {
+    phone.tap({"Login/Middle/Servers/Other"});
+    phone.ask("write('Login/Middle/Account/Name', '" + account + "')");
+    phone.ask("write('Login/Middle/Account/Password', 'secret_1')");
+    phone.tap({"Login/Middle/Account/Enter", "Login/Middle/Servers/Enter"});
+  };
+  enter("player_01");
+  phone.tap({"Lobby/BottomLeft/Dress"});
+  phone.ask("told '商店里还有别的舞裙'");
+  phone.tap({"Lobby/BottomRight/Shop", "Shop/Middle/Goods/Rows/2"});
+  EXPECT_EQ(phone.ask("Cart.Count(2) > 0 and (Cart.Set(2, 2) or Cart.Count(2))"), "1");
+  phone.tap({"Shop/Middle/Cart/Buy"});
+  phone.ask("agree()");
+  phone.ask("seen 'Shop/Middle/Goods/Rows/2/Owned'");
+  phone.tap({"Shop/TopLeft/Back", "Lobby/BottomLeft/Dress"});
+  phone.ask("Lobby.Outfit() == 'Sky'");
+
+  // The player goes on with another phone, and leaves this one with something in the cart.
+  phone.ask("Cart.Set(5, 1) or true");
+  GameClient elsewhere(server);
+  elsewhere.login("", token);
+  phone.ask("agree()");
+  enter("player_02");
+  phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0");
+  phone.tap({"Lobby/BottomLeft/Dress"});
+  phone.ask("told '商店里还有别的舞裙'");
+  EXPECT_EQ(phone.output().find("Exception"), std::string::npos) << phone.output();
+}
+
 }  // namespace
 }  // namespace dance

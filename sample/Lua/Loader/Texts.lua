@@ -13,10 +13,10 @@ return {
   [19] = {
     '今晚来跳舞吧! :D\n'
       .. '新舞裙 <Sp:44:44:Lobby:dress:><-> [ffd76a]三种颜色[-]!\n'
-      .. '<LK:Lobby.Dress>[7fe0ff][u]点这里试穿[/u][-]<->',
+      .. '<LK:Lobby.Shop>[7fe0ff][u]去商店看看[/u][-]<->',
     'Come and dance tonight! :D\n'
       .. 'New dress <Sp:44:44:Lobby:dress:><-> in [ffd76a]3 colours[-]\n'
-      .. '<LK:Lobby.Dress>[7fe0ff][u]Try it on[/u][-]<->',
+      .. '<LK:Lobby.Shop>[7fe0ff][u]See the shop[/u][-]<->',
   },
   [20] = {'星光舞台', 'Starlight Stage'},
   [21] = {'STARLIGHT STAGE', '星光舞台'},
@@ -88,6 +88,7 @@ return {
   [86] = {'没有找到这首歌', 'No such song'},
   [87] = {'这个难度没有, 看看全部吧', 'None at this level: look in All'},
   [88] = {'再接再厉!', 'Keep dancing!'},
+  [90] = {'商店里还有别的舞裙', 'The shop has more dresses'},
   [91] = {'1天', '1 day'},
   [92] = {'3天', '3 days'},
   [93] = {'7天', '7 days'},

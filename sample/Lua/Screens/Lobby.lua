@@ -5,7 +5,12 @@ local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
 local release = require 'Lua.DanceStage.Release'
 
-local outfits = {'Rose', 'Sky', 'Lemon'}
+local dresses = {  -- everybody has the first one; the others are goods
+  {name = 28, outfit = 'Rose'},
+  {name = 29, outfit = 'Sky', good = 2},
+  {name = 30, outfit = 'Lemon', good = 1},
+}
+local onlyOne = 90
 local views = {'Front', 'Side', 'Near'}
 local look = {dress = 1, view = 1}
 
@@ -19,6 +24,7 @@ local function build(city)
 end
 
 local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll).luaClass end
+local function has(dress) return not dress.good or Cart.owned[dress.good] end
 
 function Lobby:Awake()
   Screen.Awake(self)
@@ -26,6 +32,9 @@ function Lobby:Awake()
   self.build = self:Get('TopRight/Build', Host.UILabel)
   self.build.text = build()
   self:Locate()
+  Host.EventMgr.Instance:RegisterEvent(EEventType.Mall_MallsInfo, function()
+    if not has(dresses[look.dress]) then self:Wear(1) end  -- another player has come
+  end)
   Host.EventMgr.Instance:RegisterEvent(EEventType.PhotoAlbum_RefreshPhotoList, function() self:ShowFace() end)
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
@@ -78,13 +87,18 @@ function Lobby:Update()
   if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:ChangeTo 'Show' end
 end
 
+--- The next dress that the player has.
 function Lobby:Dress()
-  look.dress = look.dress % #outfits + 1
-  scriptOf(self.dancer):Wear(outfits[look.dress])
-  Tips:CreateTipIdBox(27 + look.dress)
+  local number = look.dress
+  repeat number = number % #dresses + 1 until has(dresses[number])
+  Tips:CreateTipIdBox(number == look.dress and onlyOne or dresses[number].name)
+  self:Wear(number)
 end
-
-function Lobby.Outfit() return outfits[look.dress] end
+function Lobby:Wear(number)
+  look.dress = number
+  scriptOf(self.dancer):Wear(Lobby.Outfit())
+end
+function Lobby.Outfit() return dresses[look.dress].outfit end
 
 function Lobby:Lights()
   scriptOf(self.lights):ChangeColors()
