@@ -20,6 +20,7 @@ const Good goods[] = {
     {8, {"追光灯", "Spotlight"}, Items, 800, 0, 3, "lamp"},
     {9, {"金喇叭", "Gold horn"}, Items, 2500, 0, 1, "horn"},
 };
+constexpr std::int32_t prize = 4, prizeFrom = 250;  // what isn't sold comes with a dance for so many coins
 constexpr std::int32_t mostWon = 1000;  // coins, by one dance
 constexpr std::int64_t shortest = 30;   // seconds that one takes
 
@@ -98,6 +99,7 @@ Receipt answer(World& world, Person& who, const Win& win) {
     ++winner.wins;
     const std::int64_t coins = std::int64_t(who.money.coins) + std::clamp(win.coins, 0, mostWon);
     winner.money.coins = std::int32_t(std::min<std::int64_t>(coins, std::numeric_limits<std::int32_t>::max()));
+    if (win.coins >= prizeFrom) countOf(winner.owned, prize) = 1;
     settle(world, who, std::move(winner), win.number);
   }
   return {win.number, who.money, 0, who.owned};

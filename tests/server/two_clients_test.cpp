@@ -10,6 +10,7 @@ namespace {
 
 /// What the test asks comes as numbered files. Each is run once a frame until it has an answer.
 constexpr char script[] = R"(
+require 'Lua.Interface.Visitor'
 local folder, count = os.getenv 'QUESTIONS', 1
 
 --- Whether a screen is open, and all of its parts have come in.
@@ -254,6 +255,14 @@ TEST_F(Friends, HaveTheirOwnDressesOnTheSamePhone) {
   phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0");
   phone.tap({"Lobby/BottomLeft/Dress"});
   phone.ask("told '商店里还有别的舞裙'");
+
+  // Whoever dances very well wins one.
+  phone.ask("Screen.current:ChangeTo 'Show' or true");
+  phone.ask("Screen.current.endShow and rawset(Screen.current.notes.judge, 'score', 6000) and (Screen.current:Finish() or true)");
+  phone.ask("seen 'Result' and (Screen.current:ChangeTo 'Prizes' or true)");
+  phone.ask("seen 'Prizes' and Visitor.Script 'Prizes'.cells[3].activeSelf");
+  phone.tap({"Prizes/Right/Back", "Lobby/BottomLeft/Dress"});
+  phone.ask("Lobby.Outfit() == 'Plum'");
   EXPECT_EQ(phone.output().find("Exception"), std::string::npos) << phone.output();
 }
 

@@ -88,6 +88,7 @@ return {
   [86] = {'没有找到这首歌', 'No such song'},
   [87] = {'这个难度没有, 看看全部吧', 'None at this level: look in All'},
   [88] = {'再接再厉!', 'Keep dancing!'},
+  [89] = {'首演舞裙', 'Debut dress'},
   [90] = {'商店里还有别的舞裙', 'The shop has more dresses'},
   [91] = {'1天', '1 day'},
   [92] = {'3天', '3 days'},

@@ -9,6 +9,7 @@ local dresses = {  -- everybody has the first one; the others are goods
   {name = 28, outfit = 'Rose'},
   {name = 29, outfit = 'Sky', good = 2},
   {name = 30, outfit = 'Lemon', good = 1},
+  {name = 89, outfit = 'Plum', good = 4},
 }
 local onlyOne = 90
 local views = {'Front', 'Side', 'Near'}

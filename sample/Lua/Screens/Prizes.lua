@@ -1,15 +1,17 @@
--- What the player has won with a dance: items, more for a better one, and coins that roll up and fly into his purse.
+-- What the player has won with a dance: items, more for a better one, and coins that roll up and fly into his purse. For a very
+-- good one the server gives him a dress that the shop doesn't sell.
 Prizes = Class(Screen)
 
 local valid = EValidTimeType
 local items = {
   {name = 85, count = 20, icon = 'star', color = Color(1, 0.76, 0.35), valid = valid.FOREVER},
   {name = 84, count = 3, icon = 'lamp', color = Color(0.45, 0.7, 1), valid = valid.ONE_DAY},
-  {name = 28, count = 1, icon = 'dress', color = Color(1, 0.5, 0.72), valid = valid.WEEK},
+  {name = 89, count = 1, icon = 'dress', color = Color(0.65, 0.45, 1), valid = valid.FOREVER},
 }
-local itemsFor = {S = 3, A = 3, B = 2, C = 2, D = 1}
+local itemsFor = {S = 2, A = 2, B = 2, C = 2, D = 1}
 
 Prizes.coins, Prizes.rank = 0, 'D'  -- of the last dance
+Prizes.good, Prizes.isNew = 4, false  -- the dress
 
 function Prizes:Awake()
   Screen.Awake(self)
@@ -36,6 +38,8 @@ function Prizes:OnEnable()
     cell:SetActive(i <= count)
     cell:GetComponent(Host.UIItemContent).luaClass:Show(items[i])
   end
+  self.cells[#items]:SetActive(Prizes.isNew)
+  Prizes.isNew = false
   self.grid:Reposition()
   self.purse.text = tostring(Balances.Coins - Prizes.coins)
   self.amount:MoneySpin(Prizes.coins)

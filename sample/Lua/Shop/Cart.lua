@@ -78,7 +78,7 @@ function Cart.AskGoods() return ClientNetwork.Send('AskGoods', {Category = 0}) e
 
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
-  if welcome.IsNewcomer then order, Cart.lines, Cart.owned = nil, {}, {} end
+  if welcome.IsNewcomer then order, Cart.lines, Cart.owned, Prizes.isNew = nil, {}, {}, false end
   Cart.AskGoods()
   if order then Cart.OrderAgain() end
 end)
@@ -88,7 +88,9 @@ ClientNetwork.Hear('Goods', function(message)
   events:FireEvent(EEventType.Mall_MallsInfo, nil)
 end)
 ClientNetwork.Hear('Receipt', function(receipt)
+  local hadPrize = Cart.owned[Prizes.good]
   own(receipt.Owned)
+  if Cart.owned[Prizes.good] and not hadPrize then Prizes.isNew = true end
   if not order or receipt.Number ~= order.Number then return end
   local lines = order.Lines
   order = nil
