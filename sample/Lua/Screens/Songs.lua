@@ -3,14 +3,16 @@ Songs = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local tables = require 'Lua.Loader.Tables'
+local Chart = require 'Lua.DanceStage.Chart'
 local more, page = 40, 10  -- songs: with each pull, and to a page dot
 local covers = {
   Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1), Color(1, 0.5, 0.45),
 }
 local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
 
+local lengths = {}  -- of all music, in beats
 local function length(song)
-  local seconds = math.floor(DanceStage.song.chart.length * 60 / song.Beats)
+  local seconds = math.floor(lengths[song.Music] * 60 / song.Beats)
   return string.format('%d:%02d', seconds // 60, seconds % 60)
 end
 
@@ -67,8 +69,19 @@ function Songs:Start()
       table.insert(self.all, song)
       song = rows(#self.all + 1)
     end
+    for _, each in ipairs(self.all) do self:Measure(each.Music) end
     self:Choose(DanceStage.song.row)
     self.tabs:SelectDefault(true, true)
+  end)
+end
+
+--- The rows may be there before the chart, which tells how long the music is.
+function Songs:Measure(music)
+  if lengths[music] then return end
+  lengths[music] = 0
+  Chart.Open(music, function(chart)
+    lengths[music] = chart.length
+    for i = 0, #self.rows.m_lstItems - 1 do self:ShowLength(self.rows.m_lstItems[i]) end
   end)
 end
 
@@ -124,8 +137,12 @@ function Songs:Fill(row, place)
   row.name = tostring(place)
   local body = row.transform:Find 'Body'
   show(body, song)
-  body:Find 'Length'.sceneObject:GetComponent(Host.UILabel).text = length(song)
+  self:ShowLength(row)
   self:Mark(row)
+end
+
+function Songs:ShowLength(row)
+  row.transform:Find 'Body/Length'.sceneObject:GetComponent(Host.UILabel).text = length(self:SongOf(row))
 end
 
 function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
