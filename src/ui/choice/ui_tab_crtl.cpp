@@ -109,7 +109,7 @@ void UITabcrtlContents::Start() {
 void UITabcrtlContents::RefreshChild() {
   HOTFIX(RefreshChild);
   m_TabCrtl = owner().componentAbove<UITabCrtl>();
-  if (SelfLevelIsChild && owner().parent()) return findBelow(owner().parent(), MaxChildLevel + 1);
+  if (SelfLevelIsChild && owner().parent()) return findBelow(owner().parent(), saturate<int>(MaxChildLevel + 1.0));
   findBelow(get_sceneObject(), MaxChildLevel);
   if (auto* own = owner().component<TabEffectBase>()) m_listEffectBase->Add(own);
   if (auto* own = owner().component<UIStateContents>()) m_listChildStates.emplace_back(own);
