@@ -31,9 +31,9 @@ void removeLostParts(const std::string& folder) {
   }
 }
 
-void PartFile::open(std::string name) {
+void PartFile::open(std::string name, bool isPrivate) {
   name_ = std::move(name);
-  handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0644);
+  handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, isPrivate ? 0600 : 0644);
   if (handle_ < 0) failToWrite(part());
   // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until
   // now, the file has got its name, and is no part any more.

@@ -18,8 +18,8 @@ class PartFile {
   PartFile& operator=(const PartFile&) = delete;
   ~PartFile() { discard(); }
 
-  /// Fails while another request writes the same file.
-  void open(std::string name);
+  /// Fails while another request writes the same file. A private one is for its owner's eyes only.
+  void open(std::string name, bool isPrivate = false);
   void write(std::string_view bytes);
   /// Gives the file its name, in place of an older one.
   void keep();

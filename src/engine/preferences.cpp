@@ -83,7 +83,7 @@ void save() {
   try {
     makeFolderFor(file());
     PartFile whole;
-    whole.open(file());
+    whole.open(file(), true);  // scripts keep the player's login here
     whole.write(text);
     whole.keep();
   } catch (const std::exception& failure) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/system_facts.h"
 #include "temp_folder.h"
 
@@ -20,6 +22,8 @@ TEST(Preferences, OutliveTheProgram) {
   preferences::remove("gone");
   Preferences::Set("language", "1");  // a script's texts are what the client reads as numbers
   preferences::save();
+  EXPECT_EQ(std::filesystem::status(folder / "not/yet/preferences.txt").permissions(), std::filesystem::perms(0600))
+      << "others on the machine could log in as the player";
   preferences::reload();
   EXPECT_EQ(preferences::text("a=b\n"), "c=d\\\ne");
   EXPECT_EQ(preferences::integer("count"), 7);
