@@ -224,7 +224,7 @@ TEST_F(Friends, HearEachOther) {
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 
-TEST_F(Friends, HaveTheirOwnDressesOnTheSamePhone) {
+TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   Server server({folder / "served"});
   const std::string token = registered(server, "player_01");
   registered(server, "player_02");
@@ -248,11 +248,16 @@ TEST_F(Friends, HaveTheirOwnDressesOnTheSamePhone) {
 
   // The player goes on with another phone, and leaves this one with something in the cart.
   phone.ask("Cart.Set(5, 1) or true");
+  GameClient snow(server);
+  snow.login("小雪");
+  constexpr int whisper = 2;
+  snow.ask<server::Said>(server::Say{whisper, std::stoll(phone.id()), "悄悄话"});
+  phone.ask("Talks.New() == 1");
   GameClient elsewhere(server);
   elsewhere.login("", token);
   phone.ask("agree()");
   enter("player_02");
-  phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0");
+  phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0 and #Talks.partners == 0 and Talks.New() == 0");
   phone.tap({"Lobby/BottomLeft/Dress"});
   phone.ask("told '商店里还有别的舞裙'");
 

@@ -58,8 +58,9 @@ events:RegisterEvent(EEventType.UserPic_DownloadPicFinished, function(photo)
     if who.Picture == photo then events:FireEvent(EEventType.Friend_UpdateFriendInfo, id) end
   end
 end)
-ClientNetwork.Hear('Welcome', function()
+ClientNetwork.Hear('Welcome', function(welcome)
   if not ClientNetwork.player then return end
+  if welcome.IsNewcomer then own = {} end
   own[ClientNetwork.player.Id] = true
   ClientNetwork.Send('AskFriends', {Search = ''})
 end)

@@ -45,6 +45,12 @@ function Talks.Read(id)
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
 end
 
+--- Who comes after another player finds only what was said to all.
+ClientNetwork.Hear('Welcome', function(welcome)
+  if not welcome.IsNewcomer then return end
+  talks, Talks.partners = {World = talks.World}, {}
+  events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
+end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
   local isOwn = People.IsOwn(said.From.Id)
