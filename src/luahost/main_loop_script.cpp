@@ -92,7 +92,7 @@ void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, 
   // A call that appends itself waits for the next frame, or the launch would not end.
   const bool itself = launched && launched->CallFunction == CallFunction;
   if (itself) launched->appendedItself = true;
-  info->iFrameCount = mFrameCount + (itself ? std::max(iDelayFrame, 1) : iDelayFrame);
+  info->iFrameCount = saturate<int>(double(mFrameCount) + (itself ? std::max(iDelayFrame, 1) : iDelayFrame));
   info->objParam = std::move(objParam);
   info->CallFunction = std::move(CallFunction);
   list.push_back(std::move(info));

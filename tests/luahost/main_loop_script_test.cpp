@@ -71,6 +71,7 @@ TEST_F(MainLoop, RunsDelayedCallsWhenDue) {
   launch("LaunchNextFrameHandler()");
   lua(R"(function later(x) say('later' .. tostring(x)) end
     M.AddNextFrameCallHandler(later, 1, 2, false) M.AddNextFrameCallHandler(later, 2, 1, true)
+    M.AddNextFrameCallHandler(function() say('never') end, nil, math.maxinteger, false)
     M.AddNextFrameCallHandler(function() say('again') M.AddNextFrameCallHandler(again, nil, 0, false) end, nil, 1, false)
     function again() say('self') M.AddNextFrameCallHandler(again, nil, 0, false) end)");
   launch("LaunchNextFrameHandler()");
