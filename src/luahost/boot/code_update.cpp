@@ -10,7 +10,8 @@ namespace dance {
 
 namespace {
 
-Shared<Routine> load(LuaCodeLoader& loader, LuaCodeLoader::LoadLuaFinishCB finished, UpdateScreen screen, bool editor) {
+Shared<Routine> load(Shared<LuaCodeLoader> kept, LuaCodeLoader::LoadLuaFinishCB finished, UpdateScreen screen, bool editor) {
+  LuaCodeLoader& loader = *kept;
   screen.hideError();
   ClientLog::Instance->Log("==> Load Lua Asset...");
   markStep("0-2");
@@ -44,7 +45,7 @@ Shared<Routine> load(LuaCodeLoader& loader, LuaCodeLoader::LoadLuaFinishCB finis
 Shared<Routine> LuaCodeLoader::LoadLuaAsset(LoadLuaFinishCB callback, Slider* LoadingProgress, SceneObject* UpdateErrorTip,
                                             Label* UpdateMsgText, Label* UpdateErrorText, bool bEditor) {
   HOTFIX(LoadLuaAsset, callback, LoadingProgress, UpdateErrorTip, UpdateMsgText, UpdateErrorText, bEditor);
-  return load(*this, std::move(callback), {UpdateErrorTip, UpdateMsgText, UpdateErrorText, LoadingProgress}, bEditor);
+  return load(this, std::move(callback), {UpdateErrorTip, UpdateMsgText, UpdateErrorText, LoadingProgress}, bEditor);
 }
 
 void LuaCodeLoader::CreateLuaAssetPath() {

@@ -47,7 +47,7 @@ std::string installedScene() {
 /// Templates are taken from it for as long as the game runs.
 auto& opened = *new Shared<AssetBundle>;
 
-Shared<Routine> openScene(StartMainScene& boot) {
+Shared<Routine> openScene(Handle<StartMainScene> boot) {
   BrovaLog::get_Instance()->ReportDot("0-7");
   const auto installed = WebRequest::send({.url = installedScene()});
   co_await until([&] { return installed->done(); });
@@ -56,7 +56,7 @@ Shared<Routine> openScene(StartMainScene& boot) {
   if (!installed->succeeded() || !installedHeader) co_return;
 
   const auto downloaded = downloadedScene();
-  if (downloaded && boot.CheckVersionOutSide(headerOf(*downloaded), installedHeader)) {
+  if (downloaded && boot->CheckVersionOutSide(headerOf(*downloaded), installedHeader)) {
     engine_log::info("Use OutSide Scene.");
     const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded));
     co_await until([&] { return bundle->get_isDone(); });
@@ -96,7 +96,7 @@ void StartMainScene::LoadLuaAssetCallback() {
 
 Shared<Routine> StartMainScene::LoadSceneAsset() {
   HOTFIX(LoadSceneAsset);
-  return openScene(*this);
+  return openScene(this);
 }
 
 bool StartMainScene::CheckVersionOutSide(std::optional<Bytes> bOutSideHeader, std::optional<Bytes> bInstallHeader) {

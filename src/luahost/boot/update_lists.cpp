@@ -75,8 +75,8 @@ Shared<Routine> LuaCodeLoader::DownloadLuaVersionFile(SceneObject* UpdateErrorTi
                                                       Label* UpdateErrorText) {
   HOTFIX(DownloadLuaVersionFile, UpdateErrorTip, UpdateMsgText, UpdateErrorText);
   const std::string address = ConfigUpdate::get_Instance()->GetLuaVersionFile();
-  const auto take = [this, address](const WebRequest& answer) -> std::optional<ErrorCode> {
-    if (ReadLuaVersionFile(answer.bytes())) return std::nullopt;
+  const auto take = [kept = Shared<LuaCodeLoader>(this), address](const WebRequest& answer) -> std::optional<ErrorCode> {
+    if (kept->ReadLuaVersionFile(answer.bytes())) return std::nullopt;
     ClientLog::Instance->LogError("Lua version txt file data error. URL : " + masked(address));
     return ErrorCode::PROGRAM_VERSION_ERROR;
   };
