@@ -235,6 +235,25 @@ TEST_F(Timelines, LeaveNothingBehind) {
   EXPECT_EQ(lua(stops), "1") << "and no more";
 }
 
+TEST_F(Timelines, HaveTheirDataInEachPlay) {
+  lua(R"(
+    local usual = ShowBehaviour
+    function ShowBehaviour()
+      local behaviour = usual()
+      function behaviour:GetClipDataClassName() return 'Nothing' end
+      function behaviour:DeserializeData() self.kept = 'stored' return {changed = 'no'} end
+      function behaviour:ProcessFrame(_, _, _, host) heard[#heard + 1] = self.kept .. host.LuaClipData.changed end
+      return behaviour
+    end
+    load()
+    info.tlAssetClone.tracks[0].clips[0].asset.clipData.LuaClipData.changed = 'yes')");
+  for (int play = 0; play < 2; ++play) {
+    lua("Helper.PlayLua(director, info, false) said()");
+    EXPECT_NE(frame(0.1).find("storedyes"), std::string::npos) << play;
+    lua("Helper.StopLua(director)");
+  }
+}
+
 TEST_F(Timelines, OneThatBeginsWhileAnotherEndsIsNotToldOfThat) {
   lua(R"(
     local usual = ShowBehaviour

@@ -32,6 +32,12 @@ const ScriptFunctions<CommonLuaBehaviour>& CommonLuaBehaviour::functions() {
 void CommonLuaBehaviour::set_base64(std::string data) { HOTFIX(set_base64, data); m_Data = fromBase64(data); }
 
 Shared<CommonLuaBehaviour> CommonLuaBehaviour::copyForPlay() {
+  if (!m_bInited) {  // its script object ended with the play before: the new one hears of the stored data, too
+    const LuaTableRef data = LuaClipData;
+    Ex_OnInit();
+    Ex_OnDeserialized();
+    if (data) LuaClipData = data;  // the game may have changed it
+  }
   auto copy = make<CommonLuaBehaviour>();
   copy->m_Data = m_Data;
   copy->targetList = targetList;

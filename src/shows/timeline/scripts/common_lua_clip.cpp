@@ -23,7 +23,6 @@ Shared<Playable> CommonLuaClip::CreatePlayable(Playable* graph, SceneObject* own
   HOTFIX(CreatePlayable, graph, owner);
   if (luaCreatePlayable) luaCreatePlayable(scriptEnv, graph, owner);
   if (!clipData) return nullptr;
-  if (!clipData->m_bInited) clipData->Ex_OnInit();  // its script object ended with the play before
   const auto behaviour = clipData->copyForPlay();
   auto playable = Playable::create(graph, behaviour);
   behaviour->InitBehaviour(owner ? owner->component<PlayableDirector>() : nullptr, m_TimelineClip);
