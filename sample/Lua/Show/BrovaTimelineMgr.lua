@@ -26,6 +26,7 @@ function BrovaTimelineMgr:Play(director, song)
   return function()
     Host.EventMgr.Instance:UnRegisterEvent(EEventType.UpdateMusicPos, follow)
     Timelines.UnLoadTimeline(director, true)
+    play.tlAssetClone:Ex_OnDestroy()
   end
 end
 

@@ -254,6 +254,24 @@ TEST_F(Timelines, HaveTheirDataInEachPlay) {
   }
 }
 
+TEST_F(Timelines, LetGoOfTheirScriptsWhenTheyAreDestroyed) {
+  lua(R"(
+    made = setmetatable({}, {__mode = 'k'})
+    for _, class in ipairs {'ShowTrack', 'ShowClip', 'ShowBehaviour', 'ShowMixer'} do
+      local usual = _G[class]
+      _G[class] = function()
+        local part = usual()
+        part.OnPlayableDestroy, made[part] = nil, class
+        return part
+      end
+    end
+    load() Helper.PlayLua(director, info, false))");
+  frame(0.1);
+  lua("Helper.UnLoadTimeline(director, true) info.tlAssetClone:Ex_OnDestroy() info = nil");
+  for (int i = 0; i < 2; ++i) lua("collectgarbage()"), frame(0.1);
+  EXPECT_EQ(lua("collectgarbage() return next(made) == nil"), "true");
+}
+
 TEST_F(Timelines, OneThatBeginsWhileAnotherEndsIsNotToldOfThat) {
   lua(R"(
     local usual = ShowBehaviour

@@ -162,7 +162,7 @@ void CommonLuaBehaviour::Ex_OnDeserialized() {
   LuaClipData = luaDeserializeData.operator()<LuaTableRef>(scriptEnv, LuaClipData);
 }
 
-void CommonLuaBehaviour::Ex_OnDestroy() { HOTFIX(Ex_OnDestroy); m_bInited = false; }
+void CommonLuaBehaviour::Ex_OnDestroy() { HOTFIX(Ex_OnDestroy); releaseScriptObject(*this, functions()); }
 
 MEMBERS(CommonLuaBehaviour) {
   return {FIELD(m_Data), WRITEONLY(base64), FIELD(targetList), FIELD(scriptEnv), FIELD(LuaClipData), HIDDEN_FIELD(m_bInited),
