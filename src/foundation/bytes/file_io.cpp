@@ -102,7 +102,11 @@ Shared<FileStream> FileIO::Open(std::string path, int mode, std::optional<int> a
   return make<FileStream>(OpenFile(path, FileMode(mode), access.value_or(usual), share));
 }
 
-void FileIO::Close(Shared<FileStream> TheStream, std::string szPath) {
+void FileIO::Close(Shared<FileStream> TheStream) {
+  HOTFIX(Close, TheStream);
+  if (TheStream) TheStream->Close();
+}
+void FileIO::Close(Shared<TextWriter> TheStream, std::string szPath) {
   HOTFIX(Close, TheStream, szPath);
   if (TheStream) TheStream->Close();
 }
@@ -110,7 +114,8 @@ void FileIO::Close(Shared<FileStream> TheStream, std::string szPath) {
 MEMBERS(FileIO) {
   return {READONLY(Instance), METHOD(CheckOrCreateDirectory), METHOD(WriteToFile, int(FileMode::Create)), METHOD(WriteToFile2),
           METHOD(ReadFromFile), METHOD(ReadAllLines), METHOD(ReadAllText), METHOD(RenameFile), METHOD(CopyFile),
-          METHOD(Open, std::optional<int>(), int(OpenFile::nobody)), METHOD(Close, std::string()), HOST_CONSTRUCTOR};
+          METHOD(Open, std::optional<int>(), int(OpenFile::nobody)), OVERLOAD(Close, Shared<FileStream>),
+          OVERLOAD(Close, Shared<TextWriter>, std::string), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

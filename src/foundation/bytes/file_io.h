@@ -4,6 +4,7 @@
 #include <functional>
 
 #include "foundation/bytes/streams.h"
+#include "foundation/text/text_writer.h"
 
 namespace dance {
 
@@ -28,7 +29,9 @@ class FileIO : public Object {
 
   /// Without `access` for reading and writing, or for writing alone where it appends. Nothing for an empty path.
   Shared<FileStream> Open(std::string path, int mode, std::optional<int> access = {}, int share = OpenFile::nobody);
-  void Close(Shared<FileStream> TheStream, std::string szPath = {});
+  void Close(Shared<FileStream> TheStream);
+  /// The same for one that is written as text.
+  void Close(Shared<TextWriter> TheStream, std::string szPath);
 };
 
 }  // namespace dance

@@ -71,6 +71,8 @@ TEST_F(Files, AnOpenFileIsNotShared) {
   EXPECT_EQ(lua("local a, b = io:Open(path, 3, 1, 1), io:Open(path, 3, 1, 1) local all = b:Read(9) a:Close() b:Close() return "
                 "all, io:Open('', 3)"),
             "hello nil");
+  lua("local texts = Host.TextWriter(io:Open(path, 2)) texts:Write('line') io:Close(texts, path)");
+  EXPECT_EQ(read("a"), "line");
 }
 
 // ---- merged packs
