@@ -33,7 +33,9 @@ Any MessageData::restored(const ByteList& bytes) {
 Any MessageData::restoredAs(ByteList bytes, const ClassInfo* type) {
   const Any value = restored(bytes);
   const Object* object = value.object();
-  return !type || (object && object->classInfo().is(*type)) ? value : Any();
+  const auto* copy = value.exactly<Any::ValueCopy>();  // a date
+  const ClassInfo* own = object ? &object->classInfo() : copy ? copy->type : nullptr;
+  return !type || (own && own->is(*type)) ? value : Any();
 }
 
 bool MessageData::CompareLuaMsg(LuaTableRef t1, LuaTableRef t2, std::string className, int thriftType) {

@@ -1,15 +1,17 @@
 #include "data/records/object_bytes.h"
 
+#include <bit>
 #include <map>
 
 #include "data/records/structure.h"
 #include "foundation/bytes/nrbf.h"
+#include "foundation/text/date_time.h"
 
 namespace dance {
 
 namespace {
 
-constexpr std::string_view listType = "List", mapType = "Map", truthType = "Bool";
+constexpr std::string_view listType = "List", mapType = "Map", truthType = "Bool", dateType = "DateTime", spanType = "TimeSpan";
 constexpr int deepest = 64;
 
 [[noreturn]] void fail(std::string_view kind) {
@@ -19,20 +21,10 @@ constexpr int deepest = 64;
 // ---- objects as lists: the items; keys and values in turn; the presence flags, then ids and values of the
 // fields
 
-template <class... T>
-bool addItems(const Object& object, AnyList& all) {
-  const auto add = [&]<class U>(std::type_identity<U>) {
-    if (!object.classInfo().is(classOf<List<U>>())) return false;
-    for (const U& each : static_cast<const List<U>&>(object).items) all.emplace_back(each);
-    return true;
-  };
-  return (add(std::type_identity<T>()) || ...);
-}
-
-std::pair<std::string_view, AnyList> contentOf(const Object& object) {
-  AnyList all;
+std::pair<std::string_view, AnyList> contentOf(Object& object) {
   const ClassInfo& type = object.classInfo();
-  if (addItems<Any, int, std::int64_t, float, double, std::string>(object, all)) return {listType, all};
+  if (type.is(classOf<UntypedList>())) return {listType, Any(&object).as<AnyList>()};
+  AnyList all;
   if (type.is(classOf<Map>())) {
     for (auto& [key, value] : static_cast<const Map&>(object).items) {
       std::visit([&](auto& k) { all.emplace_back(k); }, key);
@@ -89,10 +81,12 @@ struct Writer {
     if (auto* text = value.exactly<std::string>()) return *text;
     if (auto* truth = value.exactly<bool>()) return add(truthType, std::int64_t(*truth));
     if (auto* member = value.exactly<Any::EnumMember>()) return add(member->type->type.name, member->value);
+    if (auto* date = value.value<DateTime>()) return add(dateType, std::bit_cast<std::int64_t>(*date));
+    if (auto* span = value.value<TimeSpan>()) return add(spanType, span->ticks);
     if (auto* object = value.object()) return put(*object);
     fail(value.toText());
   }
-  nrbf::Link put(const Object& object) {
+  nrbf::Link put(Object& object) {
     const auto [known, isNew] = places.emplace(&object, graph.size());
     const nrbf::Link link{known->second};
     if (!isNew) return link;
@@ -132,6 +126,11 @@ struct Reader {
     if (const auto known = made.find(place); known != made.end()) return known->second;
     const nrbf::Node& node = graph.at(place);
     if (node.type->name == truthType) return node.get<std::int64_t>("value") != 0;
+    if (node.type->name == spanType) return TimeSpan(node.get<std::int64_t>("value"));
+    if (node.type->name == dateType) {
+      const auto bits = std::uint64_t(node.get<std::int64_t>("value"));  // the kind in the upper two
+      return DateTime(std::int64_t(bits << 2 >> 2), DateTimeKind(bits >> 62));
+    }
     if (const ClassInfo* type = ClassRegistry::find(node.type->name); type && type->enumeration)
       return Any::EnumMember{type->enumeration, node.get<std::int64_t>("value")};
     if (++depth > deepest) fail("objects in objects without end");

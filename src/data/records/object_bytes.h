@@ -1,4 +1,4 @@
-// Any value with all that it refers to, as bytes that tell what they hold: numbers, truth values, texts,
+// Any value with all that it refers to, as bytes that tell what they hold: numbers, truth values, texts, dates,
 // enumerations, lists, maps and structures.
 #pragma once
 #include <span>

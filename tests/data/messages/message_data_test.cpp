@@ -40,6 +40,13 @@ TEST_F(MessageDataTest, ObjectsComeBackFromTheirBytes) {
   EXPECT_EQ(read->get_Item("a").object<List<Any>>()->get_Item(0), Any("b"));
   list->Clear();
   readList->Clear();
+
+  EXPECT_EQ(lua("local E, G = EngineEx, GlobalFunction "
+                "local function back(value, ...) return G.DeserData(G.SerData(value), ...) end "
+                "local truths, now = E.CreateBoolArray(2), E.DataTime_UtcNow() truths[1] = true "
+                "return back(truths)[1], back(G.SerDataByString('a'))[0], back(now, Host.DateTime) == now, "
+                "E.DataTime_Kind(back(now)), back(E.DataTime_TimeOfDay(now)) == E.DataTime_TimeOfDay(now)"),
+            "true 97 true Utc true");
 }
 
 TEST_F(MessageDataTest, WhatCanNotBeReadIsNull) {
