@@ -48,7 +48,7 @@ std::string StringUtils::ConvertTraditionalChinese(std::string szSimpleChinese) 
   std::u16string units = toUtf16(szSimpleChinese);
   for (char16_t& unit : units) {
     const auto known = ScriptCalls::CSCallLua("GetDataLoader", "GetTraditionalChineseFromSimple", false, {int(unit)});
-    if (known && !known->empty() && known->front()) unit = known->front().as<char16_t>();
+    if (known && !known->empty() && known->front()) unit = known->front().to<char16_t>();
   }
   return toUtf8(units);
 }
