@@ -59,6 +59,9 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"return #MathUtility.Shuffle({1, 2})", "2"},
       {"local t = node:GetValueList('r>0>x', text) return #t, t[1], node:GetValueList('r>0>y', text)", "3 4 nil"},
       {"return node:GetClassValue('r>0>x>2', text), node:GetClassValue('r>0>y', text)", "Blue nil"},
+      {"return node:GetClassValue('r>0>x>2>_text', string.upper)", "BLUE"},
+      {"local text = Host.XMLNode.CommonParseStringNodeCB"
+       " return node:GetClassValue('r>0>x>1', text), node:GetClassValue('r', text)", "4 nil"},
       {"return node:GetEnumValue('r>0>x>0>_text', TestTint), node:GetEnumValue('r>0>x>1>_text', TestTint),"
        " node:GetEnumValue('r>0>x', TestTint)", "Green Green Red"},
       {"return pcall(node.GetEnumValue, node, 'r>0>x>2>_text', TestTint)", "false \"Blue\" is no TestTint"},

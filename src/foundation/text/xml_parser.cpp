@@ -236,12 +236,22 @@ Any XMLNode::memberOf(std::string path, const ClassInfo* type) {
   return Any::EnumMember{type->enumeration, member(path, *type->enumeration)};
 }
 
+/// To scripts, the texts and lists of a tree are values like its nodes.
+Any XMLNode::converted(std::string path, Callback<Any(Any)> parseNodeCB) {
+  const Any found = GetObject(path);
+  return found ? parseNodeCB(found) : Any();
+}
+static Any textOfNode(Any value) {
+  auto* const node = value.object<XMLNode>();
+  return node ? node->GetObject("_text") : Any();
+}
+
 MEMBERS(XMLNodeList) { return {METHOD(Push), METHOD(Pop), CONSTRUCTOR()}; }
 MEMBERS(XMLNode) {
   return {METHOD(GetObject), METHOD(GetNode), METHOD(GetNodeList), METHOD(GetValue), METHOD(GetIntValue), METHOD(GetFloatValue),
           METHOD(GetBoolValue), METHOD(GetVector3Value), METHOD(GetStringList), METHOD(GetIntList),
-          GENERIC_AS(GetValueList, Any), METHOD(GetValueListOfResVersion), GENERIC_AS(GetClassValue, Any),
-          GENERIC_AS(CommonParseStringNodeCB, Any), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
+          GENERIC_AS(GetValueList, Any), METHOD(GetValueListOfResVersion), OPERATION(GetClassValue, &XMLNode::converted),
+          OPERATION(CommonParseStringNodeCB, textOfNode), OPERATION(GetEnumValue, &XMLNode::memberOf), CONSTRUCTOR()};
 }
 MEMBERS(XMLParser) { return {METHOD(Parse), CONSTRUCTOR()}; }
 

@@ -86,6 +86,7 @@ class XMLNode : public Object {
   friend struct XmlReader;
   std::int64_t member(const std::string& path, const EnumInfo& type);
   Any memberOf(std::string path, const ClassInfo* type);
+  Any converted(std::string path, Callback<Any(Any)> parseNodeCB);
   std::size_t keys() const { return 1 + name.has_value() + values.size(); }
 
   std::string text;
