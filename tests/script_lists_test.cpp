@@ -62,6 +62,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"return node:GetClassValue('r>0>x>2>_text', string.upper)", "BLUE"},
       {"local text = Host.XMLNode.CommonParseStringNodeCB"
        " return node:GetClassValue('r>0>x>1', text), node:GetClassValue('r', text)", "4 nil"},
+      {"return G.Hashtable_GetValue(node, 'r').Count, G.Hashtable_GetValue(node, 'x')", "1 nil"},
       {"return node:GetEnumValue('r>0>x>0>_text', TestTint), node:GetEnumValue('r>0>x>1>_text', TestTint),"
        " node:GetEnumValue('r>0>x', TestTint)", "Green Green Red"},
       {"return pcall(node.GetEnumValue, node, 'r>0>x>2>_text', TestTint)", "false \"Blue\" is no TestTint"},

@@ -7,6 +7,7 @@
 #include "foundation/text/encodings.h"
 #include "foundation/text/pattern.h"
 #include "foundation/text/replace.h"
+#include "foundation/text/xml_parser.h"
 
 namespace dance {
 
@@ -56,7 +57,11 @@ std::string replaceMatches(std::string_view text, std::string_view pattern, std:
 
 // ---- collections
 
-Any valueOf(const Map& map, const Any& key) { return map.find(key); }
+/// A node of an XML document is a map as well.
+Any valueOf(Any map, const Any& key) {
+  if (auto* node = map.object<XMLNode>()) return node->GetObject(key.toText());
+  return needed(map.to<Map*>(), "map").find(key);
+}
 /// A list or array of any kind; those of bytes are texts.
 bool hasIndex(int index, Any list) {
   const auto* host = list.object<UntypedList>();
