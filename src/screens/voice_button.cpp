@@ -61,7 +61,6 @@ class HornCtrl : public LuaBehaviourUpdate {
   CLASS(HornCtrl, LuaBehaviourUpdate)
  public:
   using OnHideCallBack = Callback<void()>;
-  HornCtrl() { HOTFIX_NEW(); }
 
   std::int64_t get_CharId() { HOTFIX(get_CharId); return nCharId; }
   bool get_Visible() { HOTFIX(get_Visible); return owner().get_activeInHierarchy(); }
@@ -71,9 +70,6 @@ class HornCtrl : public LuaBehaviourUpdate {
   void OnHideInvoke() { HOTFIX(OnHideInvoke); if (onHideCallBack) onHideCallBack(); }
   void OnClickHeadIcon() { HOTFIX(OnClickHeadIcon); }
   void DoDelayBeginMoveMsgCtrl() { HOTFIX(DoDelayBeginMoveMsgCtrl); }
-
- protected:
-  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "HornCtrl"; }
 
  private:
   std::int64_t nCharId = 0;  // who says it
@@ -87,11 +83,12 @@ class HornCtrl : public LuaBehaviourUpdate {
 };
 
 MEMBERS(RecordConfigInfo) { return {FIELD(VoiceType), FIELD(CanBeginRecord), FIELD(OnRecordSoundAndUploadEnd), CONSTRUCTOR()}; }
-MEMBERS(HornCtrl) {
+MemberList HornCtrl::members() {
   return {READONLY(CharId), PROPERTY(Visible), HIDDEN(OnShowInvoke), HIDDEN(OnHideInvoke), HIDDEN(OnClickHeadIcon),
-          HIDDEN(DoDelayBeginMoveMsgCtrl), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HIDDEN_FIELD(nCharId),
-          DESIGNED_FIELD(panel), DESIGNED_FIELD(objGuildRecruitTip), DESIGNED_FIELD(hornBg), DESIGNED_FIELD(msgMoveCount),
-          DESIGNED_FIELD(transOffset), DESIGNED_FIELD(m_isHornCtrl3), HIDDEN_FIELD(onHideCallBack), HOST_CONSTRUCTOR};
+          HIDDEN(DoDelayBeginMoveMsgCtrl), HIDDEN_FIELD(nCharId), DESIGNED_FIELD(panel), DESIGNED_FIELD(objGuildRecruitTip),
+          DESIGNED_FIELD(hornBg), DESIGNED_FIELD(msgMoveCount), DESIGNED_FIELD(transOffset), DESIGNED_FIELD(m_isHornCtrl3),
+          HIDDEN_FIELD(onHideCallBack)};
 }
+static const ScreenClass horn{.name = "HornCtrl", .base = extends<HornCtrl>()};
 
 }  // namespace dance

@@ -255,7 +255,7 @@ TEST_F(Choices, BarsMoveToTheirTarget) {
   EXPECT_EQ(move("bar.FillAmountUpdateCallBack = say2 bar.TargetFilled = 7 bar:BreakMove()"), "");
   EXPECT_EQ(bar.get_fillAmount(), 1);
 
-  setGlobal("run", &SceneObject::create("Run").add<UIAutoProgressBar>());
+  setGlobal("run", SceneObject::create("Run").add(*ClassRegistry::find("UIAutoProgressBar")));
   EXPECT_EQ(lua("run.FontDelay, run.ProgressDuration = 0.5, 2 run:Play('Done') return run.TotalPlayTime, "
                 "run.StartProgress"),
             "2.0 true");

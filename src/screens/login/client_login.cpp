@@ -8,6 +8,7 @@
 #include "foundation/build_settings.h"
 #include "foundation/log/client_log.h"
 #include "luahost/message_box.h"
+#include "luahost/screen_class.h"
 #include "platform/device/game_report.h"
 #include "platform/sdk/publisher/game_channel.h"
 
@@ -169,7 +170,7 @@ void ClientLogin::SynchroAccAndPsw() {
   set_Password(get_TemporaryPsw());
 }
 
-MEMBERS(ClientLogin) {
+MemberList ClientLogin::members() {
   return {LOGIN_VALUES(KEPT_MEMBERS) FORM_VALUES(KEPT_MEMBERS)
           READONLY(GameServerLst), READONLY(SaveUserLst), READONLY(LastLoginUserData), METHOD(GetGameServerInfo),
           METHOD(SortByOnlines), METHOD(SaveLastServerInfo), METHOD(GetDeviceUniqueId), METHOD(GetDeviceType),
@@ -177,9 +178,10 @@ MEMBERS(ClientLogin) {
           METHOD(OnLogin), METHOD(TryAutoReconnect), METHOD(ResetConnectEvent), METHOD(ResetClientConnect),
           METHOD(SendMsgToGateway), METHOD(Quit), METHOD(CheckAccountCallback), METHOD(RecvCheckAccount),
           METHOD(RegisterAccount), METHOD(RegisterAccountCallback), METHOD(SynchroAccAndPsw), HOOK(GetServerLstCallback),
-          HOOK(OnSelect), HOOK(OnSelectRole), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), DESIGNED_FIELD(m_ClientNetwork),
-          HIDDEN_FIELD(m_GameServerLst), HIDDEN_FIELD(m_SaveUserInfo), HIDDEN_FIELD(m_LoginState), HIDDEN_FIELD(m_bIsSucc),
-          HIDDEN_FIELD(m_fLoginTime), HIDDEN_FIELD(m_fReconnectTimeout), HIDDEN_FIELD(m_fConnectTickTime), HOST_CONSTRUCTOR};
+          HOOK(OnSelect), HOOK(OnSelectRole), DESIGNED_FIELD(m_ClientNetwork), HIDDEN_FIELD(m_GameServerLst),
+          HIDDEN_FIELD(m_SaveUserInfo), HIDDEN_FIELD(m_LoginState), HIDDEN_FIELD(m_bIsSucc), HIDDEN_FIELD(m_fLoginTime),
+          HIDDEN_FIELD(m_fReconnectTimeout), HIDDEN_FIELD(m_fConnectTickTime)};
 }
+static const ScreenClass loginState{.name = "ClientLogin", .base = extends<ClientLogin>()};
 
 }  // namespace dance

@@ -19,8 +19,6 @@ class ClientLogin : public LuaBehaviourAll {
   NESTED_ENUM(ClientLogin, LoginType, LOGIN_TYPE_NONE, LOGIN_TYPE_NORMAL, LOGIN_TYPE_CHANNEL);
   using Text = std::optional<std::string>;
 
-  ClientLogin() { HOTFIX_NEW(); }
-
   // For as long as the program runs. Two flags differ by a capital only.
 #define LOGIN_VALUES(VALUE)                            \
   VALUE(std::string, Account, m_szAccount, {})         \
@@ -83,9 +81,6 @@ class ClientLogin : public LuaBehaviourAll {
   void RegisterAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list, Any objParam);
   /// The registered player is the one who logs in.
   void SynchroAccAndPsw();
-
- protected:
-  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "ClientLogin"; }
 
  private:
   using Answer = void (ClientLogin::*)(HttpStatusCode, Shared<Map>, Shared<List<Any>>, Any);

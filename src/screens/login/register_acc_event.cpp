@@ -1,6 +1,7 @@
 // Stands on each input field of the registration form, and checks what the player has typed as soon as the field is left.
 #include "engine/binding/utf16.h"
 #include "luahost/message_box.h"
+#include "luahost/screen_class.h"
 #include "screens/login/client_login.h"
 #include "ui/input/ui_input.h"
 
@@ -18,7 +19,6 @@ class RegisterAccEvent : public LuaBehaviour {
  public:
   enum Field : std::uint8_t { Account, Password, RepeatedPassword };
 
-  RegisterAccEvent() { HOTFIX_NEW(); }
   int type = Account;
 
   void Start() override {
@@ -29,9 +29,6 @@ class RegisterAccEvent : public LuaBehaviour {
         if (self) self->OnFocus(selected, toUtf8(text));
       });
   }
-
- protected:
-  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "RegisterAccEvent"; }
 
  private:
   void OnSubmit(std::string szText) {
@@ -76,10 +73,11 @@ class RegisterAccEvent : public LuaBehaviour {
   Handle<ClientLogin> m_ClientLogin;
 };
 
-MEMBERS(RegisterAccEvent) {
-  return {FIELD(type), DESIGNED_FIELD(m_ClientLogin), HIDDEN(Start), BASE_CALL(Start), HIDDEN(GetLuaScript),
-          BASE_CALL(GetLuaScript), HIDDEN(OnSubmit), HIDDEN(OnFocus), HIDDEN(OnPasswordConfirmSubmit), HOST_CONSTRUCTOR};
+MemberList RegisterAccEvent::members() {
+  return {FIELD(type), DESIGNED_FIELD(m_ClientLogin), HIDDEN(Start), BASE_CALL(Start), HIDDEN(OnSubmit), HIDDEN(OnFocus),
+          HIDDEN(OnPasswordConfirmSubmit)};
 }
+const ScreenClass formField{.name = "RegisterAccEvent", .base = extends<RegisterAccEvent>()};
 
 }  // namespace
 }  // namespace dance

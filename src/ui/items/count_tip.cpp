@@ -8,7 +8,8 @@ MEMBERS(CountTip) {
   Member visible = PROPERTY(Visible);  // a badge that is gone is not seen, and stays so
   visible.call = thunks::whileThere<&Self::get_Visible>;
   visible.set = thunks::whileThere<&Self::set_Visible>;
-  return {visible, PROPERTY(Count), DESIGNED_FIELD(txtCount), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HOST_CONSTRUCTOR};
+  return {visible, PROPERTY(Count), DESIGNED_FIELD(txtCount), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),
+          HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

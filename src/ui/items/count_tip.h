@@ -28,6 +28,14 @@ class CountTip : public LuaBehaviourAll {
     HOTFIX(GetLuaScript);
     return "CountTip";
   }
+  void InitLuaFunc() override {
+    HOTFIX(InitLuaFunc);
+    Super::InitLuaFunc();
+  }
+  void Dispose() override {
+    HOTFIX(Dispose);
+    Super::Dispose();
+  }
 
  private:
   Handle<UILabel> txtCount;

@@ -1,5 +1,6 @@
 #include "ui/progress/ui_auto_progress_bar.h"
 
+#include "luahost/screen_class.h"
 #include "media/effects/effect_tools.h"
 #include "media/sound/sound_tools.h"
 
@@ -17,16 +18,13 @@ void UIAutoProgressBar::Play(std::optional<std::u16string> szText) {
   if (!Sound.empty()) SoundTools::StopSound(Sound);
   if (const int shown = std::exchange(PlayParticalId, 0)) EffectTools::Instance->Delete(shown);
 }
-std::string UIAutoProgressBar::GetLuaScript() {
-  HOTFIX(GetLuaScript);
-  return "UIAutoProgressBar";
-}
 
-MEMBERS(UIAutoProgressBar) {
+MemberList UIAutoProgressBar::members() {
   return {FIELD(Panel), FIELD(Label), FIELD(Foreground), FIELD(ProgressDelay), FIELD(ProgressDuration), FIELD(FontDelay),
           FIELD(FontDuration), FIELD(PanelMoveX), FIELD(Sound), FIELD(Effect), FIELD(EffectOffPos), FIELD(PlayAtStart),
           FIELD(PanelInitX), FIELD(TickTime), FIELD(TotalPlayTime), FIELD(Played), FIELD(StartProgress), FIELD(PlayParticalId),
-          METHOD(Play), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript), HOST_CONSTRUCTOR};
+          METHOD(Play)};
 }
+static const ScreenClass bar{.name = "UIAutoProgressBar", .base = extends<UIAutoProgressBar>()};
 
 }  // namespace dance

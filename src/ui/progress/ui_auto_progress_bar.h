@@ -10,8 +10,6 @@ namespace dance {
 class UIAutoProgressBar : public LuaBehaviourUpdate {
   CLASS(UIAutoProgressBar, LuaBehaviourUpdate)
  public:
-  UIAutoProgressBar() { HOTFIX_NEW(); }
-
   Handle<dance::Panel> Panel;
   Handle<UILabel> Label;
   Handle<FilledSprite> Foreground;
@@ -28,9 +26,6 @@ class UIAutoProgressBar : public LuaBehaviourUpdate {
 
   /// Begins a new run.
   void Play(std::optional<std::u16string> szText);
-
- protected:
-  std::string GetLuaScript() override;
 };
 
 }  // namespace dance

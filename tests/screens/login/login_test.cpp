@@ -29,7 +29,7 @@ struct Login : ScriptSide {
       Host.replace(Host.ClientLogin, 'OnSelect', function(_, on, place) say(tostring(on) .. place.x) end))");
     auto& object = SceneObject::create("ClientNetwork", &SceneObject::create("CommonScript"));
     setGlobal("network", &object.add<ClientNetwork>());
-    setGlobal("login", &object.add<ClientLogin>());
+    setGlobal("login", object.add(*ClassRegistry::find("ClientLogin")));
     lua("login.m_ClientNetwork = network");
   }
   void TearDown() override {
