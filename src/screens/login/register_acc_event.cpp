@@ -25,7 +25,7 @@ class RegisterAccEvent : public LuaBehaviour {
     HOTFIX(Start);
     LuaBehaviour::Start();
     if (auto* field = owner().component<UIInput>())
-      field->onFocus = UIInput::OnFocus([self = Handle(this)](bool selected, const std::u16string& text) {
+      field->focusWatch = UIInput::OnFocus([self = Handle(this)](bool selected, const std::u16string& text) {
         if (self) self->OnFocus(selected, toUtf8(text));
       });
   }

@@ -19,6 +19,10 @@ template <class... A>
 void UIInput::tell(const Callback<void(A...)>& listener, const std::type_identity_t<A>&... values) {
   if (listener && alive()) guardCallback(*this, [&] { listener(values...); });
 }
+void UIInput::tellFocus(bool has) {
+  tell(onFocus, has, mText);
+  tell(focusWatch, has, mText);
+}
 
 // ---- the label
 
@@ -274,7 +278,7 @@ void UIInput::beginWriting() {
   isKeyboardShowMsgNeedSend = true;
   UpdateLabel(true);
   if (writing_) startRoutine(flashing_ = flash());
-  tell(onFocus, true, mText);
+  tellFocus(true);
 }
 
 void UIInput::endWriting() {
@@ -295,7 +299,7 @@ void UIInput::endWriting() {
     label->set_showLastPasswordChar(false);
     RestoreLabel();
   }
-  tell(onFocus, false, mText);
+  tellFocus(false);
 }
 
 void UIInput::placeInputMethod() {
@@ -398,7 +402,7 @@ void UIInput::DispatchMsg() {
     ~Dispatch() { current = nullptr; }
   } const now(this);
   if (!eventReceiver) eventReceiver = get_sceneObject();
-  if (!_isKeyboardDone) return tell(onFocus, false, mText);
+  if (!_isKeyboardDone) return tellFocus(false);
   const bool goesOn = returnKeyType == UIReturnKeyType::UIReturnKeyNext && nextFocusInput;
   if (goesOn && !isImplementSubmit(eventReceiver)) return GoToNextFocusInput();
   const std::u16string text = mText;  // the script may begin a new one

@@ -51,6 +51,7 @@ class UIInput : public Component {
   OnFocus onFocus;
   OnTxtChange onTxtChanged;
   OnKeyboardShow onKeyboardShow;
+  OnFocus focusWatch;  // for what stands beside the field: onFocus belongs to the scripts
 
   std::u16string get_text();
   void set_text(std::u16string value);
@@ -108,6 +109,7 @@ class UIInput : public Component {
   /// A script that fails is logged, and the field goes on.
   template <class... A>
   void tell(const Callback<void(A...)>& listener, const std::type_identity_t<A>&... values);
+  void tellFocus(bool has);
 
   bool _isKeyboardDone = false;
   bool isKeyboardShowMsgNeedSend = false;

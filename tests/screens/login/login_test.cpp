@@ -165,11 +165,14 @@ TEST_F(Login, ReachesTheAccountService) {
 TEST_F(Login, ChecksWhatIsTypedIntoTheForm) {
   auto& object = SceneObject::create("Field");
   auto& next = SceneObject::create("Next").add<UIInput>();
-  object.add<UIInput>().nextFocusInput = &next;
+  auto& input = object.add<UIInput>();
+  input.nextFocusInput = &next;
+  input.label = &object.add<UILabel>();
   setGlobal("next", &next);
   setGlobal("field", object.add(*ClassRegistry::find("RegisterAccEvent")));
   lua("Host.replace(Host.RegisterAccEvent, 'GetLuaScript', function() return '' end) field.m_ClientLogin = login");
   Engine::runFrame(0.01);
+  input.onFocus = [](bool, const std::u16string&) {};  // a script listens, too
   const std::string twenty = "abcdefghij_123456789";
   const struct {
     int type;
@@ -195,8 +198,9 @@ TEST_F(Login, ChecksWhatIsTypedIntoTheForm) {
         "field.type = " + std::to_string(each.type));
     const auto tell = [&](const std::string& text) {
       if (each.event == "onFocus") {
-        object.component<UIInput>()->onFocus(true, u"");
-        object.component<UIInput>()->onFocus(false, toUtf16(text));
+        input.set_text(toUtf16(text));
+        input.set_selected(true);
+        input.set_selected(false);
       } else {
         object.send(std::string(each.event), text);
       }
