@@ -45,16 +45,17 @@ class RegisterAccEvent : public LuaBehaviour {
   }
   void OnPasswordConfirmSubmit(std::string szText) {
     HOTFIX(OnPasswordConfirmSubmit, szText);
-    filled(szText, MESSAGE_ID::PASSWORD_EMPTY);
+    if (inForm()) filled(szText, MESSAGE_ID::PASSWORD_EMPTY);
   }
 
+  bool inForm() const { return type >= Account && type <= RepeatedPassword; }
   static bool filled(const std::string& text, MESSAGE_ID otherwise) {
     if (text.empty()) MessageBox::Instance->CreateTipIdBox(otherwise, 2);
     return !text.empty();
   }
   /// Whether both passwords are the same is asked when the form is sent.
   void check(const std::string& text) {
-    if (type < Account || type > RepeatedPassword) return;
+    if (!inForm()) return;
     if (!filled(text, type == Account ? MESSAGE_ID::ACCOUNT_EMPTY : MESSAGE_ID::PASSWORD_EMPTY) || !m_ClientLogin) return;
     const bool right = allowed(text);
     if (type == Account) {

@@ -190,6 +190,7 @@ TEST_F(Login, ChecksWhatIsTypedIntoTheForm) {
       {2, "OnSubmit", "any thing", " false false false 0 false"},
       {2, "OnPasswordConfirmSubmit", "", "PASSWORD_EMPTY2.0 false false false 0 false"},
       {3, "OnSubmit", "", " false false false 0 false"},
+      {3, "OnPasswordConfirmSubmit", "", " false false false 0 false"},
   };
   for (auto& each : cases) {
     const auto asked = server.requests().size();
