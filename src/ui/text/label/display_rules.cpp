@@ -165,7 +165,7 @@ int DisplayRules::GetRideIndex(int originIndex, int ownerIndex) {
   HOTFIX_STATIC(GetRideIndex, originIndex, ownerIndex);
   if (!ownerIndex) return originIndex;
   if (!originIndex) return ownerIndex;
-  return originIndex > ownerIndex ? originIndex + 1 : originIndex - 1;
+  return int(unsigned(originIndex) + (originIndex > ownerIndex ? 1u : ~0u));  // at the ends it goes round
 }
 void DisplayRules::PrintLog(std::string text) {
   HOTFIX_STATIC(PrintLog, text);
