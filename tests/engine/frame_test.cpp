@@ -310,5 +310,15 @@ TEST_F(Frame, TransformsKeepTheirPlaceInTheWorld) {
   }
 }
 
+TEST_F(Frame, GoesAtThePaceThatScriptsSet) {
+  lua("Host.GameClock.timeScale = 0");
+  Engine::runFrame(0.25);
+  EXPECT_EQ(lua("return Host.GameClock.time, Host.GameClock.realTime"), "0.0 0.25");
+  lua("Host.GameClock.timeScale = math.huge");
+  Engine::runFrame(0.25);
+  EXPECT_LT(gameClock.time, 100) << "the fixed steps would never end";
+  gameClock = {};
+}
+
 }  // namespace
 }  // namespace dance
