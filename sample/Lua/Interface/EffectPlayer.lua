@@ -15,7 +15,8 @@ function EffectPlayer:AutoPlayAndDel_CS(id, how)
   effect.ObjInst = Host.WidgetTools.AddChild(how.RootTrans.sceneObject, template.sceneObject)
   effect.ObjInst.transform.localPosition, effect.ObjInst.transform.localScale = how.vPos, how.vScale
   effect.ObjInst:SetActive(true)
+  effect.fEndTime = Host.GameClock.realTime + how.fDurTime
   effects.DelEffLst:Add(effect)
-  self.component:RunOnce('end', function() effects:Delete(effect.iUniqueId) end, how.fDurTime, true)
+  Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, effects.OnUpdate)
   return effect.iUniqueId
 end

@@ -29,6 +29,20 @@ T takeOut(const Shared<List<T>>& list, std::size_t place) {
 void tellFinished(const EffectTools::DelEffInfo& effect) {
   if (effect.finishCall) guardCall(effect.finishCall, "end of an effect");
 }
+/// Scripts enter OnUpdate itself among the update handlers. Those are called without an object, and here is only one.
+int onUpdate(lua_State* L) {
+  if (!vm::boxAt(L, 1)) {
+    push(L, EffectTools::get_Instance());
+    lua_insert(L, 1);
+  }
+  return thunks::call<&EffectTools::OnUpdate>(L);
+}
+void leaveMainLoop() {
+  lua_State* L = vm::open();
+  const vm::StackGuard guard(L);
+  lua_pushcfunction(L, onUpdate);
+  MainLoopScript::DelUpdateHandler(LuaFunctionRef(L, -1));
+}
 template <class T>
 T* withId(const Shared<List<Shared<T>>>& list, int uniqueId) {
   const auto found = std::ranges::find_if(list->items, [&](auto& entry) { return entry && entry->iUniqueId == uniqueId; });
@@ -197,8 +211,7 @@ void EffectTools::Delete(int iUniqueId) {
 void EffectTools::OnUpdate(float fDelta) {
   HOTFIX(OnUpdate, fDelta);
   const auto list = DelEffLst;
-  if (list->items.empty() && leftovers_->items.empty())
-    return MainLoopScript::DelUpdateHandler(MainLoopScript::UpdateHandler::to<&EffectTools::OnUpdate>(this));
+  if (list->items.empty() && leftovers_->items.empty()) return leaveMainLoop();
   const auto due = [now = gameClock.realTime](const DelEffInfo& effect) { return double(effect.fEndTime) <= now; };
   endLeftovers(due);
   backwards(list, [&](const Shared<DelEffInfo>& each, std::size_t place) {
@@ -270,7 +283,7 @@ MEMBERS(EffectTools) {
           SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, Vector3, Vector3, Vector3, bool),
           SHORT_OVERLOAD((true), CreateEffectObjectWidthParent, int, Transform*, bool), METHOD(RecycleEffect),
           METHOD(RecyclePlayingEffect, static_cast<Transform*>(nullptr)), METHOD(Delete), METHOD(Clear), METHOD(ShowEffect),
-          METHOD(GetEffectObjInstInfo), METHOD(OnUpdate),
+          METHOD(GetEffectObjInstInfo), {.name = "OnUpdate", .call = &onUpdate, .slot = SLOT_("OnUpdate")},
           SHORT_OVERLOAD((static_cast<Transform*>(nullptr)), SetLayerRecurrence, SceneObject*, bool, Transform*),
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), METHOD(SetLayerRecurrence2D), METHOD(GetChildObject),
           HOST_CONSTRUCTOR};

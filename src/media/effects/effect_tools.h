@@ -74,7 +74,8 @@ class EffectTools : public Object {
   void Clear(bool bForceClearAll);
   void ShowEffect(int iUniqueId, bool bShow);
   Shared<DelEffInfo> GetEffectObjInstInfo(int iUniqId);
-  /// Ends what is due. The scripts enter it among the main loop's update handlers while effects play.
+  /// Ends what is due. The scripts enter it among the main loop's update handlers when they play an effect, and it leaves when
+  /// none plays: Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, effects.OnUpdate)
   void OnUpdate(float fDelta);
 
   void SetLayerRecurrence(SceneObject* object, bool pIs2Dlayer, Transform* pParent = nullptr);

@@ -1,6 +1,7 @@
 // Effects that play: when they end, and what becomes of them.
 #include "media/effects/effect_tools.h"
 
+#include "luahost/main_loop_script.h"
 #include "ui/script_side.h"
 
 namespace dance {
@@ -59,6 +60,27 @@ TEST_F(Effects, GoBackToThePoolOrEndWithTheirTemplate) {
   lua("E:Delete(1)");
   EXPECT_EQ(take(), "two -spark");
   EXPECT_EQ(lua("return E.DelEffLst.Count, one.ObjInst == nil, two.ObjInst == nil, E:CreateEffectObject(1, true) == nil"), "0 true true true");
+}
+
+TEST_F(Effects, EndByTheStepThatTheScriptsEnterWhileTheyPlay) {
+  const auto after = [](double seconds) {
+    gameClock.advance(seconds);
+    MainLoopScript::LaunchUpdateHandler(EUpdatePriority::Realtime);
+    return take();
+  };
+  lua(R"(loaded(1)
+    function play(name)
+      playing(2, name, H.GameClock.realTime + 1)
+      H.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, E.OnUpdate)
+    end
+    play 'one')");
+  EXPECT_EQ(after(0.75), "");
+  EXPECT_EQ(after(0.5), "one");
+  EXPECT_EQ(after(0), "");
+  lua("playing(3, 'unasked', 0)");
+  EXPECT_EQ(after(1), "") << "the step has left";
+  lua("play 'two'");
+  EXPECT_EQ(after(0), "unasked");
 }
 
 TEST_F(Effects, AListenerMayEndTheOthers) {
