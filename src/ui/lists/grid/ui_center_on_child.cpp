@@ -15,14 +15,16 @@ std::vector<Handle<Transform>> UICenterOnChild::items() const {
   return all;
 }
 
-/// The one nearest to a point of the world; -1 for none.
+/// The one nearest to a point of the world; -1 for none. Of two that are as far away the first, whatever their places are
+/// rounded to.
 static int nearest(const std::vector<Handle<Transform>>& all, const glm::vec3& point) {
+  constexpr float clearly = 0.999f;
   int best = -1;
   float least = std::numeric_limits<float>::max();
   for (std::size_t i = 0; i < all.size(); ++i) {
     if (!all[i]) continue;
     const glm::vec3 way = glm::vec3(all[i]->get_position()) - point;
-    if (const float far = glm::dot(way, way); far < least) least = far, best = int(i);
+    if (const float far = glm::dot(way, way); far < least * clearly) least = far, best = int(i);
   }
   return best;
 }

@@ -140,6 +140,27 @@ TEST_F(Grids, PagesStopInTheMiddle) {
   EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
 }
 
+TEST_F(Grids, PagersCountTwoItemsAtATime) {
+  // The one on the left is the current one. On screens of these heights the places of both are rounded differently.
+  panel->clipRange = {0, 0, 200, 100};
+  holder->get_transform()->set_localPosition({-50, 0, 0});
+  auto& pager = pages();
+  holder->component<UIGrid>()->cellWidth = 100;
+  fill(6);
+  holder->component<UIGrid>()->Reposition();
+  auto& screen = SceneObject::create("Screen");
+  drag->owner().setParent(&screen, false);
+  for (const float height : {900.f, 1152.f, 1668.f}) {
+    screen.get_transform()->set_localScale({2 / height, 2 / height, 2 / height});
+    lua("pager:ImmediateMoveIndex(0) pages = ''");
+    for (int page = 1; page < 5; ++page) {
+      pager.MovePageNext();
+      settle();
+    }
+    EXPECT_EQ(lua("return pages, pager.CenterIndex"), "1234 4") << height;
+  }
+}
+
 TEST_F(Grids, PagesCountFromTheOneThatIsShown) {
   auto& pager = pages();
   drag->SetBoundsCalcManual(true);
