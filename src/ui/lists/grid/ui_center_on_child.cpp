@@ -139,6 +139,9 @@ void UICenterOnChild::ImmediateMoveIndex(int nIndex) {
   Transform& at = *mDrag->get_transform();
   const glm::vec3 before = at.get_localPosition(), place = placeFor(item, false);
   at.set_localPosition(place);
+  // What still moves the panel, as after a new layout, would carry it away again.
+  mDrag->set_currentMomentum({});
+  if (auto* spring = mDrag->owner().component<PanelSpring>()) spring->target = place;
   if (auto* panel = mDrag->get_panel())
     panel->clipRange.x -= place.x - before.x, panel->clipRange.y -= place.y - before.y;
   CenterIndex = nIndex;

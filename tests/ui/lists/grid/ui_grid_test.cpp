@@ -140,6 +140,15 @@ TEST_F(Grids, PagesStopInTheMiddle) {
   EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
 }
 
+TEST_F(Grids, APageThatIsTurnedToAtOnceStays) {
+  pages();
+  lua("pages = ''");
+  holder->component<UIGrid>()->Reposition();  // which centres the present one
+  lua("pager:ImmediateMoveIndex(2)");
+  settle();
+  EXPECT_EQ(lua("return pages, pager.CenterIndex"), "22 2");
+}
+
 TEST_F(Grids, PagersCountTwoItemsAtATime) {
   // The one on the left is the current one. On screens of these heights the places of both are rounded differently.
   panel->clipRange = {0, 0, 200, 100};
