@@ -94,7 +94,9 @@ void UIDyGrid::MoveIndex(bool bLeft) {
   HOTFIX(MoveIndex, bLeft);
   if (!objPanel) return;
   constexpr float strength = 8;
-  glm::vec3 to = objPanel->get_transform()->get_localPosition();
+  // On its way to a cell it goes on from there: however fast the steps come, it rests at one.
+  const auto* spring = objPanel->component<PanelSpring>();
+  glm::vec3 to = spring && spring->get_enabled() ? spring->target : objPanel->get_transform()->get_localPosition();
   to[axis()] += bLeft ? -cell() : cell();
   PanelSpring::Begin(objPanel, to, strength);
 }

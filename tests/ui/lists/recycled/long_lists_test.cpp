@@ -108,6 +108,9 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
   for (int i = 0; i < 200; ++i) frame();
   EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3(-425, 0, 0));
   EXPECT_EQ(heard(), "2=0 3=1 4=2 5=3 6=4 7=5 8=6 9=7 at2");
+  for (int i = 0; i < 2; ++i) lua("grid:MoveIndex(false)"), frame();
+  for (int i = 0; i < 200; ++i) frame();
+  EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3(-225, 0, 0)) << "two steps, however fast they come";
   lua("panel.currentMomentum = Vector3(-9, 0, 0) grid:MoveIndex(true) grid.reset = true");
   for (int i = 0; i < 99; ++i) frame();
   EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3()) << "back where it began, however it moved";
