@@ -119,26 +119,19 @@ glm::vec2 UIGrid::scrolled() {
     const bool stays = test != 0 && test <= passed && passed < VirtualTotalChildCount - test;
     return cell * float(passed - (stays ? test : 0));
   };
+  // Without one, the first item stays at the edge where the list began, or so many lines before it.
+  const int before = maxPerLine >= 1 ? test / maxPerLine : test;
+  const auto byWay = [&](float way, float cell, float seenAt) {
+    const bool isLate = first && std::abs(seenAt) > cell * float(before + 1) + 1;
+    return std::max(0.f, way - cell * float(before + isLate));
+  };
+  const Vector3 begins = first ? first->get_localPosition() : Vector3();
   glm::vec2 moved(0, 0);
-  if (mAlign == Alignment::Center || (mAlign == Alignment::LeftOrTop ? at.x < InitPos.x : at.x > InitPos.x)) {
-    if (mCenterChild) {
-      moved.x = byCells(at.x - InitPos.x, cellWidth);
-    } else {
-      const int before = maxPerLine >= 1 ? test / maxPerLine : test;
-      moved.x = -at.x - cellWidth * float(before);
-      if (first && std::abs(at.x + first->get_localPosition().x) > cellWidth * float(before + 1) + 1)
-        moved.x = std::max(0.f, moved.x - cellWidth);
-    }
-  }
-  if (at.y > InitPos.y) {
-    if (mCenterChild) {
-      moved.y = byCells(at.y - InitPos.y, cellHeight);
-    } else {
-      moved.y = -at.y;
-      if (first && std::abs(at.y + first->get_localPosition().y) > cellHeight + 1)
-        moved.y = std::max(0.f, moved.y - cellHeight);
-    }
-  }
+  if (mAlign == Alignment::Center || (mAlign == Alignment::LeftOrTop ? at.x < InitPos.x : at.x > InitPos.x))
+    moved.x = mCenterChild ? byCells(at.x - InitPos.x, cellWidth)
+                           : byWay(mAlign == Alignment::RightOrTop ? at.x : -at.x, cellWidth, at.x + begins.x);
+  if (at.y > InitPos.y)
+    moved.y = mCenterChild ? byCells(at.y - InitPos.y, cellHeight) : byWay(at.y, cellHeight, at.y + begins.y);
   return moved;
 }
 

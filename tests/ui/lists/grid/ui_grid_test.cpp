@@ -116,6 +116,40 @@ TEST_F(Grids, KnowWhichItemsAreSeen) {
   EXPECT_EQ(max, Vector3(300, 100, 0));
 }
 
+TEST_F(Grids, AFewItemsStandForALongList) {
+  auto& grid = holder->add<UIGrid>();
+  fill(8);
+  grid.SetChildAlwaysShowInView(true);
+  const struct {
+    UIGrid::Arrangement way;
+    UIGrid::Alignment align;
+    int perLine;
+    glm::vec3 scrolls;
+  } lists[] = {{UIGrid::Arrangement::Horizontal, UIGrid::Alignment::LeftOrTop, 0, {-1, 0, 0}},
+               {UIGrid::Arrangement::Horizontal, UIGrid::Alignment::RightOrTop, 0, {1, 0, 0}},
+               {UIGrid::Arrangement::Horizontal, UIGrid::Alignment::LeftOrTop, 2, {0, 1, 0}},
+               {UIGrid::Arrangement::Vertical, UIGrid::Alignment::LeftOrTop, 0, {0, 1, 0}}};
+  for (const auto& list : lists)
+    for (const int before : {0, 2}) {
+      grid.arrangement = list.way;
+      grid.mAlign = list.align;
+      grid.maxPerLine = list.perLine;
+      grid.SetChildShowInViewLeftCount(100, before);
+      int shown = 0;
+      for (float way = 0; way <= 2000; way += 20) {
+        drag->get_transform()->set_localPosition(list.scrolls * way);
+        if (grid.GetFirstDisplayIndex(true) == shown) continue;
+        shown = grid.GetFirstDisplayIndex(true);
+        grid.Reposition();
+        const glm::vec3 place = holder->children().front()->get_transform()->get_localPosition();
+        const float line = float(shown / std::max(1, list.perLine)), due = -glm::dot(place, list.scrolls);
+        EXPECT_NEAR(due, 200 * line, 20) << "item " << shown << " of list " << &list - lists;
+      }
+      drag->get_transform()->set_localPosition({});
+      grid.Reposition();
+    }
+}
+
 TEST_F(Grids, PagesStopInTheMiddle) {
   pages();
   lua("pages = '' pager:MovePageNext()");
