@@ -150,6 +150,7 @@ void UIGrid::layOut() {
     return;
   }
   ReBuildList();
+  repositionNow |= hideInactive && !owner().get_activeInHierarchy();  // once it is shown its items count
   settles_ = 2;
   const std::vector<Handle<Transform>> items = lstTrans->items;
   const int count = int(items.size()), inLine = maxPerLine == 0 ? count : std::min(count, maxPerLine);
@@ -253,6 +254,10 @@ void UIGrid::Awake() {
   HOTFIX(Awake);
   mStarted = true;
   Reposition();
+}
+/// What was asked for while it was hidden counts at once: a script may go on to one of the items.
+void UIGrid::OnEnable() {
+  if (std::exchange(repositionNow, false)) Reposition();
 }
 void UIGrid::Start() {
   HOTFIX(Start);

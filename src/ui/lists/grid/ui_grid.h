@@ -67,6 +67,7 @@ class UIGrid : public Component {
   Transform* GetChildTransByIndex(int index);
 
   void Awake() override;
+  void OnEnable() override;
   void Start() override;
   void Update() override;
 

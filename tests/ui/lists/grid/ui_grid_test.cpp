@@ -99,6 +99,11 @@ TEST_F(Grids, AreFilledAnew) {
   grid.Reposition();
   for (int i = 0; i < 2; ++i) Engine::runFrame(0.016);
   EXPECT_EQ(places(), "0,0 ") << "what was there before leaves no gap";
+  holder->SetActive(false);
+  fill(3);
+  grid.Reposition();
+  holder->SetActive(true);
+  EXPECT_EQ(places(), "0,0 200,0 400,0 ") << "what was filled before it is shown";
 }
 
 TEST_F(Grids, KnowWhichItemsAreSeen) {
