@@ -48,12 +48,15 @@ TEST_F(Choices, TabsAreSelectedOneAtATime) {
       {"a:OnDisableState(true) a.disableMsgParams = {5} tap('a')", "47101,5 | - Disable Normal Normal"},
       {"a:OnDisableState(true) g:Select(a)", "a | a Disable Normal Normal"},
       {"g:Select(a) g:DisableAll(false)", "a | a Selected Normal Normal"},
+      {"g:Select(a) g:DisableAll(true) g:DisableAll(false) tap('a')", "a a | a Selected Normal Normal"},
       {"g:Select(a) g:ResetByObject(b.sceneObject)", "a | - Selected Normal Normal"},
       // Scripts that fail, or go on to another tab meanwhile.
       {"g.onClickCallBack = function() error('broken') end g:Select(a) g:Select(b)",
        " | b Normal Selected Normal"},
       {"g.onClickCallBack = function(tab) say(name(tab)) if tab == a then g:Select(c) end end g:Select(a)",
        "a c | c Normal Normal Selected"},
+      {"g:Select(a) g.onClickCallBack = function(tab) say(name(tab)) if tab == b then g:Select(a) end end g:Select(b)",
+       "a b a | a Selected Normal Normal"},
       {"b.targetShowCondition = function() error('broken') end b.VisableTarget = c.sceneObject g:Select(a) "
        "g:Select(b)",
        "a b | b Normal Selected Normal"},

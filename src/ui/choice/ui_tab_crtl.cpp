@@ -49,7 +49,8 @@ bool UITabCrtl::tell(UITabcrtlContents& changed) {
 void UITabCrtl::Select(UITabcrtlContents* selected) {
   HOTFIX(Select, selected);
   if (!selected || selected->get_IsDisable()) return;
-  if (m_currSelected.get() == selected) {
+  // Where it no longer looks selected, as after all were disabled for a while, a tap on it counts like the first.
+  if (m_currSelected.get() == selected && selected->get_NowState() != UIStateContents::State::Normal) {
     if (!AllowNoSelection) return;
     selected->OnNormalState();
     if (tell(*selected)) m_currSelected = nullptr;
