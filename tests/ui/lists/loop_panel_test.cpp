@@ -34,13 +34,13 @@ TEST_F(LoopPanel, TurnsWithTheFinger) {
       {"p:OnPress(true) p:OnDrag(Vector2(150, 9)) wait(1) p:OnPress(false)", "end0 still0 end4 still4",
        "200.0 400.0 -400.0 -200.0 0.0"},
       {"p:OnPress(true) p:OnDrag(Vector2(60, 0)) wait(1) p:OnPress(false)", "end0 still0 end4 still4",
-       "200.0 400.0 600.0 -200.0 0.0"},  // a flick
+       "200.0 400.0 -400.0 -200.0 0.0"},  // a flick
       {"p.criticalSpeed = 1000 p:OnPress(true) p:OnDrag(Vector2(60, 0)) wait(1) p:OnPress(false)",
        "end0 still0 end0 still0", "0.0 200.0 400.0 -400.0 -200.0"},
       {"p:OnPress(true) p:OnPress(false)", "end0 still0 end0 still0", "0.0 200.0 400.0 -400.0 -200.0"},
-      {"p:MoveIndex(3)", "end0 still0 end1 still1", "-200.0 0.0 200.0 -600.0 -400.0"},
+      {"p:MoveIndex(3)", "end0 still0 end1 still1", "-200.0 0.0 200.0 400.0 -400.0"},
       {"p.onDragFinished = function() error('broken') end p:MoveIndex(4) say(p.criticalSpeed) p:MoveIndex(1)",
-       "end0 still0 1.0 still1", "-200.0 0.0 200.0 -600.0 -400.0"},
+       "end0 still0 1.0 still1", "-200.0 0.0 200.0 400.0 -400.0"},
       {"p.cellWidth = 0 p:Reposition() p:OnDrag(Vector2(5, 0))", "end0 still0 end4", "5.0 5.0 5.0 5.0 5.0"},
       {"p:MoveIndexMulti(3, true) say(p.dragState.value) say(p.dragDelta.x) p:MoveIndexMulti(3, false) "
        "say(p.dragState.value) say(p.dragDelta.x)",

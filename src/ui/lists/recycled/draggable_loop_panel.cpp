@@ -170,10 +170,15 @@ void DraggableLoopPanel::OnReleaseTween(float fSpeed, float delta) {
   for (int i = 0; i < lstTrans->get_Count(); ++i) {
     Transform* const item = lstTrans->get_Item(i);
     if (!item) continue;
-    const float from = wrapped(first + float(i) * cell());
-    place(*item, from);
+    float from = wrapped(first + float(i) * cell());
     int index = cellAt(from);
-    if (flick) index += along(vDragAccumulate) > 0 ? 1 : -1;
+    if (flick) {
+      index += along(vDragAccumulate) > 0 ? 1 : -1;
+      // What that turns out of the ring comes in at its other end.
+      const float beyond = float(index) * cell(), inside = wrapped(beyond);
+      if (inside != beyond) from += inside - beyond, index = cellAt(inside);
+    }
+    place(*item, from);
     const Vector2 to = alongBy(float(index) * cell());
     TweenScale::Begin(&item->owner(), springTime, Vector3(glm::vec3(baseScale(i)) * scaleOf(index)));
     auto* spring = TweenPosition::Begin(&item->owner(), springTime, Vector3(to.x, to.y));
