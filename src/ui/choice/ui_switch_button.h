@@ -1,7 +1,7 @@
 // An on/off switch: a knob that springs from one end to the other, and a bar that follows it. In a scene file:
 //
-//   {"class": "UISwitchButton", "target": "@Knob:Transform", "mForeground": "@Bar:Transform", "mEndPos": [40, 0, 0],
-//    "mEventRecv": "@/Settings", "Function": "OnMusicSwitched"}
+//   {"class": "UISwitchButton", "target": "@/Music/Knob:Transform", "mForeground": "@/Music/Bar:Transform",
+//    "mEndPos": [40, 0, 0], "mEventRecv": "@/Settings", "Function": "OnMusicSwitched"}
 //
 // The receiver hears the new value at once, and again when the knob has come to rest.
 #pragma once
