@@ -109,6 +109,23 @@ TEST_F(Fingertips, ReachWhatIsSeen) {
   EXPECT_TRUE(frame().ends_with("low.OnHover+ low.OnPress+ "));
 }
 
+TEST_F(Fingertips, FindNoGapBetweenNeighbours) {
+  SceneObject::find("/Camera")->component<Camera>()->orthographicSize = 1;
+  for (const float scrolled : {0.f, 9000.f}) {
+    auto& screen = SceneObject::create("Screen");
+    screen.get_transform()->set_localScale({1 / 90.f, 1 / 90.f, 1 / 90.f});
+    auto& row = SceneObject::create("Row", &screen);
+    row.get_transform()->set_localPosition({-scrolled, 0, 0});
+    for (int i = 0; i < 16; ++i) box("key", {scrolled + 20 * float(i) - 150, 0, 0}, {20, 40, 0}, &row);
+    for (int i = 1; i < 16; ++i) {
+      at(&Input::press, i, 20 * float(i) - 160, 0);
+      EXPECT_EQ(frame(), "key.OnHover+ key.OnPress+ ") << "at the edge of key " << i << " of a row at " << scrolled;
+    }
+    input = {};
+    SceneObject::destroyAtOnce(&screen);
+  }
+}
+
 TEST_F(Fingertips, SpringsComeToRestHoweverLongTheFrames) {
   // One step after the other, as the closed form has it at once.
   glm::vec3 stepped(100, 0, 0), momentum(10, 0, 0), way(0);

@@ -26,7 +26,10 @@ std::optional<Collider::Entry> BoxCollider::enter(const Ray& ray) const {
   int side = 0;
   for (int i = 0; i < 3; ++i) {
     if (direction[i] == 0) {
-      if (std::abs(from[i]) >= half[i]) return std::nullopt;  // so nothing is left of what is scaled away
+      // On the edge it is inside, however that is rounded: there is no gap between two that touch. But nothing is left of what
+      // is scaled away.
+      constexpr float edge = 1.0005f;
+      if (half[i] == 0 || std::abs(from[i]) > half[i] * edge) return std::nullopt;
       continue;
     }
     const float reach = std::copysign(half[i], direction[i]);
