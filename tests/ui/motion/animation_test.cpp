@@ -97,6 +97,15 @@ TEST_F(WidgetAnimations, ALoopHasNoEndHoweverShortItIs) {
   EXPECT_TRUE(object.get_activeSelf());
 }
 
+TEST_F(WidgetAnimations, ThoseWithoutADurationShowTheirEnd) {
+  auto& sprite = SceneObject::create("sprite", &object).add<Sprite>();
+  lua("animation{Duration = 0, Style = H.UIAnimation.UIAnimationStyle.MoveAndAlpha, toParam = V(7, 0, 0),"
+      " fromColor = H.Color(0, 0, 0, 0), toColor = H.Color(0, 0, 0, 0.5)} o:SetActive(true)");
+  wait(1);
+  EXPECT_EQ(sprite.get_color(), Color(1, 1, 1, 0.5f));
+  EXPECT_EQ(object.get_transform()->get_localPosition().x, 7);
+}
+
 TEST_F(WidgetAnimations, EndAtOnceWithoutTellingAnybody) {
   for (const char* style : {"Scale", "ScaleAndAlpha"}) {
     object.SetActive(false);

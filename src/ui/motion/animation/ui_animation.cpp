@@ -146,13 +146,19 @@ void UIAnimation::drive(UITweener* tween) {
   tween->style = Mode;
 }
 void UIAnimation::colour(bool forward, bool onlyAlpha) {
-  auto* tween = TweenColor::Begin(&owner(), Group, Duration, Delay, forward ? fromColor : toColor,
+  // Without a duration it would show its end before it knows whom it colours.
+  const bool atOnce = !(Duration > 0);
+  auto* tween = TweenColor::Begin(&owner(), Group, atOnce ? 1 : Duration, Delay, forward ? fromColor : toColor,
                                   forward ? toColor : fromColor, true);
   if (!tween) return;
   drive(tween);
   tween->OnlyAlpha = onlyAlpha;
   if (!IgnoreChild.empty()) tween->IgnoreChild = IgnoreChild;
   tween->InitAllChildsColor(allChild, allMesh);
+  if (!atOnce) return;
+  tween->duration = Duration;
+  tween->Sample(1, true);
+  tween->set_enabled(false);
 }
 
 // ---- the end
