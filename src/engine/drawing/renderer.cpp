@@ -15,6 +15,19 @@ Shared<Material> Renderer::get_material() {
   if (!std::exchange(own_, true)) sharedMaterial = sharedMaterial ? sharedMaterial->Copy() : make<Material>();
   return sharedMaterial;
 }
+std::vector<Shared<Material>> Renderer::ownMaterials() {
+  if (!sharedMaterial) return {};
+  return {get_material()};
+}
+std::vector<Shared<Material>> MeshRenderer::ownMaterials() {
+  std::vector<Shared<Material>> all{get_material()};
+  for (auto& part : partMaterials) {
+    if (!part) continue;
+    if (std::ranges::find(given_, part) == given_.end()) part = part->Copy();
+    all.push_back(part);
+  }
+  return given_ = all;
+}
 
 const std::vector<Renderer*>& Renderer::all() {
   static std::vector<Renderer*> list;

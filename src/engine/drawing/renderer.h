@@ -38,6 +38,8 @@ class Renderer : public Component {
   /// This renderer's own: a copy of the shared one is made when it is first asked for.
   Shared<Material> get_material();
   void set_material(Shared<Material> material) { sharedMaterial = std::move(material), own_ = false; }
+  /// All that it draws with, each its own; none while it has no material.
+  virtual std::vector<Shared<Material>> ownMaterials();
 
   virtual int queue() const { return sharedMaterial ? sharedMaterial->queue() : 2000; }
   /// Bit n: it has something to show to a camera that sees layer n.
@@ -80,7 +82,11 @@ class MeshRenderer : public Renderer {
   std::vector<Shared<Material>> partMaterials;
   int lightmap = -1;                  // its number in the scene's Lightmaps
   Vector4 lightmapPlace{1, 1, 0, 0};  // the part of it that is the mesh's: size, then lower left corner
+  std::vector<Shared<Material>> ownMaterials() override;
   void draw(const Camera& camera) override;
+
+ private:
+  std::vector<Shared<Material>> given_;  // as its own
 };
 
 }  // namespace dance

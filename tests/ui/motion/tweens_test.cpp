@@ -1,5 +1,6 @@
 // Tweens as scripts start and play them.
 #include "engine/drawing/mesh.h"
+#include "engine/drawing/particles/particle_system.h"
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "heard_log.h"
@@ -306,6 +307,21 @@ TEST_F(Tweens, ShowWhatTheyCarry) {
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   EXPECT_TRUE(log.has("TweenVolume needs an AudioSource to work with"));
   EXPECT_TRUE(log.has("can not go under itself"));
+}
+
+TEST_F(Tweens, ColourAllThatIsDrawnBelow) {
+  const auto shared = make<Material>();
+  auto& mesh = child.add<MeshRenderer>();
+  mesh.partMaterials = {nullptr, shared};
+  auto& sparks = SceneObject::create("Sparks", &child).add<ParticleSystem>();
+  sparks.sharedMaterial = shared;
+  auto& tween = object.add<TweenColor>();
+  tween.InitAllChildsColor(true, true);
+  tween.to = {1, 1, 1, 0};
+  tween.Sample(1, true);
+  EXPECT_EQ(mesh.partMaterials[1]->color.a, 0);
+  EXPECT_EQ(sparks.sharedMaterial->color.a, 0);
+  EXPECT_EQ(shared->color.a, 1) << "others are drawn with it too";
 }
 
 TEST_F(Tweens, AreDesignedAndCloned) {

@@ -1,6 +1,16 @@
 #include "ui/motion/tweens/color_tweens.h"
 
+#include "widgets/panel.h"
+
 namespace dance {
+
+/// What shows the object itself: no panel, which shows widgets.
+static Renderer* rendererOf(const SceneObject& object) {
+  for (auto* c : object.components())
+    if (c->alive() && c->classInfo().is(classOf<Renderer>()) && !c->classInfo().is(classOf<Panel>()))
+      return static_cast<Renderer*>(c);
+  return nullptr;
+}
 
 TweenColor::TweenColor() {
   from = to = {1, 1, 1, 1};
@@ -10,7 +20,8 @@ TweenColor::TweenColor() {
 void TweenColor::findTargets() {
   InitAllChildsColor(IncludeAllChilds, IncludeAllMesh);
   widget_ = firstBelow<Widget>();
-  if (auto* mesh = owner().component<MeshRenderer>()) material_ = mesh->get_material();
+  if (auto* renderer = rendererOf(owner()))
+    if (const auto own = renderer->ownMaterials(); !own.empty()) material_ = own.front();
   light_ = owner().component<Light>();
 }
 
@@ -43,9 +54,8 @@ void TweenColor::paintAll(Color value) {
       if (c->classInfo().is(classOf<Widget>())) {
         auto& widget = static_cast<Widget&>(*c);
         widget.set_color(mixed(widget.get_color()));
-      } else if (IncludeAllMesh && c->classInfo().is(classOf<MeshRenderer>())) {
-        auto& color = static_cast<MeshRenderer&>(*c).get_material()->color;
-        color = mixed(color);
+      } else if (IncludeAllMesh && c->classInfo().is(classOf<Renderer>())) {
+        for (const auto& material : static_cast<Renderer&>(*c).ownMaterials()) material->color = mixed(material->color);
       }
     }
     return true;
@@ -61,6 +71,7 @@ TweenMaterialColor::TweenMaterialColor() {
   from = to = {1, 1, 1, 1};
   HOTFIX_NEW();
 }
+void TweenMaterialColor::findTargets() { MyRenderer = rendererOf(owner()); }
 void TweenMaterialColor::show(Color value) {
   MyColor = value;
   if (!MyRenderer || !OnGetMaterial) return;

@@ -60,7 +60,7 @@ class TweenMaterialColor : public TweenOf<TweenMaterialColor, ColorStart> {
 
   Color current() { return MyColor; }
   void show(Color value);
-  void findTargets() { MyRenderer = owner().component<MeshRenderer>(); }
+  void findTargets();
 };
 
 }  // namespace dance
