@@ -10,7 +10,7 @@ static const ScreenClass inlineWidgets[] = {
     {.name = "UIAnimSpriteWidget", .base = extends("UILabelMessage")},
     {.name = "UIAnimTextureWidget", .base = extends("UILabelMessage")},
     {.name = "UILinkWidget", .base = extends("UILabelMessage")},
-    {.name = "UIUrlWidget", .handlers = {"OnClick"}},
+    {.name = "UIUrlWidget", .handlers = executed({"OnClick"})},
 };
 
 }  // namespace dance
