@@ -72,6 +72,7 @@ void UIRoot::CheckShowUIAlignMask(int iMatchIndex) {
 
 void UIRoot::Awake() {
   HOTFIX(Awake);
+  mTrans = get_transform();
   mRoots.push_back(this);
   CalculateScreenSize();
 }
@@ -129,7 +130,8 @@ MEMBERS(UIRoot) {
           FIELD(ScreenSize), FIELD(difference), OVERLOAD(Broadcast, std::string), OVERLOAD(Broadcast, std::string, Any),
           METHOD(Update), HIDDEN(Awake), HIDDEN(Start), HIDDEN(OnDestroy), HIDDEN(CalculateScreenSize),
           HIDDEN(CheckResetManualHeight), HIDDEN(CheckShowUIAlignMask), HIDDEN_FIELD(m_iSaveScreenWidth),
-          HIDDEN_FIELD(m_iSaveScreenHeight), HIDDEN_FIELD(m_UIAlignMask), HIDDEN_FIELD(offest1), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_iSaveScreenHeight), HIDDEN_FIELD(m_UIAlignMask), HIDDEN_FIELD(mTrans), HIDDEN_FIELD(offest1),
+          HOST_CONSTRUCTOR};
 }
 MEMBERS(UIAnchor) { return {HOST_CONSTRUCTOR}; }
 

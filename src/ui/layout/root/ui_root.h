@@ -39,6 +39,7 @@ class UIRoot : public Component {
 
   int m_iSaveScreenWidth = 0, m_iSaveScreenHeight = 0;
   Handle<SceneObject> m_UIAlignMask;
+  Handle<Transform> mTrans;  // for the scripts
   float offest1 = 0;  // the display's width by its height
 };
 
