@@ -185,6 +185,13 @@ TEST_F(Tweens, MoveInTheirStyle) {
   }
 }
 
+TEST_F(Tweens, ArriveAtOnceWhenADesignerGaveThemNoDuration) {
+  auto& tween = object.add<TweenScale>();
+  tween.duration = 0, tween.to = {3, 3, 3};
+  frames(1, 0.02);
+  EXPECT_EQ(object.get_transform()->get_localScale().x, 3);
+}
+
 TEST_F(Tweens, TellWhenTheyArrive) {
   // The listener comes before the message, and the tween is still running then.
   child.add<TestTweenEar>();

@@ -99,7 +99,7 @@ class UITweener : public Component {
   double mStartTime = 0;     // real time from which it moves
   double mIntervalTick = 0;  // real time until which it doesn't turn back
   float mDuration = 0;       // the one that the next is for
-  float mAmountPerDelta = 1;
+  float mAmountPerDelta = 1000;
   float mFactor = 0;
   bool prepared_ = false;
 };
