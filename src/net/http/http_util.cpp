@@ -96,6 +96,9 @@ void HttpUtil::begin(const Shared<URLParams>& record) {
 void HttpUtil::RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLogURLAlways) {
   HOTFIX(RequestUrl, szUrl, Params, bLogURLAlways);
   if (!Params || !(Params->Callback || Params->LuaCallback) || szUrl.empty()) return;
+  // The answer to what the record asked before would be taken for this one's.
+  if (std::erase_if(m_RequestLst->items, [&](auto& each) { return each->Param == Params; }) && Params->request)
+    guarded([&] { Params->request->Abort(); });
   Params->iResponseType = Json;
   Params->ReqURL = szUrl;
   Params->ResponseStream = nullptr;  // of an earlier request with this record

@@ -145,6 +145,11 @@ TEST_P(Http, ForgetsTheReplyBefore) {
   EXPECT_TRUE(until([&] { return log.has("404") || log.has("NotFound"); }));
   HttpUtil::Instance->Update();
   EXPECT_EQ(lua("return told, params.StatusCode, params.ResponseStream"), "1 RequestTimeout nil");
+  lua("ask '/silent' ask '/array'");
+  EXPECT_TRUE(until([] { return lua("return told") == "2"; }));
+  Engine::runFrame(20);
+  HttpUtil::Instance->Update();
+  EXPECT_EQ(lua("return told, params.StatusCode"), "2 OK") << "the first of the two is forgotten";
 }
 
 TEST_P(Http, ReportsWhatNobodyAnswered) {
