@@ -153,7 +153,7 @@ Bytes bytesOfValue(const Any& value) {
 
 Any valueOfBytes(std::span<const std::uint8_t> bytes) {
   Reader reader{nrbf::readStored(bytes)};
-  return reader.get(std::size_t(0)).object<List<Any>>()->get_Item(0);
+  return present(reader.get(std::size_t(0)).object<List<Any>>()).get_Item(0);
 }
 
 }  // namespace dance

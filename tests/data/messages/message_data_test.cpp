@@ -53,6 +53,9 @@ TEST_F(MessageDataTest, WhatCanNotBeReadIsNull) {
   EXPECT_FALSE(MessageData::DeserData<Mail>(MessageData::SerData(prizes(7)))) << "another type";
   EXPECT_FALSE(MessageData::DeserData<Mail>(make<List<std::uint8_t>>(Bytes{1, 2, 3})));
   EXPECT_FALSE(MessageData::DeserData<Mail>(nullptr));
+  std::string other(asText(MessageData::SerData(5)->items));
+  other.replace(other.find("List"), 4, "Mail");
+  EXPECT_FALSE(MessageData::DeserData<Mail>(make<List<std::uint8_t>>(Bytes(other.begin(), other.end())))) << "made elsewhere";
   EXPECT_FALSE(MessageData::SerData(nullptr));
   EXPECT_EQ(lua("return GlobalFunction.SerData({})"), "nil") << "a table is no object";
   const auto sample = MessageData::SerData(prizes(7))->items;
