@@ -106,11 +106,15 @@ void GlobalScriptInstanceMgr::ReloadUISetting() {
     m_GlobalUIParams = sheet;
 }
 
+std::string GlobalScriptInstanceMgr::GetClientKey() {
+  HOTFIX(GetClientKey);
+  return m_ClientNetwork ? m_ClientNetwork->ClientSecurityKey : "";
+}
 #define CIPHER(n)                                                                                                 \
   DESHelper* GlobalScriptInstanceMgr::GetDesHelp##n() {                                                           \
     HOTFIX(GetDesHelp##n);                                                                                        \
-    if (!m_WebActivity##n##Des && m_ClientNetwork && !m_ClientNetwork->ClientSecurityKey.empty())                 \
-      m_WebActivity##n##Des = make<DESHelper>(m_ClientNetwork->ClientSecurityKey);                                \
+    if (const std::string key = m_WebActivity##n##Des ? "" : GetClientKey(); !key.empty())                        \
+      m_WebActivity##n##Des = make<DESHelper>(key);                                                               \
     return m_WebActivity##n##Des;                                                                                 \
   }
 CIPHER(1)
@@ -125,7 +129,7 @@ MEMBERS(GlobalScriptInstanceMgr) {
           READONLY(CameraAxis), READONLY(GroundRoomCamera), READONLY(_UI2DCamera), READONLY(UISetting),
           METHOD(GetUI2DCamera), METHOD(GetUI3DCamera), METHOD(GetUI3DCameraPlayer),
           METHOD(GetUI3DCameraPlayerParent), METHOD(ReloadUISetting),
-          METHOD(GetDesHelp1), METHOD(GetDesHelp2), METHOD(GetDesHelp3), METHOD(GetDesHelp4),
+          METHOD(GetClientKey), METHOD(GetDesHelp1), METHOD(GetDesHelp2), METHOD(GetDesHelp3), METHOD(GetDesHelp4),
           // The scripts know where these stand.
           HOOK(GetOtherUIPlayerTrans, Any), HOOK(GetOtherUI3DPlayerTrans, Any),
           HOOK(GetOtherUIMulti3DPlayerTrans, Any), HOOK(GetOtherUI3DPetTrans, Any),

@@ -38,7 +38,9 @@ class GlobalScriptInstanceMgr : public Object {
   GlobalUIParams* get_UISetting();
   void ReloadUISetting();
 
-  // Ciphers with the network component's key. Null until there is a key; the same from then on, whatever becomes of it.
+  /// That of the network component; empty until the scripts set one.
+  std::string GetClientKey();
+  // Ciphers with this key. Null until there is a key; the same from then on, whatever becomes of it.
   DESHelper* GetDesHelp1();
   DESHelper* GetDesHelp2();
   DESHelper* GetDesHelp3();
