@@ -200,7 +200,7 @@ LuaTableRef ThriftReadWrite::GetFirstFinishDeserialize() {
   CheckStartNewDeserialize();
   LuaTableRef made;
   TableBuilder::build(job->thriftType, [&](TableBuilder& tables) {
-    const ValueTree* tree = job->decode->tree();
+    const ValueTree* tree = job->decode ? job->decode->tree() : nullptr;
     const ThriftCodeClass empty(job->szClassName);
     made = tables.get(tree ? tree->tell(tables) : tables.open({}, ThriftType::Struct, &empty));
   });

@@ -48,7 +48,8 @@ void LuaDownLoadMgr::Update() {
     GlobalFunction::CSCallLua(m_CallLuaClass, function, false, {Any(), event});
   };
   for (auto& [name, holder] : held)
-    if (holder.object<DownloadEventCustom>()->EventAddTime <= now) m_TmpNameList->Add(std::get<std::string>(name));
+    if (auto* due = holder.object<DownloadEventCustom>(); due && due->EventAddTime <= now)
+      m_TmpNameList->Add(std::get<std::string>(name));
   for (auto& name : std::exchange(m_TmpNameList->items, {})) {
     const auto entry = held.extract(name);
     if (!entry) continue;
