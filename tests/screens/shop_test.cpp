@@ -5,7 +5,8 @@
 namespace dance {
 namespace {
 
-/// Buys a heart for 50 coins and leaves at once; then wants what somebody else has just bought, and what can't be ordered.
+/// Buys a heart for 50 coins, though it has written 0, and leaves at once; then wants what somebody else has just bought, and
+/// what can't be ordered.
 constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
@@ -23,6 +24,7 @@ Visitor.Walk {
   {60, 'Shop/Middle/Goods/Rows/5'},
   {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Add'},
   {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Less'},
+  {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Field', '0'},
   {5, 'Shop/Middle/Cart/Buy'},
   {20, 'Question/Box/OK'},
   {5, 'Shop', function(shop) shop:ChangeTo 'Lobby' end},
