@@ -59,6 +59,10 @@ end
 function agree() return MessageBoxEvent.IsOpen() and (Host.MessageBox.Instance:OK() or true) end
 
 Lobby.waits = true
+-- The phone's SDK answers in the next frame, however long the game has taken to load.
+local patience = ClientLogin.patience
+ClientLogin.patience = 0.1
+Host.MainLoopScript.AddNextFrameCallHandler(function() ClientLogin.patience = patience end, nil, 3, false)
 Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
   local file = io.open(folder .. '/' .. count)
   if not file then return end

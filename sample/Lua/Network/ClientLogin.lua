@@ -48,7 +48,10 @@ function ClientLogin:Expect(answered)
     self.component:Unschedule 'silence'
     answered(...)
   end
-  self.component:RunOnce('silence', function() answer() end, ClientLogin.patience, true)
+  -- It counts from the next frame on: this one may still have the time that loading took.
+  self.component:RunOnce('silence', function()
+    self.component:RunOnce('silence', function() answer() end, ClientLogin.patience, true)
+  end, 0, true)
   return answer
 end
 
