@@ -10,6 +10,7 @@
 #include "luahost/message_box.h"
 #include "luahost/screen_class.h"
 #include "platform/device/game_report.h"
+#include "platform/sdk/editions/vietnam_channel_logic.h"
 #include "platform/sdk/publisher/game_channel.h"
 
 namespace dance {
@@ -52,6 +53,8 @@ int ClientLogin::SortByOnlines(GameServerLine* a, GameServerLine* b) {
 }
 
 ClientLogin::Text ClientLogin::GetDeviceUniqueId() { HOTFIX_STATIC(GetDeviceUniqueId); return deviceFact("GetOpenUDID"); }
+[[maybe_unused]] static const bool namesDevice =
+    (VietnamChannelLogic::loginDevice = [] { return ClientLogin::GetDeviceUniqueId().value_or(""); }, true);
 ClientLogin::Text ClientLogin::GetDeviceType() { HOTFIX_STATIC(GetDeviceType); return deviceFact("GetDeviceType"); }
 ClientLogin::Text ClientLogin::GetMacAddr() { HOTFIX_STATIC(GetMacAddr); return deviceFact("GetMacAddr"); }
 ClientLogin::Text ClientLogin::GetOSVersion() { HOTFIX_STATIC(GetOSVersion); return deviceFact("GetDeviceVersion"); }

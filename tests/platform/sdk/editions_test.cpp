@@ -118,6 +118,8 @@ TEST_F(Editions, TellTheServersWhoPlaysInTheRegion) {
                 " regional:SetAccessToken(nil) regional:SetIsGuest(false) regional:SetProvider(nil)"
                 " return all, regional:GetAccessToken() == ''"),
             start + "&token=a%26b%3D%7B0%7D&is_guest=true&provider=face%20book true");
+  EXPECT_EQ(lua("Host.replace(Host.ClientLogin, 'GetDeviceUniqueId', function() return 'phone 1' end)"
+                " return regional:GetChannelRegionRaram():match('deviceId=[^&]*')"), "deviceId=phone%201");
   systemFacts.deviceId = "secret";
   EXPECT_EQ(lua("return sdk.VietnamSDK_GetUdid()"), "secret");
   EXPECT_FALSE(log.has("secret"));

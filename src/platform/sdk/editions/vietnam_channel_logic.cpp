@@ -7,7 +7,6 @@
 #include "foundation/text/json_data.h"
 #include "foundation/text/string_format.h"
 #include "platform/device/activity_calls.h"
-#include "platform/device/game_report.h"
 #include "platform/sdk/editions/regional_calls.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 
@@ -65,7 +64,7 @@ std::string VietnamChannelLogic::GetIOSUdid() { HOTFIX(GetIOSUdid); return syste
 
 std::string VietnamChannelLogic::GetChannelRegionRaram() {
   HOTFIX(GetChannelRegionRaram);
-  const std::string device = callPhone<GameReport>("GetOpenUDID").toText();
+  const std::string device = loginDevice();
   Rest values;
   for (const std::string_view value : {APPCHANNEL, CHANNELNAME, std::string_view(platform), std::string_view(device)})
     values.emplace_back(formValue(value));

@@ -44,6 +44,8 @@ class VietnamChannelLogic : public Object {
   std::string GetIOSUdid();
   /// Tells the servers who is playing: "&appChannel=...", to be appended to a query.
   std::string GetChannelRegionRaram();
+  /// The device as the login names it.
+  inline static std::string (*loginDevice)() = [] { return std::string(); };
   std::string GetJSONString(Any obj);
 
   /// Calls a method of the running activity. Why that fails is a line in the log.
