@@ -67,7 +67,7 @@ TEST_F(Orders, KnowWhichProductsTheSdkHas) {
   EXPECT_EQ(called("return pcall(info.hasProduct, 'gem')").substr(0, 5), "false") << "nobody catches it";
   EXPECT_EQ(called("sdk.quenby_regProduct('gem', 'Gem', 0.5, 10)"), "");
   EXPECT_TRUE(log.has("sdkerr:"));
-  EXPECT_EQ(called("return info.getProduct('gem')"), "nil") << "what failed is not remembered";
+  EXPECT_EQ(called("return info.getProduct('gem').name"), "Gem") << "the shop knows it all the same";
 
   host.answer(orderClass, "regProduct", Any());
   host.answer(orderClass, "hasProduct", true);

@@ -1,5 +1,7 @@
 #include "platform/sdk/orders/order_info.h"
 
+#include <set>
+
 #include "foundation/text/format.h"
 #include "foundation/text/tolerant_parsing.h"
 #include "platform/phone_calls.h"
@@ -62,13 +64,14 @@ Shared<QuenbyProduct> QuenbyOrderInfo::getProduct(std::string pId) {
 }
 
 void QuenbyOrderInfo::add(const Shared<QuenbyProduct>& product, const AnyList& arguments) {
+  static std::set<std::string> refused;  // known here, but not to the SDK
   const std::string id = *product->id;
-  if (productList->ContainsKey(id)) return;
+  if (!refused.erase(id) && productList->ContainsKey(id)) return;
   productList->set_Item(id, product);
   try {
     orderClass.call("regProduct", arguments);
   } catch (...) {
-    productList->Remove(id);
+    refused.insert(id);
     throw;
   }
 }

@@ -43,7 +43,7 @@ class QuenbyOrderInfo : public Object {
   /// Fails when a member is missing or no text where one belongs; a null is a missing text. What is no number counts as 0.
   static Shared<QuenbyOrderInfo> FromJsonData(JsonData* json);
 
-  /// The products that the SDK was told of, by id.
+  /// The products that scripts have registered, by id.
   inline static const auto productList = make<Map>();
   static Shared<QuenbyProduct> getProduct(std::string pId);
   // Tell the SDK of a product, once for each id. The failure of that reaches the caller, who may try again.
