@@ -16,7 +16,7 @@ const ScreenClass receiver{
                  hidden("OnRealnameVerifyDone").takes(Arg::Int), coded("OnFinishInit", Arg::Text),
                  on("OnLoginDone").takes(Arg::Int, Arg::Text), hidden("LoginSuccess"),
                  on("checkRedPoint").takes(Arg::Any), hidden("reLogoin"),
-                 hidden("showLoginErr").takes(Arg::Any).first([](AnyList& id) { id = {MESSAGE_ID(id[0].as<int>())}; }),
+                 hidden("showLoginErr").takes(Arg::Int).first([](AnyList& id) { id = {MESSAGE_ID(id[0].as<int>())}; }),
                  on("OnLogoutDone").takes(Arg::Int, Arg::Text), coded("OnLeaveSdk", Arg::Text),
                  coded("OnOrderCheck", Arg::Any), coded("OnContinue", Arg::Text), coded("OnExitView", Arg::Text),
                  coded("OnQueryFriendList", Arg::Any), coded("OnQueryAvailablesInvitees", Arg::Any),

@@ -80,6 +80,8 @@ TEST_F(Receivers, TakeNothingElseForACode) {
       {"OnOrderCheck", R"({"orderId":"secret"})", ""},
       {"OnRealnameVerifyDone", "refused", ""},
       {"OnRealnameVerifyDone", "7", "OnRealnameVerifyDone(7) "},
+      {"showLoginErr", "refused", ""},
+      {"showLoginErr", "474", "showLoginErr(ANDROID_BACK) "},
   };
   for (auto& c : cases) {
     log.lines.clear();
