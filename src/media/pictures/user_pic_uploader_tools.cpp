@@ -4,6 +4,7 @@
 
 #include "data/downloads/asset_downloader.h"
 #include "engine/drawing/picture_files.h"
+#include "engine/guard_call.h"
 #include "engine/part_file.h"
 #include "engine/requests/form.h"
 #include "foundation/bytes/file_io.h"
@@ -43,9 +44,9 @@ void UserPicUploaderTools::CheckMaxSaveFile() {
 void UserPicUploaderTools::SaveUserPicToFile(std::string FileName, std::optional<Bytes> DataBytes) {
   HOTFIX_STATIC(SaveUserPicToFile, FileName, DataBytes);
   if (!isPlainName(FileName) || !DataBytes || DataBytes->empty() || DataBytes->size() > 1 << 20) return;
-  CheckMaxSaveFile();
+  guardCall([] { CheckMaxSaveFile(); }, "pictures of players");
   const std::string file = pictureFolder() + "/" + FileName + ".bytes";
-  if (std::filesystem::exists(file)) return;
+  if (isFile(file)) return;
   makeFolderFor(file);
   FileIO::get_Instance()->WriteToFile(file, *DataBytes);
 }

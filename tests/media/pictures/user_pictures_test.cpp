@@ -2,9 +2,11 @@
 #include <filesystem>
 
 #include "engine/engine.h"
+#include "engine/part_file.h"
 #include "engine/requests/fault_server.h"
 #include "engine/scene_object.h"
 #include "engine/system_facts.h"
+#include "foundation/bytes/open_file.h"
 #include "foundation/paths/asset_path.h"
 #include "foundation/paths/config_update.h"
 #include "media/pictures/user_pic_uploader_tools.h"
@@ -45,6 +47,15 @@ TEST_F(UserPictures, AreKeptUnderPlainNamesAndNeverReplaced) {
   }
   lua("P.SaveUserPicToFile('most', ('x'):rep(1048576)) P.SaveUserPicToFile('most', 'other')");
   EXPECT_EQ(kept(), "most.bytes 1048576;");
+}
+
+TEST_F(UserPictures, StopNoScriptWhereTheyCanNotBeKept) {
+  const std::string pictures = AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_USERPIC);
+  makeFolderFor(pictures);
+  replaceFile(pictures, Bytes{'x'});  // in the folder's place
+  gameClock.time += 31;               // what is kept is looked at again
+  EXPECT_EQ(lua("P.SaveUserPicToFile('a', 'abc') return 'goes on'"), "goes on");
+  std::filesystem::remove(pictures);
 }
 
 TEST_F(UserPictures, GoToTheServerInAForm) {
