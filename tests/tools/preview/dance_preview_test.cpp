@@ -91,6 +91,14 @@ TEST_F(DancePreview, DancesLastAsLongAsTheChartSays) {
   EXPECT_NEAR(x(), 10 + way(0.7f), 0.3);
 }
 
+TEST_F(DancePreview, ADanceThatComesAgainBeginsAnew) {
+  storeChart("<DD><O>100</O><T>1000</T><I>1</I></DD><DD><O>1100</O><T>1000</T><I>1</I></DD>");
+  std::filesystem::remove(data + "AnimationBundle/dance1_ff.bytes");
+  load();
+  for (int time = 150; time < 1810; time += 10) follow(time);  // late, and not over when it comes again
+  EXPECT_NEAR(x(), way(0.7f), 0.3);
+}
+
 TEST_F(DancePreview, PausesShowTheMomentAndDancesStartAtTheirBeginningOnly) {
   load();
   for (auto [time, place] : {std::pair(1600, 15.f), {350, way(0.25f)}}) {

@@ -40,6 +40,7 @@ void DanceEditorPlayerAnim::CrossFadePlayAnim(std::string name, float speed, flo
     if (!state) return engine_log::error("Can not find the anim : " + name);
     state->speed = speed;
     if (seekSeconds == 0) {
+      state->playing = false;  // the same dance may come again before it is quite over, and begins anew
       one->CrossFade(name, fadeSeconds);
       return;
     }
