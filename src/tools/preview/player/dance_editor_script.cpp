@@ -1,5 +1,7 @@
 #include "tools/preview/player/dance_editor_script.h"
 
+#include <cmath>
+
 #include "engine/chance.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/gui.h"
@@ -140,7 +142,7 @@ int DanceEditorScript::danceAt(float time) {
 void DanceEditorScript::PlayAni(float seconds, bool reset) {
   HOTFIX(PlayAni, seconds, reset);
   refreshUI(saturate<int>(seconds));
-  const float time = seconds * 1000;
+  const float time = std::round(seconds * 1000);  // whole as in the chart, or a pause where a dance begins would start it
   if (m_bPause) {
     if (seconds != m_JumpOffset) {
       m_JumpOffset = seconds;
