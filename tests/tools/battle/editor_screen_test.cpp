@@ -171,6 +171,15 @@ TEST_F(EditorScreen, ShowsAllNotesOfTheChosenSequence) {
   EXPECT_EQ(editor->m_curBeatID, 20) << "scripts may drop the beats meanwhile";
 }
 
+TEST_F(EditorScreen, ShowsAllNotesAlsoBetweenThePointsOfANewGrid) {
+  open();
+  for (const int beat : {2, 5}) addNote(beat);
+  editor->SetBeatCountText(7);
+  take();
+  EXPECT_EQ(click("GUIDynamicEditor.ClickBeatListCheckBox"), "");
+  EXPECT_EQ(take(), "-250 -625 +250 +625 ");
+}
+
 TEST_F(EditorScreen, CountsTheNotesOfAGroupOnce) {
   lua("Host.replace(Host.GUIDynamicEditor, 'SetNoteTypeCount', function(e) e.m_holdNoteNum = e.m_holdNoteNum + 1 end)");
   open();

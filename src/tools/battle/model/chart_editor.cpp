@@ -151,6 +151,11 @@ Shared<Map> ChartEditor::CopyCurEditBeatsData(Shared<Map> beats, Out<Shared<Map>
 
 // ---- committing and saving
 
+int ChartEditor::placeOf(int time) const {
+  const auto distance = [at = std::int64_t(time)](int point) { return std::abs(point - at); };
+  return int(std::ranges::min_element(m_beatIntTimeList, {}, distance) - m_beatIntTimeList.begin());
+}
+
 /// Beats that lie between two points, since the grid is another now, go to the nearer one.
 Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int number) const {
   const auto group = make<BeatInputGroupData>();
@@ -158,8 +163,7 @@ Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int nu
   Shared<BeatInputData> to;
   for (auto& [time, beat] : entries<EditBeat>(beats)) {
     if (!beat->hasInputNotes()) continue;
-    const auto distance = [at = std::int64_t(time)](int point) { return std::abs(point - at); };
-    const int place = int(std::ranges::min_element(m_beatIntTimeList, {}, distance) - m_beatIntTimeList.begin());
+    const int place = placeOf(time);
     if (!to || to->BeatID != place) {
       to = make<BeatInputData>();
       to->BeatID = place;

@@ -57,6 +57,8 @@ class ChartEditor : public BeatEditor {
   Shared<DanceBattleInputData> ConvertToNoteInputData();
   /// The edited group as a chart holds it, for a look at it.
   Shared<BeatInputGroupData> editedGroup() const { return groupOf(m_curEditBeatsDataDic, m_dataGroupId); }
+  /// The point of the grid that is next to a time.
+  int placeOf(int time) const;
   /// Of the chosen mode and difficulty, once charts are loaded.
   Shared<DanceBattleModeData> chosenData() { return at<DanceBattleModeData>(m_danceModeDataDic, GetCurMode_LvKey()); }
 

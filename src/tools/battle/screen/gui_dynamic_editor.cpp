@@ -266,9 +266,11 @@ void GUIDynamicEditor::ShowInputBeatList_Editor() {
     if (beat->BeatID >= m_selectedBeatID) break;
     m_GroupEditorData.clear();
   }
-  for (auto& beat : std::vector(m_GroupEditorData))  // notes of another grid are between its points
-    if (const auto place = std::size_t(beat->BeatID); place < m_beatIntTimeList.size())
-      CreateNoteByBeatTime(m_beatIntTimeList[place], 0);
+  const auto shown = m_GroupEditorData;
+  for (auto& [time, beat] : entries<EditBeat>(m_curEditBeatsDataDic)) {  // notes of another grid are between its points
+    const auto isPlace = [place = placeOf(time)](auto& each) { return each->BeatID == place; };
+    if (beat->hasInputNotes() && std::ranges::any_of(shown, isPlace)) CreateNoteByBeatTime(time, 0);
+  }
 }
 void GUIDynamicEditor::ShowGroupSelect(int selectTime) {
   HOTFIX(ShowGroupSelect, selectTime);
