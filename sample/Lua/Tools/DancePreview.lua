@@ -99,7 +99,7 @@ function DancePreview:Dances(song, chart)
     local ends, kind = chart.moves[i + 1] and chart.moves[i + 1].time or self.length, moves[move.id]
     for begins = move.time, ends - clip / 2, clip do
       table.insert(dances, ('<DD><O>%d</O><T>%d</T><I>%d</I><F>%s</F><H>%d</H></DD>'):format(
-        math.max(milliseconds(begins), 1), milliseconds(clip), move.id, kind.facing or false, kind.hand and 1 or 0))
+        milliseconds(begins), milliseconds(clip), move.id, kind.facing or false, kind.hand and 1 or 0))
     end
   end
   return ('<DanceEditorInputDataArray><Mu><In><Id>%d</Id><Lv>%d</Lv><TL>%d</TL></In>%s</Mu></DanceEditorInputDataArray>'):format(

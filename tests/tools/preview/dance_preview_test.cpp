@@ -91,6 +91,13 @@ TEST_F(DancePreview, DancesLastAsLongAsTheChartSays) {
   EXPECT_NEAR(x(), 10 + way(0.7f), 0.3);
 }
 
+TEST_F(DancePreview, TheFirstDanceMayBeginWithTheSong) {
+  storeChart("<DD><O>0</O><T>1000</T><I>1</I></DD>");
+  load();
+  for (int time = 10; time < 710; time += 10) follow(time);
+  EXPECT_NEAR(x(), way(0.7f), 0.3);
+}
+
 TEST_F(DancePreview, ADanceThatComesAgainBeginsAnew) {
   storeChart("<DD><O>100</O><T>1000</T><I>1</I></DD><DD><O>1100</O><T>1000</T><I>1</I></DD>");
   std::filesystem::remove(data + "AnimationBundle/dance1_ff.bytes");

@@ -135,7 +135,8 @@ void DanceEditorScript::StartPlayCameraData(int time) {
 /// The last dance that has begun, or -1.
 int DanceEditorScript::danceAt(float time) {
   int next = 0;
-  for (int begins; (begins = getDanceOffsetByIndex(next)) > 0 && begins != never && time > float(begins);) ++next;
+  for (int begins; (begins = getDanceOffsetByIndex(next)) > 0 || next == 0; ++next)  // the first may begin with the song
+    if (begins == never || !(time > float(begins))) break;
   return next - 1;
 }
 
