@@ -63,6 +63,7 @@ glm::vec3 UICenterOnChild::placeAhead(const Transform& item, int index) const {
 
 void UICenterOnChild::spring(const glm::vec3& place) {
   constexpr float strength = 8;
+  mDrag->set_currentMomentum({});  // or it would glide on from there
   auto* moves = PanelSpring::Begin(&mDrag->owner(), place, strength);
   moves->finished.clear();
   moves->finished.add(Callback<void()>::to<&UICenterOnChild::FinishSpritePos>(this));
@@ -181,8 +182,12 @@ void UICenterOnChild::OnDragFinished() {
 
 void UICenterOnChild::FinishSpritePos() {
   HOTFIX(FinishSpritePos);
-  const int page = mDrag && mDrag->get_panel() ? nearest(items(), middle()) : -1;
-  if (page >= 0 && NeedRecenter) CenterIndex = page;  // wherever it was going
+  const auto all = items();
+  const int page = mDrag && mDrag->get_panel() ? nearest(all, middle()) : -1;
+  if (page >= 0 && NeedRecenter) {  // wherever it was going
+    CenterIndex = page;
+    mCenteredObject = &all[std::size_t(page)]->owner();
+  }
   UpdateMovePageBtn();
   if (page < 0) return;
   tell(MsgTarget, FunName, page);

@@ -223,7 +223,8 @@ TEST_F(Grids, PagesCountFromTheOneThatIsShown) {
     drag->Press(false);
     settle();
     const int shown = int(std::lround(-drag->get_transform()->get_localPosition().x / 1000));
-    EXPECT_EQ(lua("return pager.CenterIndex, pages:sub(-1)"), std::to_string(shown) + " " + std::to_string(shown)) << forward;
+    const std::string page = std::to_string(shown);
+    EXPECT_EQ(lua("return pager.CenterIndex, pages:sub(-1), pager.centeredObject.name"), page + " " + page + " " + page) << forward;
   }
   lua("pager.CenterIndex = 2147483647 pager:HitPanel(false) pager.CenterIndex = -2147483648 pager:MovePagePrevious()");
 }
