@@ -111,6 +111,17 @@ TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
   EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
 }
 
+TEST_F(Scrolling, IsHeldAgainOnceItIsShownUnderTheFinger) {
+  auto& panel = list(300);
+  frame();
+  finger(&Input::press, 0, 0);
+  finger(&Input::move, 0, 20);
+  for (const bool shown : {false, true}) panel.owner().SetActive(shown);
+  finger(&Input::move, 0, 40);
+  EXPECT_NEAR(place(panel), 40, 1e-3);
+  EXPECT_TRUE(panel.get_IsPressed()) << "or it would glide under the finger, and rest between two pages";
+}
+
 TEST_F(Scrolling, FollowsTheFirstFingerAfterAnotherHasTapped) {
   auto& panel = list(300);
   auto& cover = SceneObject::create("Cover");

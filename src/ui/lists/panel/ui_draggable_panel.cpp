@@ -2,6 +2,7 @@
 
 #include "engine/clock.h"
 #include "widgets/events/bounds.h"
+#include "widgets/events/event_camera.h"
 
 namespace dance {
 
@@ -198,13 +199,14 @@ void UIDraggablePanel::Drag(Vector2 delta) {
   bool may = true;
   if (onDragBeginLimit) guardCallback(*this, [&] { may = onDragBeginLimit(); });
   if (!may) return;
-  if (!mPressed && heardAnother()) {  // the finger that held it is gone, this one is left
+  // The finger that held it is gone and this one is left, or this one came before the panel was shown or had anything to move.
+  if (!mPressed && EventCamera::get_currentTouch()) {
     mPressed = mWaitDragBegin = true;
-    DisableSpring();
     takeOver(*get_transform(), delta);
   }
   const auto way = follow(*get_transform());
   if (!way) return;
+  DisableSpring();  // a script may have sent it somewhere meanwhile, and both would tear at it
   if (onDragBegin && std::exchange(mWaitDragBegin, false)) tell(onDragBegin);
   tell(onDragging);
   gather(*way);
