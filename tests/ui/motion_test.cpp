@@ -180,6 +180,7 @@ TEST_F(Moving, RowsFlyInOneAfterTheOtherAndEndWhereTheyBelong) {
   wait(4);
   EXPECT_LT(rows[0]->get_transform()->get_localPosition().x, rows[2]->get_transform()->get_localPosition().x);
   play();  // before the last have arrived
+  rows.push_back(&rows[0]->clone());  // which doesn't stay small, aside or turning
   wait(12);
   for (auto* row : rows) {
     EXPECT_EQ(row->get_transform()->get_localScale(), Vector3(1, 1, 1));

@@ -111,7 +111,21 @@ void UIListBackColor::Start() {
 }
 
 MEMBERS(UIListObjectAnimation) {
-  return {FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay),
+  // The copy of a row that is on its way into the list begins where that belongs, at rest.
+  Member rest{.name = "", .kind = Member::Value, .open = false};
+  rest.copy = [](Object& to, const Object& from, const CloneMap&) {
+    const auto& row = static_cast<const UIListObjectAnimation&>(from);
+    const SceneObject& copy = static_cast<UIListObjectAnimation&>(to).owner();
+    const auto stop = [&copy]<class Tween>(const Handle<Tween>& original) {
+      if (!onItsWay(original.get())) return false;
+      if (auto* tween = copy.component<Tween>()) tween->set_enabled(false);
+      return true;
+    };
+    if (stop(row.moves_)) copy.get_transform()->set_localPosition(row.OldPos);
+    if (stop(row.grows_)) copy.get_transform()->set_localScale(row.OldScale);
+    if (stop(row.tweenRotation)) copy.get_transform()->set_localRotation(row.OldRotation);
+  };
+  return {rest, FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay),
           FIELD(DelayOffset), FIELD(Time), FIELD(Grid), FIELD(OldPos), FIELD(OldScale), FIELD(OldRotation),
           FIELD(tweenRotation), OVERLOAD(Play), OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish),
           HIDDEN(Awake), HIDDEN(Start), HOST_CONSTRUCTOR};
