@@ -130,6 +130,10 @@ TEST_F(LoopPanel, RunsLongTextsThrough) {
   EXPECT_NEAR(picture.get_transform()->get_localPosition().x, -800, 1) << "what stands in the text goes along";
   wait(3);
   EXPECT_EQ(x(), 410) << "again";
+  wait(40);
+  const auto& copy = *object.clone().get_transform();
+  wait(1);
+  EXPECT_GT(copy.get_localPosition().x, 400) << "a copy runs by itself, from its own beginning";
   label.set_text(u"a");
   wait(5);
   EXPECT_EQ(x(), 0) << "a short one stays";
