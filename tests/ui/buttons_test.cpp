@@ -137,6 +137,10 @@ TEST_F(Buttons, HaveLooksThatReturn) {
   EXPECT_EQ(lua("s:OnDisableState(true) s:OnSelectedState() return look()"), "Disable off 5 0.0 3.0");
   EXPECT_EQ(lua("s.setData = false s:OnDisableState(false) s:OnSelectedState() return look()"),
             "Selected off 7 10.0 6.0");
+  EXPECT_EQ(lua("s.normalPosition, s.normalScale = {0, -5, 0}, {0.5, 0.5, 1} s:OnNormalState() return look()"),
+            "Normal off 5 -5.0 1.5");
+  setGlobal("copied", &object.clone());
+  EXPECT_EQ(lua("local t = copied.transform return t.localPosition.y, t.localScale.x"), "-5.0 1.5") << "it looks like its original";
 }
 
 TEST_F(Buttons, HaveCaptionsForEachState) {

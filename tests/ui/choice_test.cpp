@@ -114,6 +114,11 @@ TEST_F(Choices, TabsMoveAndShowTheirTarget) {
   EXPECT_EQ(stands(), Vector3(15, 2, 0)) << "without an offset of its own it stays there";
   tab.OnDisableState(true);
   EXPECT_EQ(stands(), Vector3(5, 2, 0));
+  tab.OnDisableState(false);
+  tab.NormalScale = 0.5f;
+  tabs.Reset(true);
+  EXPECT_EQ(stands(), Vector3(5, 1, 0));
+  EXPECT_EQ(object.clone().get_transform()->get_localScale().x, 2) << "it becomes as small by itself, not smaller";
 }
 
 TEST_F(Choices, EffectsFollowTheTabs) {

@@ -156,14 +156,16 @@ std::string UIStateContents::get_SpriteName() {
 }
 
 MEMBERS(UIStateContents) {
-  // The copy of one that looks selected begins as that does when it doesn't.
+  // A copy begins where its original did: not as if that looked selected, and what belongs to the normal look comes once.
   Member usual = HIDDEN_FIELD(mOldScale);
   usual.copy = [](Object& to, const Object& from, const CloneMap& map) {
     const auto& look = static_cast<const UIStateContents&>(from);
-    if (look.nowState != State::Selected) return;
+    if (!look.begun_) return;
+    const bool selected = look.nowState == State::Selected;
     Transform& at = *static_cast<UIStateContents&>(to).get_transform();
-    at.set_localScale(look.mOldScale);
-    if (look.selectedPosition != Vector3()) at.set_localPosition(look.mOldPosition);
+    if (selected || look.normalScale != Vector3(1, 1, 1)) at.set_localScale(look.mOldScale);
+    if ((selected ? look.selectedPosition : look.normalPosition) != Vector3()) at.set_localPosition(look.mOldPosition);
+    if (!selected) return;
     Handle<Sprite> sprite = look.m_Sprite;
     map.turn(sprite);
     if (sprite) sprite->set_depth(look.mOldDepth);

@@ -208,14 +208,15 @@ void UITabcrtlContents::set_IsDisable(bool value) {
 }
 
 MEMBERS(UITabcrtlContents) {
-  // The copy of a selected tab begins as that does when it isn't.
+  // A copy begins where its original did: not as if it were selected, and what belongs to a normal tab comes once.
   Member usual = HIDDEN_FIELD(OldScale);
   usual.copy = [](Object& to, const Object& from, const CloneMap&) {
     const auto& tab = static_cast<const UITabcrtlContents&>(from);
-    if (tab.nowState != State::Selected) return;
+    if (!tab.begun_) return;
+    const bool selected = tab.nowState == State::Selected;
     Transform& at = *static_cast<UITabcrtlContents&>(to).get_transform();
-    at.set_localScale(tab.OldScale);
-    if (tab.SelectedPos != Vector3()) at.set_localPosition(tab.OldPos);
+    if (selected || tab.NormalScale != 1) at.set_localScale(tab.OldScale);
+    if ((selected ? tab.SelectedPos : tab.NormalPos) != Vector3()) at.set_localPosition(tab.OldPos);
   };
   return {usual, FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
           FIELD(NoSendClickAfterDrag), FIELD(isForceClick), FIELD(SelectedPos), FIELD(NormalPos), FIELD(SelectedScale),
