@@ -6,6 +6,7 @@ namespace dance {
 
 void TableLayout::Reposition() {
   if (!owner().get_activeInHierarchy()) return void(repositionNow = true);  // nothing has a size yet
+  laidOut_ = owner().children().size();
   struct Cell {
     Transform& at;
     glm::vec2 topLeft, size;  // from the child's place, to the right and down
@@ -40,7 +41,7 @@ void TableLayout::Reposition() {
 }
 
 void TableLayout::Update() {
-  if (std::exchange(repositionNow, false)) Reposition();
+  if (std::exchange(repositionNow, false) || owner().children().size() < laidOut_) Reposition();
 }
 
 MEMBERS(TableLayout) { return {FIELD(columns), FIELD(padding), FIELD(repositionNow), METHOD(Reposition)}; }

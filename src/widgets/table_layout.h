@@ -19,6 +19,9 @@ class TableLayout : public Component {
   /// From the object's place on to the right and down; hidden children take no room.
   virtual void Reposition();
   void Update() override;
+
+ private:
+  std::size_t laidOut_ = 0;  // children; one that is destroyed keeps its cell to the end of the frame
 };
 
 }  // namespace dance

@@ -170,6 +170,10 @@ TEST_F(Panels, TablesGiveEachRowAndColumnTheRoomItNeeds) {
   table.columns = 0;
   table.Reposition();
   EXPECT_EQ(places(), "22,-11,5 56,-21,0 70,-1,0 ");
+  SceneObject::destroy(&blue.owner());
+  table.Reposition();
+  for (int i = 0; i < 2; ++i) frame();
+  EXPECT_EQ(places(), "22,-11,5 46,-1,0 ") << "what goes leaves no gap";
 }
 
 TEST_F(Panels, TellHowContentLiesInTheirWindow) {
