@@ -104,6 +104,15 @@ TEST_F(Fields, TakeWhatIsTypedOnADesktop) {
   }
 }
 
+TEST_F(Fields, HaveCopiesWithTheSameTextAndHint) {
+  auto& field = build();
+  lua("f.text = 'ab'");
+  setGlobal("copied", &field.owner().clone());
+  EXPECT_EQ(lua("local c = copied:GetComponent(Host.UIInput) local text = c.text .. ' ' .. c.defaultText"
+                " c.text = '' return text .. ' ' .. c.label.text"),
+            "ab hint hint");
+}
+
 TEST_F(Fields, AreWrittenWithAPhonesKeyboard) {
   ScriptedKeyboard phone;
   build();
