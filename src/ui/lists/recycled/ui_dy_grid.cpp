@@ -22,9 +22,11 @@ void UIDyGrid::begin() {
   if (objClone) objClone->SetActive(false);
   if (objBoxCollier) m_vBoxColliderPos = objBoxCollier->get_transform()->get_localPosition();
   if (!objPanel) return;
-  m_vPanelPos = objPanel->get_transform()->get_localPosition();
+  m_vPanelPos = glm::vec3(objPanel->get_transform()->get_localPosition()) - glm::vec3(scrolled_);
   m_Panel = objPanel->component<Panel>();
-  if (m_Panel) m_vPanelClip = m_Panel->clipRange;
+  if (!m_Panel) return;
+  m_vPanelClip = m_Panel->clipRange;
+  m_vPanelClip.x += scrolled_.x, m_vPanelClip.y += scrolled_.y;
 }
 void UIDyGrid::Start() {
   HOTFIX(Start);
@@ -136,11 +138,19 @@ void UIDyGrid::Update() {
 }
 
 MEMBERS(UIDyGrid) {
+  // The copy of a list that is scrolled begins where that began.
+  Member began = HIDDEN_FIELD(m_vPanelPos);
+  began.copy = [](Object& to, const Object& from, const CloneMap&) {
+    const auto& list = static_cast<const UIDyGrid&>(from);
+    if (!list.begun_ || !list.objPanel) return;
+    const glm::vec3 now = list.objPanel->get_transform()->get_localPosition();
+    static_cast<UIDyGrid&>(to).scrolled_ = now - glm::vec3(list.m_vPanelPos);
+  };
   return {FIELD(onMoved), FIELD(onInitItem), FIELD(onUpdateData), FIELD(reset), FIELD(objClone), FIELD(objPanel),
           FIELD(objBoxCollier), FIELD(fixItemSize), FIELD(maxItemSize), FIELD(centerIndex), FIELD(arrangement),
           FIELD(widthCell), FIELD(heightCell), FIELD(m_lstItems), METHOD(MoveIndex), METHOD(Reset), HIDDEN(Start),
           HIDDEN(Update), HIDDEN(GetGridItemPos), HIDDEN(ClearItems), HIDDEN_FIELD(m_bStart), HIDDEN_FIELD(m_fLastPanelPos),
-          HIDDEN_FIELD(m_vBoxColliderPos), HIDDEN_FIELD(m_vPanelPos), HIDDEN_FIELD(m_vPanelClip), HIDDEN_FIELD(m_Panel),
+          HIDDEN_FIELD(m_vBoxColliderPos), began, HIDDEN_FIELD(m_vPanelClip), HIDDEN_FIELD(m_Panel),
           HIDDEN_FIELD(m_nCurrIndex), HIDDEN_FIELD(m_nLastIndex), HOST_CONSTRUCTOR};
 }
 

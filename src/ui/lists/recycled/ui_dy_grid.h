@@ -66,6 +66,7 @@ class UIDyGrid : public Component {
   float m_fLastPanelPos = 0;
   Vector3 m_vBoxColliderPos, m_vPanelPos;
   Vector4 m_vPanelClip;
+  Vector3 scrolled_;  // how far its original was when it was copied
   Handle<Panel> m_Panel;
   int m_nCurrIndex = 0, m_nLastIndex = 0;
   bool begun_ = false;

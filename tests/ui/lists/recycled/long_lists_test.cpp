@@ -116,6 +116,17 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
   EXPECT_EQ(drag->get_transform()->get_localPosition(), Vector3()) << "back where it began, however it moved";
 }
 
+TEST_F(LongLists, BeginWhereTheirOriginalDid) {
+  dyGrid(100);
+  drag->MoveRelative({-800, 0, 0});
+  frame();
+  auto& copy = drag->owner().clone();
+  copy.componentsBelow<UIDyGrid>(true).front()->reset = true;
+  frame();
+  EXPECT_EQ(copy.get_transform()->get_localPosition(), Vector3());
+  EXPECT_EQ(copy.component<Panel>()->clipRange.x, 0);
+}
+
 TEST_F(LongLists, ShowWhateverIsInView) {
   begin = {-1000, 1000, 0};
   again();
