@@ -157,6 +157,14 @@ TEST_F(Choices, EffectsFollowTheTabs) {
   wait(4);
   EXPECT_EQ(sizes(), (Vector2{1, 2}));
   EXPECT_EQ(marker.get_transform()->get_localPosition().x, 100);
+
+  auto& copy = group.clone();
+  wait(1);
+  copy.component<UITabCrtl>()->Select(copy.componentsBelow<UITabcrtlContents>().front());
+  wait(6);
+  std::string copied;
+  for (auto* effect : copy.componentsBelow<TabScale>()) copied += std::to_string(int(effect->get_transform()->get_localScale().x));
+  EXPECT_EQ(copied, "21") << "copies grow by the same tap";
 }
 
 TEST_F(Choices, RadioButtonsShowTheChosenOne) {
