@@ -4,11 +4,19 @@
 
 namespace dance {
 
+/// Whether an object is seen whenever the tree is that it belongs to.
+static bool isShownIn(const SceneObject& tree, const SceneObject& object) {
+  for (const auto* o = &object; o && o != &tree; o = o->parent())
+    if (!o->get_activeSelf()) return false;
+  return true;
+}
+
 Bounds widgetBounds(const Transform& relativeTo, SceneObject& tree) {
   const glm::mat4 fromWorld = glm::inverse(relativeTo.worldMatrix());
   glm::vec3 min(std::numeric_limits<float>::max()), max = -min;
-  for (auto* widget : tree.componentsBelow<Widget>()) {
-    if (widget->ignoredInBounds) continue;
+  const bool hidden = !tree.get_activeInHierarchy();  // it has the size that it will be shown with
+  for (auto* widget : tree.componentsBelow<Widget>(hidden)) {
+    if (widget->ignoredInBounds || (hidden && !isShownIn(tree, widget->owner()))) continue;
     for (const glm::vec3& corner : widget->worldCorners()) {
       const glm::vec3 at = fromWorld * glm::vec4(corner, 1);
       min = glm::min(min, at), max = glm::max(max, at);

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// The box around all active widgets of a tree, in the space of another object; nothing for none.
+/// The box around all widgets that are seen when a tree is, in the space of another object; nothing for none.
 Bounds widgetBounds(const Transform& relativeTo, SceneObject& tree);
 inline Bounds widgetBounds(SceneObject& tree) { return widgetBounds(*tree.get_transform(), tree); }
 

@@ -207,6 +207,15 @@ TEST_F(Scrolling, ContentIsBroughtBackInside) {
   }
 }
 
+TEST_F(Scrolling, GoesBackToItsBeginningAlsoWhileItIsHidden) {
+  auto& panel = list(300);
+  frame();
+  panel.MoveRelative({0, 100, 0});
+  panel.owner().SetActive(false);
+  panel.ResetPosition();
+  EXPECT_NEAR(place(panel), 0, 1e-3);
+}
+
 TEST_F(Scrolling, ListenersChangeMovesAndRefuseThem) {
   auto& panel = list(300);
   frame();

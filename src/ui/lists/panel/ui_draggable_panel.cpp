@@ -464,6 +464,7 @@ void UIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) {
 
 void UIDraggablePanel::ResetPosition() {
   HOTFIX(ResetPosition);
+  InitRecordValue();  // it may not have woken yet
   mCalculatedBounds = false;
   for (const bool updateScrollbars : {false, true})
     SetDragAmount(relativePositionOnReset.x, relativePositionOnReset.y, updateScrollbars);
