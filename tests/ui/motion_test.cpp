@@ -161,6 +161,9 @@ TEST_F(Moving, AnAmountRollsUpToWhatWasWon) {
   lua("c:MoneySpin(7, 0, 0)");
   wait(1);
   EXPECT_EQ(label.get_text(), u"+7 coins");
+  lua("c:SilencePlay(5)");
+  for (const bool shown : {false, true}) object.SetActive(shown);
+  EXPECT_EQ(label.get_text(), u"5") << "also when its screen is opened again";
 }
 
 TEST_F(Moving, RowsFlyInOneAfterTheOtherAndEndWhereTheyBelong) {

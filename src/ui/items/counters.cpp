@@ -148,7 +148,7 @@ void UIMoneySpin::Update() {
 }
 void UIMoneySpin::OnDisable() {
   HOTFIX(OnDisable);
-  Stop();
+  if (StartTime > 0) Stop();  // else it may show another amount by now
 }
 void UIMoneySpin::OnDestroy() {
   HOTFIX(OnDestroy);
