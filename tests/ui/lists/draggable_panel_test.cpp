@@ -265,6 +265,9 @@ TEST_F(Scrolling, BarsShowThePlaceAndLeadThere) {
   rest(panel);
   EXPECT_NEAR(place(panel), 0, 1e-3);
   EXPECT_EQ(bar.get_value(), 0);
+  panel.MoveRelative({0, 150, 0});
+  panel.ResetPositionToInit();
+  EXPECT_EQ(bar.get_value(), 0);
 }
 
 TEST_F(Scrolling, SlidersOpenToTheRight) {

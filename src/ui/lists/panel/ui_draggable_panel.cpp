@@ -91,6 +91,7 @@ void UIDraggablePanel::restore(Vector3 position) {
   get_transform()->set_localPosition(position);
   if (auto* panel = get_panel()) panel->clipRange = m_initClipRange;
   if (auto* spring = owner().component<PanelSpring>()) spring->target = m_initSpringPanelPos;
+  UpdateScrollbars(false);
 }
 void UIDraggablePanel::ResetPositionToInit() {
   HOTFIX(ResetPositionToInit);
