@@ -37,7 +37,6 @@ Visitor.Walk {
   {100, 'Lobby/TopLeft/New Picture'},
   {60, 'Album/Middle/Camera'},
   {70, 'Question/Box/OK'},  -- he may use it
-  {40, 'Album/Middle/Camera'},
   {120, 'TakePhoto/Bottom/Shoot'},
   {30, 'TakePhoto/Bottom/Keep'},
   {60, 'FramePhoto/Middle/Nearer'},
