@@ -86,12 +86,11 @@ void Widget::addQuad(Points& points, TexturePoints& places, Colors& colors, cons
   }
 }
 
+void Widget::shareMaterial(const Widget& original, const CloneMap&) {
+  if (!original.ownMaterial_) mMat = original.mMat;
+}
+
 MEMBERS(Widget) {
-  Member material = DESIGNED_FIELD(mMat);
-  material.copy = [](Object& to, const Object& from, const CloneMap&) {
-    auto& original = static_cast<const Widget&>(from);
-    if (!original.ownMaterial_) static_cast<Widget&>(to).mMat = original.mMat;
-  };
   return {PROPERTY(color),
           PROPERTY(alpha),
           PROPERTY(depth),
@@ -110,7 +109,8 @@ MEMBERS(Widget) {
           DESIGNED_FIELD(mColor),
           DESIGNED_FIELD(mDepth),
           DESIGNED_FIELD(mPivot),
-          material,
+          HIDDEN_FIELD(mMat),
+          CLONED(shareMaterial),
           DESIGNED_FIELD(mTex)};
 }
 

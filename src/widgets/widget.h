@@ -101,6 +101,7 @@ class Widget : public Component {
 
  private:
   friend class Panel;
+  void shareMaterial(const Widget& original, const CloneMap& map);
   void fill();
 
   bool changed_ = true;  // since it was filled; what it says of itself meanwhile doesn't count

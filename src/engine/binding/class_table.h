@@ -357,6 +357,20 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define DESIGNED_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, true)
 /// Non-public state of the running object, the same for scripts; clones start afresh.
 #define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, false)
+/// Such state where clones go on from it: what they could not learn from their copied scene, as it has changed since.
+#define CARRIED_FIELD(m) DESIGNED_FIELD(m)
+/// The same for a field that scripts don't know.
+#define CARRIED(m) \
+  ::dance::Member { .name = "", .kind = ::dance::Member::Value, .open = false, .copy = &::dance::thunks::copy<&Self::m> }
+/// A method that each clone is told its original by, void begin(const Grid& original, const CloneMap& map). What the original
+/// does to the scene for the moment is taken back there: the clone begins where that began.
+#define CLONED(m)                                                                                              \
+  ::dance::Member {                                                                                            \
+    .name = "", .kind = ::dance::Member::Value, .open = false,                                                 \
+    .copy = [](::dance::Object& to, const ::dance::Object& from, const ::dance::CloneMap& map) {               \
+      static_cast<Self&>(to).m(static_cast<const Self&>(from), map);                                           \
+    }                                                                                                          \
+  }
 /// A property made of get_X and set_X, or of one of them alone.
 #define PROPERTY(m) \
   ::dance::thunks::property<&Self::get_##m>(#m, SLOT_("get_" #m), &::dance::thunks::call<&Self::set_##m>, SLOT_("set_" #m))

@@ -155,23 +155,19 @@ std::string UIStateContents::get_SpriteName() {
   return m_Sprite ? m_Sprite->get_spriteName() : "";
 }
 
+/// Not as if it looked selected, and what belongs to the normal look comes once.
+void UIStateContents::beginAs(const UIStateContents& original, const CloneMap&) {
+  if (!original.begun_) return;
+  const bool selected = original.nowState == State::Selected;
+  if (selected || original.normalScale != Vector3(1, 1, 1)) get_transform()->set_localScale(original.mOldScale);
+  if ((selected ? original.selectedPosition : original.normalPosition) != Vector3())
+    get_transform()->set_localPosition(original.mOldPosition);
+  if (auto* sprite = owner().component<Sprite>(); sprite && selected) sprite->set_depth(original.mOldDepth);
+}
+
 MEMBERS(UIStateContents) {
-  // A copy begins where its original did: not as if that looked selected, and what belongs to the normal look comes once.
-  Member usual = HIDDEN_FIELD(mOldScale);
-  usual.copy = [](Object& to, const Object& from, const CloneMap& map) {
-    const auto& look = static_cast<const UIStateContents&>(from);
-    if (!look.begun_) return;
-    const bool selected = look.nowState == State::Selected;
-    Transform& at = *static_cast<UIStateContents&>(to).get_transform();
-    if (selected || look.normalScale != Vector3(1, 1, 1)) at.set_localScale(look.mOldScale);
-    if ((selected ? look.selectedPosition : look.normalPosition) != Vector3()) at.set_localPosition(look.mOldPosition);
-    if (!selected) return;
-    Handle<Sprite> sprite = look.m_Sprite;
-    map.turn(sprite);
-    if (sprite) sprite->set_depth(look.mOldDepth);
-  };
   return {
-      usual,
+      HIDDEN_FIELD(mOldScale), CLONED(beginAs),
 #define VALUE(type, name, first) FIELD(normal##name), FIELD(selected##name), FIELD(disable##name),
 #include "ui/buttons/state_looks.inc"
 #undef VALUE

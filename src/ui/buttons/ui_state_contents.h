@@ -56,6 +56,7 @@ class UIStateContents : public Component {
   Look look(State state) const;
   /// Finds its widget and how that stands, and takes its first state: when it wakes, or before that when it is told one.
   void begin();
+  void beginAs(const UIStateContents& original, const CloneMap& map);
   void paint(State state, LabelColorStyle style);
   void place(Vector3 offset, Vector3 scale);
   void showNormal();

@@ -6,23 +6,15 @@ MEMBERS(TabEffectBase) { return {METHOD(OnSelectTabButton), METHOD(OnDeselectTab
 
 template <class Tween>
 MemberList TabTweenEffect<Tween>::members() {
-  // The tween's own ends are turned round each time, so that a copy could not learn from them which is which.
-  Member ends = HIDDEN_FIELD(m_From);
-  ends.copy = [](Object& to, const Object& from, const CloneMap& map) {
-    const auto& effect = static_cast<const Self&>(from);
-    auto& copy = static_cast<Self&>(to);
-    copy.m_From = effect.m_From, copy.m_To = effect.m_To, copy.m_bLastSelected = effect.m_bLastSelected;
-    copy.tween_ = effect.tween_;
-    map.turn(copy.tween_);
-  };
   return {METHOD(OnSelectTabButton),
           METHOD(OnDeselectTabButton),
           HIDDEN(Awake),
           BASE_CALL(OnSelectTabButton),
           BASE_CALL(OnDeselectTabButton),
-          ends,
-          HIDDEN_FIELD(m_bLastSelected),
-          HIDDEN_FIELD(m_To)};
+          CARRIED(tween_),
+          CARRIED_FIELD(m_From),  // the tween's own ends are turned round each time
+          CARRIED_FIELD(m_bLastSelected),
+          CARRIED_FIELD(m_To)};
 }
 MEMBERS(TabScale) { return {thunks::value<&Self::tween_>("m_TweenScale", false, false), HOST_CONSTRUCTOR}; }
 MEMBERS(TabSideAnim) { return {thunks::value<&Self::tween_>("m_TweenPos", false, false), HOST_CONSTRUCTOR}; }

@@ -207,18 +207,17 @@ void UITabcrtlContents::set_IsDisable(bool value) {
   m_IsDisable = value;
 }
 
+/// Not as if it were selected, and what belongs to a normal tab comes once.
+void UITabcrtlContents::beginAs(const UITabcrtlContents& original, const CloneMap&) {
+  if (!original.begun_) return;
+  const bool selected = original.nowState == State::Selected;
+  if (selected || original.NormalScale != 1) get_transform()->set_localScale(original.OldScale);
+  if ((selected ? original.SelectedPos : original.NormalPos) != Vector3())
+    get_transform()->set_localPosition(original.OldPos);
+}
+
 MEMBERS(UITabcrtlContents) {
-  // A copy begins where its original did: not as if it were selected, and what belongs to a normal tab comes once.
-  Member usual = HIDDEN_FIELD(OldScale);
-  usual.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& tab = static_cast<const UITabcrtlContents&>(from);
-    if (!tab.begun_) return;
-    const bool selected = tab.nowState == State::Selected;
-    Transform& at = *static_cast<UITabcrtlContents&>(to).get_transform();
-    if (selected || tab.NormalScale != 1) at.set_localScale(tab.OldScale);
-    if ((selected ? tab.SelectedPos : tab.NormalPos) != Vector3()) at.set_localPosition(tab.OldPos);
-  };
-  return {usual, FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
+  return {HIDDEN_FIELD(OldScale), CLONED(beginAs), FIELD(m_BtnMsg), FIELD(DefaultDisable), FIELD(DisableMsgId), FIELD(disableMsgParams), FIELD(SelfLevelIsChild),
           FIELD(NoSendClickAfterDrag), FIELD(isForceClick), FIELD(SelectedPos), FIELD(NormalPos), FIELD(SelectedScale),
           FIELD(NormalScale), FIELD(AnimTarget), FIELD(VisableTarget), FIELD(targetShowCondition), READONLY(NowState),
           PROPERTY(IsDisable), METHOD(RefreshChild), METHOD(CheckDuplicateTabEffect), METHOD(OnSelectedState),

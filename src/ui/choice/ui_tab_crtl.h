@@ -58,6 +58,7 @@ class UITabcrtlContents : public Choice {
   void OnDrag(Vector2 delta);
   /// Remembers how it stands: when it wakes, or before that when it is told a state.
   void begin();
+  void beginAs(const UITabcrtlContents& original, const CloneMap& map);
   void change(State to);
   void explainDisabled();
 

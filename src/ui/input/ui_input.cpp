@@ -411,14 +411,6 @@ void UIInput::DispatchMsg() {
 }
 
 MEMBERS(UIInput) {
-  // A copy has the text of its original, which it would take for its hint otherwise.
-  Member hint = HIDDEN_FIELD(mDefaultText);
-  hint.copy = [](Object& to, const Object& from, const CloneMap&) {
-    auto& copy = static_cast<UIInput&>(to);
-    const auto& field = static_cast<const UIInput&>(from);
-    copy.mText = field.mText, copy.mDefaultText = field.mDefaultText, copy.shown_ = field.shown_;
-    copy.mDefaultColor = field.mDefaultColor, copy.mPivot = field.mPivot, copy.mPosition = field.mPosition;
-  };
   return {FIELD(current), FIELD(label), FIELD(nextFocusInput), FIELD(maxChars), FIELD(CheckChinese), FIELD(caratChar),
           FIELD(validator), FIELD(returnKeyType), FIELD(type), FIELD(hideInputArea), FIELD(ignoreDragDelta), FIELD(isPassword),
           FIELD(activeColor), FIELD(eventReceiver), FIELD(functionName), FIELD(onSubmit), FIELD(onFocus), FIELD(onTxtChanged),
@@ -427,8 +419,8 @@ MEMBERS(UIInput) {
           HIDDEN(OnDisable), HIDDEN(Update), HIDDEN(Init), HIDDEN(RepeatingFlashCarat), HIDDEN(OnSelect), HIDDEN(OnInput),
           HIDDEN(UpdateLabel), HIDDEN(RestoreLabel), HIDDEN(CheckChars), HIDDEN(CheckChineseChars), HIDDEN(DispatchMsg),
           HIDDEN(isImplementSubmit), HIDDEN_FIELD(_isKeyboardDone), HIDDEN_FIELD(isKeyboardShowMsgNeedSend),
-          HIDDEN_FIELD(m_rtOld), HIDDEN_FIELD(mText), hint, HIDDEN_FIELD(mDefaultColor),
-          HIDDEN_FIELD(mPivot), HIDDEN_FIELD(mPosition), HIDDEN_FIELD(mKeyboard), HIDDEN_FIELD(flashCarat), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_rtOld), CARRIED_FIELD(mText), CARRIED_FIELD(mDefaultText), CARRIED_FIELD(mDefaultColor),
+          CARRIED_FIELD(mPivot), CARRIED_FIELD(mPosition), CARRIED(shown_), HIDDEN_FIELD(mKeyboard), HIDDEN_FIELD(flashCarat), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

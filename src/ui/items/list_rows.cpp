@@ -66,6 +66,17 @@ void UIListObjectAnimation::stopTurning() {
   tweenRotation->set_enabled(false);
   get_transform()->set_localRotation(OldRotation);
 }
+/// The copy of a row that is on its way into the list begins where that belongs.
+void UIListObjectAnimation::rest(const UIListObjectAnimation& original, const CloneMap&) {
+  const auto stop = [this]<class Tween>(const Handle<Tween>& running) {
+    if (!onItsWay(running.get())) return false;
+    if (auto* copy = owner().component<Tween>()) copy->set_enabled(false);
+    return true;
+  };
+  if (stop(original.moves_)) get_transform()->set_localPosition(original.OldPos);
+  if (stop(original.grows_)) get_transform()->set_localScale(original.OldScale);
+  if (stop(original.tweenRotation)) get_transform()->set_localRotation(original.OldRotation);
+}
 void UIListObjectAnimation::TweenPositionFinish(UITweener* tween) {
   HOTFIX(TweenPositionFinish, tween);
   get_transform()->set_localPosition(OldPos);
@@ -111,21 +122,7 @@ void UIListBackColor::Start() {
 }
 
 MEMBERS(UIListObjectAnimation) {
-  // The copy of a row that is on its way into the list begins where that belongs, at rest.
-  Member rest{.name = "", .kind = Member::Value, .open = false};
-  rest.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& row = static_cast<const UIListObjectAnimation&>(from);
-    const SceneObject& copy = static_cast<UIListObjectAnimation&>(to).owner();
-    const auto stop = [&copy]<class Tween>(const Handle<Tween>& original) {
-      if (!onItsWay(original.get())) return false;
-      if (auto* tween = copy.component<Tween>()) tween->set_enabled(false);
-      return true;
-    };
-    if (stop(row.moves_)) copy.get_transform()->set_localPosition(row.OldPos);
-    if (stop(row.grows_)) copy.get_transform()->set_localScale(row.OldScale);
-    if (stop(row.tweenRotation)) copy.get_transform()->set_localRotation(row.OldRotation);
-  };
-  return {rest, FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay),
+  return {CLONED(rest), FIELD(Type), FIELD(PlayAwake), FIELD(MoveOffet), FIELD(ScaleOffet), FIELD(RotationSpeed), FIELD(Delay),
           FIELD(DelayOffset), FIELD(Time), FIELD(Grid), FIELD(OldPos), FIELD(OldScale), FIELD(OldRotation),
           FIELD(tweenRotation), OVERLOAD(Play), OVERLOAD(Play, int), METHOD(TweenPositionFinish), METHOD(TweenScaleFinish),
           HIDDEN(Awake), HIDDEN(Start), HOST_CONSTRUCTOR};

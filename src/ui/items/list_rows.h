@@ -39,6 +39,7 @@ class UIListObjectAnimation : public Component {
  private:
   bool findGrid();
   void stopTurning();
+  void rest(const UIListObjectAnimation& original, const CloneMap& map);
 
   bool playsAtStart_ = false;
   Handle<TweenPosition> moves_;

@@ -86,6 +86,15 @@ UIDelayActive* UIDelayActive::DelayActiveFalse(SceneObject* go, float duration, 
   return DelayActive(go, go, DelayActiveStyle::ActiveFalse, duration, bPlay);
 }
 
+/// The copy of what is still small, or grows, begins at its whole size.
+void UIDelayActive::restoreSize(const UIDelayActive& original, const CloneMap& map) {
+  Handle<SceneObject> copy = original.shrunk_;
+  map.turn(copy);
+  if (!copy || copy == original.shrunk_ || (original.grows_ && !original.grows_->get_enabled())) return;
+  copy->get_transform()->set_localScale(original.m_vOldScale);
+  if (auto* grows = copy->component<TweenScale>()) grows->set_enabled(false);
+}
+
 // ---- a function of the scripts
 
 void UIDelayEvent::Start() {
@@ -116,18 +125,8 @@ void UIDelayEvent::Update() {
 }
 
 MEMBERS(UIDelayActive) {
-  // The copy of what is still small, or grows, begins at its whole size.
-  Member size = HIDDEN_FIELD(m_vOldScale);
-  size.copy = [](Object&, const Object& from, const CloneMap& map) {
-    const auto& delay = static_cast<const UIDelayActive&>(from);
-    Handle<SceneObject> copy = delay.shrunk_;
-    map.turn(copy);
-    if (!copy || copy == delay.shrunk_ || (delay.grows_ && !delay.grows_->get_enabled())) return;
-    copy->get_transform()->set_localScale(delay.m_vOldScale);
-    if (auto* grows = copy->component<TweenScale>()) grows->set_enabled(false);
-  };
   return {FIELD(delayObj), FIELD(delayTime), FIELD(scaleTime), FIELD(delyStyle), FIELD(playAtStart), FIELD(playOnEnable),
-          FIELD(playEndFunctionName), HIDDEN_FIELD(m_fDelayTime), size, METHOD(Play),
+          FIELD(playEndFunctionName), HIDDEN_FIELD(m_fDelayTime), HIDDEN_FIELD(m_vOldScale), CLONED(restoreSize), METHOD(Play),
           METHOD(DelayActive, true), METHOD(DelayActiveFalse, true), METHOD(GetOrAddComponent), HIDDEN(Start), HIDDEN(OnEnable),
           HIDDEN(Update), HIDDEN(StartDelay), HOST_CONSTRUCTOR};
 }

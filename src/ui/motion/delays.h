@@ -32,6 +32,7 @@ class UIDelayActive : public Component {
 
  private:
   void StartDelay();
+  void restoreSize(const UIDelayActive& original, const CloneMap& map);
   void sleep();
   static void updateAsleep();
   static const bool steps;

@@ -129,15 +129,8 @@ MEMBERS(UIFadeInOutControl) {
           HIDDEN(InitData), HIDDEN(OnFadeInMessage), HIDDEN(OnFadeOutMessage), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIFadeInOutLabel) {
-  // A copy writes on to the end.
-  Member text = HIDDEN_FIELD(mText);
-  text.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& label = static_cast<const UIFadeInOutLabel&>(from);
-    auto& copy = static_cast<UIFadeInOutLabel&>(to);
-    copy.mText = label.mText, copy.mNowText = label.mNowText, copy.mLength = label.mLength, copy.mTick = label.mTick;
-  };
   return {FIELD(Label), FIELD(Style), FIELD(Delay), FIELD(Speed), FIELD(SoundLength), FIELD(Scale), FIELD(SoundId),
-          HIDDEN_FIELD(mTick), HIDDEN_FIELD(mSoundTick), HIDDEN_FIELD(mLength), text, HIDDEN_FIELD(mNowText),
+          CARRIED_FIELD(mTick), HIDDEN_FIELD(mSoundTick), CARRIED_FIELD(mLength), CARRIED_FIELD(mText), CARRIED_FIELD(mNowText),
           HIDDEN_FIELD(bPlayedSound), METHOD(Play), METHOD(Finish), METHOD(GetTotalDuration), HIDDEN(Awake), HIDDEN(Update),
           HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(StopSound), HOST_CONSTRUCTOR};
 }

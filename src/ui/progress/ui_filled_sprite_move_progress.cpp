@@ -47,16 +47,9 @@ bool UIFilledSprite_MoveProgress::OnUpdate() {
 }
 
 MEMBERS(UIFilledSprite_MoveProgress) {
-  // A copy moves on to the same end.
-  Member goal = HIDDEN_FIELD(targetPro);
-  goal.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& bar = static_cast<const UIFilledSprite_MoveProgress&>(from);
-    auto& copy = static_cast<UIFilledSprite_MoveProgress&>(to);
-    copy.targetPro = bar.targetPro, copy.realMoveSpeed = bar.realMoveSpeed, copy.isMoveing = bar.isMoveing;
-  };
   return {FIELD(moveSpeed), FIELD(FillAmountUpdateCallBack), PROPERTY(TargetFilled), METHOD(IsMoveing), METHOD(BreakMove),
-          METHOD(OnUpdate), BASE_CALL(OnUpdate), HIDDEN_FIELD(realMoveSpeed), goal, HIDDEN_FIELD(isMoveing),
-          HOST_CONSTRUCTOR};
+          METHOD(OnUpdate), BASE_CALL(OnUpdate), CARRIED_FIELD(realMoveSpeed), CARRIED_FIELD(targetPro),
+          CARRIED_FIELD(isMoveing), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -45,7 +45,7 @@ UIAutoAlign::Records& UIAutoAlign::ownRecords() {
   return *records_;
 }
 /// What a script holds it may go on changing, and not for the clones.
-void UIAutoAlign::shareRecords(const UIAutoAlign& from) {
+void UIAutoAlign::shareRecords(const UIAutoAlign& from, const CloneMap&) {
   records_ = from.records_->heldByScripts() ? std::make_shared<Records>(*from.records_) : from.records_;
 }
 
@@ -161,8 +161,7 @@ MEMBERS(UIAutoAlign) {
 #define RECORD(shape) \
   thunks::property<&Self::record<RES_##shape>>("m_Align_" #shape, nullptr, &thunks::call<&Self::setRecord<RES_##shape>>)
   return {RECORD(4P3), RECORD(3P2), RECORD(16P10), RECORD(16P9), RECORD(16P9_6),
-          {.name = "", .kind = Member::Value, .open = false, .copy = [](Object& to, const Object& from, const CloneMap&) { static_cast<UIAutoAlign&>(to).shareRecords(static_cast<const UIAutoAlign&>(from)); }},
-          FIELD(IgnoreExpandSetting), FIELD(ExpandSettingScale), FIELD(iPhoneXBottomMove), FIELD(iPhoneXCustomMove),
+          CLONED(shareRecords), FIELD(IgnoreExpandSetting), FIELD(ExpandSettingScale), FIELD(iPhoneXBottomMove), FIELD(iPhoneXCustomMove),
           FIELD(ChildForceExpand), HIDDEN_FIELD(m_bAlreadyDoAlign), METHOD(UpdateAlignValue), METHOD(UpdateAlignByMode),
           METHOD(RecordAlignData), METHOD(RecordAllMode), METHOD(RecordAllAlignDataZ), METHOD(GetRecordAlignData),
           METHOD(CopyTo), HIDDEN(Awake), HIDDEN(OnDisable), HIDDEN(UpdateUIAlign), HIDDEN(FindValidAlign),

@@ -71,7 +71,7 @@ class UIAutoAlign : public Component {
 
   Shared<AutoAlign> recordFor(AlignResolution shape) const;
   Records& ownRecords();
-  void shareRecords(const UIAutoAlign& from);
+  void shareRecords(const UIAutoAlign& from, const CloneMap& map);
   template <AlignResolution Shape>
   Shared<AutoAlign> record();
   template <AlignResolution Shape>

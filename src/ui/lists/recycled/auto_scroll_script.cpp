@@ -43,20 +43,18 @@ void AutoScrollScript::move() {
                        UITweener::OnFinished::to<&Self::OnFinished>(this));
 }
 
+/// The copy of a running text has the same home, and runs by itself.
+void AutoScrollScript::runAnew(const AutoScrollScript& original, const CloneMap&) {
+  const auto* running = original.owner().component<TweenPosition>();
+  if (!original.mLabel || !running || !running->get_enabled()) return;
+  get_transform()->set_localPosition(original.mLabelPos);
+  if (auto* copy = owner().component<TweenPosition>()) copy->set_enabled(false);
+  MoveNow = true;
+}
+
 MEMBERS(AutoScrollScript) {
-  // The copy of a running text has the same home, and runs by itself.
-  Member home = HIDDEN_FIELD(mLabelPos);
-  home.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& marquee = static_cast<const AutoScrollScript&>(from);
-    const auto* running = marquee.owner().component<TweenPosition>();
-    if (!marquee.mLabel || !running || !running->get_enabled()) return;
-    auto& copy = static_cast<AutoScrollScript&>(to);
-    copy.get_transform()->set_localPosition(marquee.mLabelPos);
-    if (auto* tween = copy.owner().component<TweenPosition>()) tween->set_enabled(false);
-    copy.MoveNow = true;
-  };
   return {FIELD(MoveNow), FIELD(ClipPanel), FIELD(MoveSpeed), METHOD(OnFinished), HIDDEN(Start), HIDDEN(Update),
-          HIDDEN(LateUpdate), HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel), home, HOST_CONSTRUCTOR};
+          HIDDEN(LateUpdate), HIDDEN_FIELD(mClipWidth), HIDDEN_FIELD(mLabel), HIDDEN_FIELD(mLabelPos), CLONED(runAnew), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -22,6 +22,7 @@ class AutoScrollScript : public Component {
 
  private:
   void move();
+  void runAnew(const AutoScrollScript& original, const CloneMap& map);
 
   float mClipWidth = 0;
   Handle<UILabel> mLabel;

@@ -137,20 +137,18 @@ void UIDyGrid::Update() {
   if (alive() && onMoved) onMoved(m_nCurrIndex);
 }
 
+/// The copy of a list that is scrolled begins where that began.
+void UIDyGrid::measure(const UIDyGrid& original, const CloneMap&) {
+  if (!original.begun_ || !original.objPanel) return;
+  scrolled_ = glm::vec3(original.objPanel->get_transform()->get_localPosition()) - glm::vec3(original.m_vPanelPos);
+}
+
 MEMBERS(UIDyGrid) {
-  // The copy of a list that is scrolled begins where that began.
-  Member began = HIDDEN_FIELD(m_vPanelPos);
-  began.copy = [](Object& to, const Object& from, const CloneMap&) {
-    const auto& list = static_cast<const UIDyGrid&>(from);
-    if (!list.begun_ || !list.objPanel) return;
-    const glm::vec3 now = list.objPanel->get_transform()->get_localPosition();
-    static_cast<UIDyGrid&>(to).scrolled_ = now - glm::vec3(list.m_vPanelPos);
-  };
   return {FIELD(onMoved), FIELD(onInitItem), FIELD(onUpdateData), FIELD(reset), FIELD(objClone), FIELD(objPanel),
           FIELD(objBoxCollier), FIELD(fixItemSize), FIELD(maxItemSize), FIELD(centerIndex), FIELD(arrangement),
           FIELD(widthCell), FIELD(heightCell), FIELD(m_lstItems), METHOD(MoveIndex), METHOD(Reset), HIDDEN(Start),
           HIDDEN(Update), HIDDEN(GetGridItemPos), HIDDEN(ClearItems), HIDDEN_FIELD(m_bStart), HIDDEN_FIELD(m_fLastPanelPos),
-          HIDDEN_FIELD(m_vBoxColliderPos), began, HIDDEN_FIELD(m_vPanelClip), HIDDEN_FIELD(m_Panel),
+          HIDDEN_FIELD(m_vBoxColliderPos), HIDDEN_FIELD(m_vPanelPos), CLONED(measure), HIDDEN_FIELD(m_vPanelClip), HIDDEN_FIELD(m_Panel),
           HIDDEN_FIELD(m_nCurrIndex), HIDDEN_FIELD(m_nLastIndex), HOST_CONSTRUCTOR};
 }
 

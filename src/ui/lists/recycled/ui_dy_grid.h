@@ -52,6 +52,7 @@ class UIDyGrid : public Component {
   void ClearItems();
 
   void begin();
+  void measure(const UIDyGrid& original, const CloneMap& map);
   int axis() const { return arrangement == Arrangement::Horizontal ? 0 : 1; }
   float cell() const { return axis() == 0 ? widthCell : heightCell; }
   float panelPlace() const;

@@ -534,19 +534,18 @@ void UILabel::takeAlong() {
       object->get_transform()->set_localPosition(glm::vec3(object->get_transform()->get_localPosition()) + way);
 }
 
+/// A copy begins with copies of what stands in its text, and is the one to take them away.
+void UILabel::takeOver(const UILabel& original, const CloneMap& map) {
+  for (const auto& object : original.mOldExtWidgets->items) {
+    Handle<SceneObject> copy = object;
+    map.turn(copy);
+    if (copy != object) mOldExtWidgets->items.push_back(copy);
+  }
+}
+
 MEMBERS(UILabel) {
   Member material = READONLY(material);
   material.set = &thunks::call<&Widget::set_material>;
-  // A copy begins with copies of what stands in its text, and is the one to take them away.
-  Member inside = HIDDEN_FIELD(mOldExtWidgets);
-  inside.copy = [](Object& to, const Object& from, const CloneMap& map) {
-    auto& copies = static_cast<UILabel&>(to).mOldExtWidgets->items;
-    for (const auto& original : static_cast<const UILabel&>(from).mOldExtWidgets->items) {
-      Handle<SceneObject> copy = original;
-      map.turn(copy);
-      if (copy != original) copies.push_back(copy);
-    }
-  };
   return {material,
 #define VALUE(type, name, field, first, then) PROPERTY(name), DESIGNED_FIELD(field),
 #include "ui/text/label/label_values.inc"
@@ -596,7 +595,8 @@ MEMBERS(UILabel) {
           DESIGNED_FIELD(mLineWidth),
           DESIGNED_FIELD(mMultiline),
           HIDDEN_FIELD(mDefaultColorStyle),
-          inside,
+          HIDDEN_FIELD(mOldExtWidgets),
+          CLONED(takeOver),
           HIDDEN_FIELD(mExtLabelWidgets),
           HIDDEN_FIELD(mShouldBeProcessed),
           HIDDEN_FIELD(mProcessedText),

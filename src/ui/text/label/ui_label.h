@@ -101,6 +101,7 @@ class UILabel : public Widget {
   bool isEncodingN = false;  // "\n" in two letters stays that
 
  private:
+  void takeOver(const UILabel& original, const CloneMap& map);
   // What follows a change, see label_values.inc.
   void nothing() {}
   void gradientChanged();
