@@ -4,7 +4,7 @@ LightTrack, LightMood, LightMixer = Class(), Class(StoredClip 'LightMood'), Clas
 function LightMixer:ProcessFrame(_, _, _, lights, moods)
   local stage = lights and lights.sceneObject:GetComponent(Host.LuaBehaviourAll).luaClass
   if not stage then return end
-  self.stage, self.chosen = stage, self.chosen or stage.colors
+  if not self.stage then self.stage, self.colors, self.brightness = stage, stage.colors, stage.brightness end
   stage.brightness = 0
   for i = 0, moods:GetListCount() - 1 do
     local mood, part = moods:GetLuaClipData(i), moods:GetInputWeight(i)
@@ -13,7 +13,7 @@ function LightMixer:ProcessFrame(_, _, _, lights, moods)
   end
 end
 
---- Afterwards the player's own colours are back.
+--- Afterwards the player's own colours are back, as bright as they were.
 function LightMixer:OnPlayableDestroy()
-  if self.stage then self.stage.colors = self.chosen end
+  if self.stage then self.stage.colors, self.stage.brightness = self.colors, self.brightness end
 end
