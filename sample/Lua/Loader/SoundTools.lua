@@ -4,9 +4,10 @@ local SoundTools = {}
 local Client = Host.SoundTools
 local tables = require 'Lua.Loader.Tables'
 local playNow = 2  -- as the client numbers what music is loaded for
+local isPaused = false  -- also while it is loaded
 
 function SoundTools.PlayMusic(song, from, loop, kind)
-  Client.MusicPlayType = kind
+  Client.MusicPlayType, isPaused = kind, false
   Client.m_MusicPlay.SoundPlayer.pitch = DanceStage.song.tempo
   tables.Open('Song', function(songs) SoundTools.PlayMusic1(songs(song).Music, from, loop) end)
 end
@@ -20,15 +21,18 @@ function SoundTools.PlayMusic1(name, from, loop)
     if not file:done() then return Host.MainLoopScript.AddNextFrameCallHandler(look, nil, 1, false) end
     Client.PlayMusicCallBack2(file, how, false)
     Client.m_MusicPlay.SoundPlayer.loop = loop  -- the client's own way leaves a gap on phones
+    if isPaused then Client.m_MusicPlay.SoundPlayer:Pause() end
   end
   look()
 end
 
 function SoundTools.StopMusic() Client.m_szCurLoadMusic = '' end
 
+--- Music that plays would begin anew.
 function SoundTools.MusicPause(paused)
   local player = Client.m_MusicPlay.SoundPlayer
-  if paused then player:Pause() else player:Play() end
+  isPaused = paused
+  if paused then player:Pause() elseif not player.isPlaying then player:Play() end
 end
 
 return SoundTools
