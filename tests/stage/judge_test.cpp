@@ -29,6 +29,7 @@ struct Judging : TouchedScreen {
       require 'Lua.DanceStage.Touches'
       require 'Lua.Show.BrovaTimelineMgr'
       local Judge = require 'Lua.DanceStage.Judge'
+      DanceStage = {song = {Time = Host.SoundTools.GetMusicPlayTime}}
       said, notes = '', {}
       judge = Judge(notes, function(note, grade) said = said .. note.name .. grade.points end)
       function add(note, component)
@@ -52,13 +53,17 @@ struct Judging : TouchedScreen {
     double time;
     void (Input::*what)(std::int64_t, Vector2);
     float x, y = 0;
+    int finger = 1;
   };
   /// Each move reaches the first frame that comes after it.
   static std::string play(int framesPerSecond, const std::vector<Move>& moves) {
     std::size_t next = 0;
     for (int frame = 1; frame < 5 * framesPerSecond; ++frame) {
       const double now = double(frame) / framesPerSecond;
-      for (; next < moves.size() && moves[next].time <= now; ++next) at(moves[next].what, 1, moves[next].x, moves[next].y);
+      for (; next < moves.size() && moves[next].time <= now; ++next) {
+        auto& [time, what, x, y, finger] = moves[next];
+        at(what, finger, x, y);
+      }
       Engine::runFrame(1. / framesPerSecond);
       lua("judge:Advance(Host.SoundTools.GetMusicPlayTime())");
     }
@@ -84,6 +89,17 @@ TEST_P(JudgingAt, GradesAreTheSameHoweverFastTheFramesAre) {
                               {2.5, down, 60},   {2.7, up, 60},
                               {3.5, down, 100},  {3.6, move, 120}, {3.7, move, 140}, {3.8, up, 140}}),
             "exact100late70missed0held100dropped0slid100 2 true");
+}
+
+TEST_F(Judging, OneFingerPlaysANoteWhateverOthersDoThere) {
+  note("DynHoldEvent", 0, "name = 'held', kind = 'Hold', time = 0.5, length = 1");
+  note("DynSliderChildEvent", 60, "name = 'slid', kind = 'Slide', time = 2, direction = 270");
+  lua("component.m_MaxDisplacement, component.m_MaxOffsetAngle = 30, 50");
+  constexpr auto down = &Input::press, up = &Input::release, move = &Input::move;
+  EXPECT_EQ(play(60, {{0.3, down, 5, 0, 2}, {0.5, down, 0}, {0.7, up, 5, 0, 2},
+                      {0.8, down, 5, 0, 2}, {0.9, up, 5, 0, 2}, {1.6, up, 0},
+                      {2, down, 60}, {2.1, down, 65, 0, 2}, {2.2, up, 65, 0, 2}, {2.3, move, 100}, {2.4, up, 100}}),
+            "held100slid100 2 true");
 }
 
 // The game's time loses most of a very long frame, and the music doesn't.

@@ -21,14 +21,15 @@ function Judge:New(notes, judged)
   for _, grade in ipairs(Judge.grades) do self.counts[grade] = 0 end
 end
 
---- A finger came down on the note. Long before its time that is nothing, nor is it while the judge `rests`.
+--- A finger came down on the note, and the answer is whether it plays it. Long before its time it doesn't, nor while the judge
+--- `rests`.
 function Judge:Press(note, time)
   if self.rests or note.grade or note.touched then return end
   for _, grade in ipairs(grades) do
     if math.abs(time - note.time) <= grade.within then
       note.touched, note.touchedAt = grade, time
       if note.kind == 'Tap' then self:Finish(note, grade) end
-      return
+      return true
     end
   end
 end
@@ -40,10 +41,10 @@ end
 
 --- The finger has gone the note's way.
 function Judge:Slide(note)
-  if note.touched and not note.grade then self:Finish(note, note.touched) end
+  if note.touched and not note.grade and not self.rests then self:Finish(note, note.touched) end
 end
 
---- Ends the notes whose time is over.
+--- Ends the notes whose time is over. At the end of the song these are all: who still holds one has held it long enough.
 function Judge:Advance(time)
   for i = self.next, #self.notes do
     local note = self.notes[i]

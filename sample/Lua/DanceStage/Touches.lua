@@ -1,13 +1,20 @@
--- What fingers do to notes. The components that stand on them report it, and the judge hears it with the time of the music, which
--- is the same for all of a frame. `note` is the one that the object shows now.
+-- What fingers do to notes. The components that stand on them report it, and the judge hears it with the time of the song, which
+-- is the same for all of a frame. `note` is the one that the object shows now, and `finger` plays it: what others do there is
+-- nothing.
 local Touched = Class(Mono)
 
-local musicTime = Host.SoundTools.GetMusicPlayTime
-
-function Touched:Show(note, judge) self.note, self.judge = note, judge end
+function Touched:Show(note, judge) self.note, self.judge, self.finger = note, judge, nil end
+function Touched:OnDisable() self.note, self.finger = nil, nil end
 function Touched:OnPress(isPressed)
-  if self.note then self.judge[isPressed and 'Press' or 'Release'](self.judge, self.note, musicTime()) end
+  if not self.note then return end
+  local time, finger = DanceStage.song:Time(), Host.EventCamera.currentTouch
+  if not isPressed then
+    if finger == self.finger then self.judge:Release(self.note, time) end
+  elseif self.judge:Press(self.note, time) then
+    self:Follow(finger)
+  end
 end
+function Touched:Follow(finger) self.finger = finger end
 
 DynHitEvent, DynHoldEvent = Class(Touched), Class(Touched)
 
@@ -16,20 +23,14 @@ DynSliderChildEvent = Class(Touched)
 
 function DynSliderChildEvent:Show(note, judge)
   Touched.Show(self, note, judge)
-  self.finger = nil
   self.component:ResetParam()
   self.component:SetBeginVector(note.direction)
 end
 function DynSliderChildEvent:OnPress(isPressed)
-  if isPressed then
-    self.finger = Host.EventCamera.currentTouch
-    self.component.m_StartTouchPos = self.finger.position
-  else
-    self:Update()
-    self.finger = nil
-  end
+  if not isPressed then self:Update() end
   Touched.OnPress(self, isPressed)
 end
+function DynSliderChildEvent:Follow(finger) self.finger, self.component.m_StartTouchPos = finger, finger.position end
 function DynSliderChildEvent:Update()
   if not self.finger then return end
   local place = self.finger.position
