@@ -1,5 +1,5 @@
 -- Shows the notes of a song. Each comes up a while before its time, and a ring closes around it until it is to be touched.
--- Notes and hits come from pools, which are filled before the dance.
+-- Notes and hits come from pools, which are filled before the dance. Where a chart has more notes at a time, their pool grows.
 Notes = Class(Mono)
 
 local Judge = require 'Lua.DanceStage.Judge'
@@ -19,29 +19,29 @@ local designed = 1136  -- the width that charts are made for: on a narrower disp
 local function square(sprite, width) sprite.transform.localScale = Vector3(width, width, 1) end
 
 function Notes:Awake()
-  self.pools = {Hit = self:Fill('Hit', hits)}
+  self.pools = {Hit = {}}
+  for _ = 1, hits do self:Add 'Hit' end
   for name, kind in pairs(kinds) do
-    self.pools[name] = self:Fill(name, kind.count)
-    for _, thing in ipairs(self.pools[name]) do
-      thing.touch = thing.object:GetComponent(kind.class)
-      thing.Gem.color, thing.Ring.color, thing.Glow.color = kind.color, kind.color, kind.color
-    end
+    self.pools[name] = {}
+    for _ = 1, kind.count do self:Add(name) end
   end
   self.sound = self.object:GetComponent(Host.AudioSource)
 end
 
---- Each thing of a pool knows its sprites by their names.
-function Notes:Fill(name, count)
-  local pool, template = {}, self.transform:Find(name).sceneObject
-  for i = 1, count do
-    local object = Host.WidgetTools.AddChild(self.object, template)
-    pool[i] = {object = object, transform = object.transform}
-    for _, part in ipairs {'Glow', 'Ring', 'Gem', 'Rim', 'Icon', 'Held', 'Flash', 'Star', 'Way/1', 'Way/2', 'Way/3'} do
-      local child = object.transform:Find(part)
-      pool[i][part] = child and child.sceneObject:GetComponent(Host.Sprite)
-    end
+--- One more thing for a pool. It knows its sprites by their names.
+function Notes:Add(name)
+  local object, kind = Host.WidgetTools.AddChild(self.object, self.transform:Find(name).sceneObject), kinds[name]
+  local thing = {object = object, transform = object.transform}
+  for _, part in ipairs {'Glow', 'Ring', 'Gem', 'Rim', 'Icon', 'Held', 'Flash', 'Star', 'Way/1', 'Way/2', 'Way/3'} do
+    local child = object.transform:Find(part)
+    thing[part] = child and child.sceneObject:GetComponent(Host.Sprite)
   end
-  return pool
+  if kind then
+    thing.touch = object:GetComponent(kind.class)
+    thing.Gem.color, thing.Ring.color, thing.Glow.color = kind.color, kind.color, kind.color
+  end
+  table.insert(self.pools[name], thing)
+  return thing
 end
 
 --- Begins with the first note. `judged` hears the judge after each.
@@ -97,15 +97,14 @@ function Notes:Update()
 end
 
 function Notes:Show(note)
-  for _, thing in ipairs(self.pools[note.kind]) do
-    if not thing.note then
-      thing.note = note
-      thing.transform.localPosition = Vector3(note.x, note.y, note.place % 50)  -- the next to be touched lies on top
-      if note.kind == 'Slide' then thing.transform:Find 'Way'.localEulerAngles = Vector3(0, 0, note.direction) end
-      thing.object:SetActive(true)
-      return thing.touch.luaClass:Show(note, self.judge)
-    end
-  end
+  local thing
+  for _, each in ipairs(self.pools[note.kind]) do thing = thing or not each.note and each end
+  thing = thing or self:Add(note.kind)
+  thing.note = note
+  thing.transform.localPosition = Vector3(note.x, note.y, note.place / 5)  -- the next to be touched lies on top
+  if note.kind == 'Slide' then thing.transform:Find 'Way'.localEulerAngles = Vector3(0, 0, note.direction) end
+  thing.object:SetActive(true)
+  thing.touch.luaClass:Show(note, self.judge)
 end
 
 function Notes:Move(thing, note, time, ahead)
