@@ -47,12 +47,13 @@ void Mixer::leaveDevice() {
 
 void Mixer::enterFrame(double now, double passed) {
   constexpr double patience = 0.25;  // longer than any buffer
+  constexpr double longestFrame = 5;  // after a longer one the phone had been put away, and its sounds had slept as well
   const std::scoped_lock guard(lock_);
   if (now - requested_ < patience) {
     heard_ = std::max(heard_, clock_.at(now) * rate);
     return;
   }
-  heard_ += passed * rate;
+  heard_ += std::min(passed, longestFrame) * rate;
   for (std::array<MixedSample, 1024> unheard; double(mixed_) < heard_;)
     mix(std::span(unheard).first(std::min(unheard.size(), std::size_t(std::ceil(heard_ - double(mixed_))))));
 }
