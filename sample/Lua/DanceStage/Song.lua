@@ -12,9 +12,11 @@ function Song:New()
   self.step = function(delta) self:Advance(delta) end
 end
 
---- Calls `chosen` when its chart is there. Until then the last song goes on.
+--- Calls `chosen` when its chart is there. Until then the last song goes on. The player may have wanted another meanwhile.
 function Song:Choose(row, chosen)
+  self.wanted = row
   Chart.Open(row.Music, function(chart)
+    if self.wanted ~= row then return end
     self.row, self.chart = row, chart
     self.tempo = row.Beats / chart.beatsPerMinute  -- songs may share their music, each at its own speed
     self:Restart(self.part, 1)
@@ -54,14 +56,15 @@ function Song:Leave(unseen)
   self:Hush()
 end
 function Song:Hush()
-  if self.heard then Sound.MusicPause(self.paused or self.unseen or false) end
+  if self.heard then Sound.MusicPause(self:Rests()) end
 end
+function Song:Rests() return self.paused or self.unseen or false end
 
 function Song:Title(withSinger) return withSinger and self.row.Title .. ' · ' .. self.row.Singer or self.row.Title end
 
 function Song:Advance(delta)
   self.pace = 0
-  if not self.row or self.paused or self.unseen or delta == 0 then return end
+  if not self.row or self:Rests() or delta == 0 then return end
   local before = self.beat
   self.beat = before + (self.heard and self:Listen() or delta * self.row.Beats / 60)
   self.pace = (self.beat - before) / delta

@@ -153,7 +153,7 @@ end
 
 function Songs:Choose(song, tellsMore)
   self.song = song
-  if song.Id ~= DanceStage.song.row.Id then DanceStage.song:Choose(song) end
+  if song.Id ~= DanceStage.song.wanted.Id then DanceStage.song:Choose(song) end
   show(self.card, song)
   self:Write('Middle/Chosen/Title', song.Title:gsub(' ', '\n', 1), 270)
   local details = tellsMore and texts:GetMessageTxt(79):format(song.Beats, length(song), song.Id) or texts:GetMessageTxt(78)
