@@ -32,6 +32,7 @@ const ScriptFunctions<CommonLuaBehaviour>& CommonLuaBehaviour::functions() {
 void CommonLuaBehaviour::set_base64(std::string data) { HOTFIX(set_base64, data); m_Data = fromBase64(data); }
 
 Shared<CommonLuaBehaviour> CommonLuaBehaviour::copyForPlay() {
+  if (copy_ && copy_->m_bInited) releaseScriptObject(*this, functions());  // that play still has it
   if (!m_bInited) {  // its script object ended with the play before: the new one hears of the stored data, too
     const LuaTableRef data = LuaClipData;
     Ex_OnInit();
@@ -46,6 +47,7 @@ Shared<CommonLuaBehaviour> CommonLuaBehaviour::copyForPlay() {
   copy->m_bInited = m_bInited;
   for (auto& [name, field] : functions()) (*copy).*field = this->*field;
   copy->form_ = this;
+  copy_ = copy.get();
   return copy;
 }
 

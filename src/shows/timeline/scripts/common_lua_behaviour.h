@@ -56,6 +56,7 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
       luaOnPlayableCreate, luaOnPlayableDestroy, luaOnBehaviourPlay, luaOnBehaviourPause, luaPrepareData, luaPrepareFrame,
       luaProcessFrame, luaOnReset;
   Handle<CommonLuaBehaviour> form_;  // of which this is a copy
+  Handle<CommonLuaBehaviour> copy_;  // of the last play
   bool toldOfNoClass_ = false;
 };
 
