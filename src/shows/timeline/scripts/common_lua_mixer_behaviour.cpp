@@ -55,6 +55,11 @@ bool CommonLuaMixerBehaviour::InitLua() {
 }
 void CommonLuaMixerBehaviour::SetTrack(TimelineTrack* track) { HOTFIX(SetTrack, track); m_CurrTrack = track; }
 void CommonLuaMixerBehaviour::OnInitMixer() { HOTFIX(OnInitMixer); if (luaOnInitMixer) luaOnInitMixer(scriptEnv); }
+void CommonLuaMixerBehaviour::release() {
+  releaseScriptObject(*this, functions());
+  spare_.clear();
+  for (auto* kept : {&keptPlayable_, &keptBinding_, &keptTarget_, &keptList_}) kept->release();
+}
 Object* CommonLuaMixerBehaviour::GetBindingObject(TimelineTargetBinding* binding) {
   HOTFIX(GetBindingObject, binding);
   return binding ? TimelineTargetBindingMgr::get_Instance()->GetObject(m_PlayInfo, binding, false) : nullptr;
@@ -70,9 +75,7 @@ void CommonLuaMixerBehaviour::OnPlayableDestroy(Playable* playable) {
   if (BrovaTimelineGlobal::IsTimelineEditor) return;
   const auto last = luaOnPlayableDestroy;
   const LuaTableRef self = scriptEnv;
-  releaseScriptObject(*this, functions());
-  spare_.clear();
-  for (auto* kept : {&keptPlayable_, &keptBinding_, &keptTarget_, &keptList_}) kept->release();
+  release();
   if (last) last(self, playable);
 }
 void CommonLuaMixerBehaviour::OnGraphStart(Playable* playable) {

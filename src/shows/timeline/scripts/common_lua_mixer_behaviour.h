@@ -50,6 +50,7 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
   bool InitLua();
   void SetTrack(TimelineTrack* track);
   void OnInitMixer();
+  void release();  // the script object and what it was given
   Object* GetBindingObject(class TimelineTargetBinding* binding);
   std::string TLName();
 

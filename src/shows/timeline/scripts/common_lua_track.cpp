@@ -31,8 +31,13 @@ Shared<Playable> CommonLuaTrack::CreateTrackMixer(Playable* graph, SceneObject* 
   if (!luaMixer.empty()) {
     behaviour->SetTrack(this);
     behaviour->m_Clips = clips;
-    behaviour->InitLua();
-    behaviour->OnInitMixer();
+    try {
+      behaviour->InitLua();
+      behaviour->OnInitMixer();
+    } catch (...) {
+      behaviour->release();  // the play goes on without it, and nothing would end it
+      throw;
+    }
   }
   return mixer;
 }
