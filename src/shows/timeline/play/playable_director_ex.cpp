@@ -50,11 +50,12 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
   HOTFIX_STATIC(Play, director, playInfo, isLoop, fSpeed, fStartTime);
   if (!director || !playInfo || !playInfo->tlAssetClone) return;
   director->loop = isLoop;
-  if (fStartTime > 0.001f) SetTime(director, fStartTime);
   tell(*director, playInfo);
   SetSpeed(director, fSpeed);
   Ex_OnReset(director);
   director->Play(playInfo->tlAssetClone);
+  // Only now: before, it would show what it played last.
+  if (fStartTime > 0.001f && director->get_state() == PlayState::Playing) SetTime(director, fStartTime);
 }
 
 void PlayableDirectorEx::SetTime(PlayableDirector* director, double time) {
