@@ -91,6 +91,7 @@ struct TimelinePlay {
       pause(&track, track, data);
     }
     pause(nullptr, root, data);
+    paused = true;  // whatever its scripts have shown meanwhile
   }
 
   void dismantle(FrameData* data) {
@@ -196,6 +197,7 @@ void PlayableDirector::OnDisable() {
   if (const auto play = play_) play->pauseAll(frameData(0));  // until it is enabled again
 }
 void PlayableDirector::OnDestroy() {
+  isGoing = true;
   PlayableDirectorEx::UnLoad(this, true);  // its play may have brought objects of its own
   Stop();
 }
@@ -219,10 +221,10 @@ void PlayableDirector::Play(TimelineAsset* asset) {
     end();
     time_ = start;
   }
+  stopIsDue = true;
   if (!play_) build();
   if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
   state_ = PlayState::Playing;
-  stopIsDue = true;
   timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
   tell(played_);
 }
@@ -237,7 +239,7 @@ void PlayableDirector::Pause() {
 void PlayableDirector::Stop() {
   const bool played = play_ != nullptr;
   end();
-  if (!played || state_ == PlayState::Playing) return;  // its scripts may have begun another, which stops later
+  if (!played || !stopIsDue || state_ == PlayState::Playing) return;  // its scripts may have begun another, which stops later
   stopIsDue = false;
   tell(stopped_);
 }
@@ -290,6 +292,7 @@ void PlayableDirector::evaluate(float delta) {
 }
 
 void PlayableDirector::build() {
+  if (isGoing || !playableAsset) return;  // what gave way may have unloaded it
   if (auto* playInfo = PlayableDirectorEx::GetPlayInfo(this)) playInfo->forgetPlayables(this);
   const During noFrame(evaluating_);
   const auto play = play_ = std::make_shared<TimelinePlay>(TimelinePlay{playableAsset});
@@ -308,7 +311,8 @@ void PlayableDirector::build() {
     // What can't be made is left out.
     play->guard(&made, [&] {
       const auto mixer = track->CreateTrackMixer(graph, &owner(), int(clips.size()));
-      if (mixer && (mixer.get() == graph || mixer->director.get() != this || std::ranges::count(graph->inputs, mixer)))
+      const bool another = mixer && mixer->director.get() != this && !play->over;  // which a destroyed director ends as well
+      if (another || (mixer && (mixer.get() == graph || std::ranges::count(graph->inputs, mixer))))
         throw ScriptError("its mixer has another place");
       made.playable = mixer;
     });

@@ -22,7 +22,8 @@ class PlayableDirector : public Component {
   bool byHand = false;  // only Evaluate shows it
   int endings = 0;      // how often it came to its end, by the end of a play or of a round
   Handle<TimelineAssetPlayInfo> hearer;  // the play info that it tells of its play
-  bool stopIsDue = false;                // it has told of a play, and not yet that this stopped
+  bool stopIsDue = false;                // it was played, and has not yet told that this stopped
+  bool isGoing = false;                  // who hears of its last end can't begin another with it
 
   double get_time() const { return time_; }
   /// The next frame shows this time. Set before Play, it is where the play begins.

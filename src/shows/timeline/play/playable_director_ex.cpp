@@ -12,10 +12,27 @@ TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* directo
   return director && director->alive() ? m_dicPlayInfo->find(director).object<TimelineAssetPlayInfo>() : nullptr;
 }
 
+namespace {
+/// What was made for a play ends with it, unless the director has it once more.
+void release(PlayableDirector& director, const Shared<TimelineAssetPlayInfo>& playInfo, const Shared<TimelineAsset>& asset) {
+  auto* const now = PlayableDirectorEx::GetPlayInfo(&director);
+  if (!playInfo || playInfo.get() == now) return;
+  if (asset && (!now || now->tlAssetClone != asset)) {
+    for (auto& track : asset->GetAllTracks()) director.ClearBinding(track);
+    for (auto& target : std::vector(asset->m_TargetList))
+      if (target) target->Destroy();
+  }
+  playInfo->releaseInstances();
+  TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
+}
+}  // namespace
+
 void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {
   HOTFIX_STATIC(SetPlayInfo, director, playInfo);
-  if (!director || !playInfo) return;
+  if (!director || !playInfo || director->isGoing) return;
+  const Shared<TimelineAssetPlayInfo> before = GetPlayInfo(director);
   m_dicPlayInfo->set_Item(director, playInfo);
+  if (before && director->hearer != before.get()) release(*director, before, before->tlAssetClone);  // it was never played
   if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
 }
 
@@ -33,7 +50,8 @@ void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
   using Info = TimelineAssetPlayInfo;
   using Notice = PlayableDirector::Notice;
   if (Info* const before = std::exchange(director.hearer, playInfo)) {
-    if (!playInfo || !director.stopIsDue) director.remove_stopped(Notice::to<&Info::StopCB>(before));
+    const bool isDue = director.stopIsDue && (playInfo || director.get_state() != PlayState::Playing);
+    if (!isDue) director.remove_stopped(Notice::to<&Info::StopCB>(before));
     director.remove_paused(Notice::to<&Info::PauseCB>(before));
     director.remove_played(Notice::to<&Info::PlayCB>(before));
   }
@@ -49,6 +67,7 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
                               float fStartTime) {
   HOTFIX_STATIC(Play, director, playInfo, isLoop, fSpeed, fStartTime);
   if (!director || !playInfo || !playInfo->tlAssetClone) return;
+  const Shared<TimelineAssetPlayInfo> before = director->hearer.get();
   director->loop = isLoop;
   tell(*director, playInfo);
   SetSpeed(director, fSpeed);
@@ -56,6 +75,7 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
   director->Play(playInfo->tlAssetClone);
   // Only now: before, it would show what it played last.
   if (fStartTime > 0.001f && director->get_state() == PlayState::Playing) SetTime(director, fStartTime);
+  if (before) release(*director, before, before->tlAssetClone);
 }
 
 void PlayableDirectorEx::SetTime(PlayableDirector* director, double time) {
@@ -65,14 +85,20 @@ void PlayableDirectorEx::SetTime(PlayableDirector* director, double time) {
   director->Evaluate();
 }
 
+/// The director goes by the game's clock again.
+static void removeClock(PlayableDirector& director) {
+  auto* const clock = director.owner().component<PlayableDirectorManualUpdate>();
+  if (clock) director.byHand = false, clock->DestroyManualUpdate();
+}
+
 void PlayableDirectorEx::SetSpeed(PlayableDirector* director, float speed) {
   HOTFIX_STATIC(SetSpeed, director, speed);
   auto* const playInfo = GetPlayInfo(director);
-  if (!playInfo) return;
-  auto* clock = director->owner().component<PlayableDirectorManualUpdate>();
+  if (!playInfo || director->isGoing) return;
   if (speed == 1) {
-    if (clock) director->byHand = false, clock->DestroyManualUpdate();
+    removeClock(*director);
   } else {
+    auto* clock = director->owner().component<PlayableDirectorManualUpdate>();
     if (!clock) clock = &director->owner().add<PlayableDirectorManualUpdate>();
     clock->set_SetSpeed(speed);
   }
@@ -102,22 +128,18 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   HOTFIX_STATIC(UnLoad, director, bNoDelayRelease);
   const Shared<TimelineAssetPlayInfo> playInfo = GetPlayInfo(director);
   if (!playInfo) return;
-  const Shared<TimelineAsset> asset = director->playableAsset ? director->playableAsset : playInfo->tlAssetClone;
-  const auto hearer = director->hearer;
+  const Shared<TimelineAsset> asset = playInfo->tlAssetClone ? playInfo->tlAssetClone : director->playableAsset;
+  const Shared<TimelineAssetPlayInfo> hearer = director->hearer.get();
   director->Stop();
-  if (director->hearer == hearer) tell(*director, nullptr);
+  if (director->hearer.get() == hearer.get()) tell(*director, nullptr);
   if (GetPlayInfo(director) == playInfo.get()) {  // a handler of the end may have begun another,
     director->Stop();                             // or the same once more
     m_dicPlayInfo->Remove(director);
     director->playableAsset = nullptr;
+    removeClock(*director);
   }
-  if (asset) {
-    for (auto& track : asset->GetAllTracks()) director->ClearBinding(track);
-    for (auto& target : std::vector(asset->m_TargetList))
-      if (target) target->Destroy();
-  }
-  playInfo->releaseInstances();
-  TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
+  release(*director, playInfo, asset);
+  if (hearer) release(*director, hearer, hearer->tlAssetClone);  // another may have been waiting for its turn
 }
 
 // ---- the clock
