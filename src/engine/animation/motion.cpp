@@ -14,21 +14,37 @@ struct Moving {
   glm::vec3 to;
   double start;
   float seconds;
-  glm::vec3 from;     // where it began
-  glm::quat turned;   // the same of one that turns
-  glm::vec3 away{0};  // of one that shakes: taken back each time, so that the object can be moved meanwhile
+  glm::vec3 from;    // where it began
+  glm::quat turned;  // the same of one that turns
+
+  float done() const { return seconds > 0 ? std::min(float(gameClock.time - start) / seconds, 1.f) : 1; }
 };
 std::vector<Moving> moving;
 
-void shake(Moving& m, glm::vec3 away) {
-  m.object->set_localPosition(glm::vec3(m.object->get_localPosition()) + away - m.away);
-  m.away = away;
-}
+/// It is elsewhere only to be seen. All that moves it, in whatever way, finds it where it stands.
+struct Shaking : Moving {
+  Vector3 stands{}, seen{};
+  bool isAway = false;
+
+  void takeBack() {
+    if (!object || !std::exchange(isAway, false)) return;
+    const Vector3 now = object->get_localPosition();
+    object->set_localPosition(now == seen ? stands : Vector3(glm::vec3(now) + glm::vec3(stands) - glm::vec3(seen)));
+  }
+  void showAway() {
+    const auto side = [] { return chance::between(-1, 1); };
+    const glm::vec3 way{side(), side(), side()};  // braces: drawn in this order, whatever the compiler
+    stands = object->get_localPosition();
+    object->set_localPosition(seen = glm::vec3(stands) + to * way * (1 - done()));
+    isAway = true;
+  }
+};
+std::vector<Shaking> shaking;
 
 /// Answers whether it goes on.
 bool step(Moving& m) {
   if (!m.object) return false;
-  const float done = m.seconds > 0 ? std::min(float(gameClock.time - m.start) / m.seconds, 1.f) : 1;
+  const float done = m.done();
   switch (m.kind) {
     case Motion::Move:
       m.object->set_position(glm::mix(m.from, m.to, done));
@@ -39,17 +55,21 @@ bool step(Moving& m) {
     case Motion::Scale:
       m.object->set_localScale(glm::mix(m.from, m.to, done));
       break;
-    case Motion::Shake: {
-      const auto side = [] { return chance::between(-1, 1); };
-      const glm::vec3 way{side(), side(), side()};  // braces: drawn in this order, whatever the compiler
-      shake(m, m.to * way * (1 - done));
-    }
+    case Motion::Shake:
+      break;
   }
   return done < 1;
 }
 
+void shakeAll() {
+  std::erase_if(shaking, [](Shaking& s) { return !s.object || s.done() == 1; });
+  for (auto& s : shaking) s.showAway();
+}
+
 [[maybe_unused]] const bool steps =
-    (Engine::at(Engine::Animators, [] { std::erase_if(moving, [](Moving& m) { return !step(m); }); }), true);
+    (Engine::at(Engine::Sound, [] { for (auto& s : shaking) s.takeBack(); }),
+     Engine::at(Engine::Animators, [] { std::erase_if(moving, [](Moving& m) { return !step(m); }); }),
+     Engine::at(Engine::Layout, shakeAll), true);
 
 }  // namespace
 
@@ -58,16 +78,17 @@ void startMotion(SceneObject& object, Motion kind, Vector3 value, float seconds)
   Transform& at = *object.get_transform();
   const glm::vec3 from = kind == Motion::Scale ? at.get_localScale() : at.get_position();
   Moving now{&at, kind, value, gameClock.time, seconds, from, at.get_rotation()};
-  if (step(now)) moving.push_back(now);
+  if (kind == Motion::Shake)
+    shaking.push_back({now});
+  else if (step(now))
+    moving.push_back(now);
 }
 
 void stopMotion(SceneObject& object, Motion kind) {
   if (kind == Motion::Move) Flights::Stop(&object);
-  std::erase_if(moving, [&](Moving& m) {
-    if (m.object.get() != object.get_transform() || m.kind != kind) return false;
-    shake(m, {});
-    return true;
-  });
+  const auto isIt = [&](const Moving& m) { return m.object.get() == object.get_transform() && m.kind == kind; };
+  std::erase_if(moving, isIt);
+  std::erase_if(shaking, [&](Shaking& s) { return isIt(s) && (s.takeBack(), true); });
 }
 
 }  // namespace dance

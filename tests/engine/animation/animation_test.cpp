@@ -140,6 +140,11 @@ TEST_F(Animations, ShakesEndWhereTheyBegan) {
   EXPECT_GT(most, 0);
   EXPECT_NEAR(x(), 1, 1e-5);
   EXPECT_EQ(arm.get_transform()->get_localPosition().y, 2);
+
+  startMotion(arm, Motion::Shake, {1, 1, 1}, 0.5f);
+  startMotion(arm, Motion::Move, {7, 0, 0}, 0.3f);
+  for (int i = 0; i < 12; ++i) Engine::runFrame(0.05);
+  EXPECT_EQ(x(), 7) << "or where they were moved meanwhile";
 }
 
 TEST_F(Animations, MotionsOfAKindTakeEachOthersPlace) {
