@@ -34,6 +34,7 @@ end
 --- The countdown ends when the music begins. The first notes come meanwhile. After a pause it counts anew.
 function ScoreBoard:Begin()
   local countdown, song = self.countdown, DanceStage.song
+  self.rests = false
   StageCamera.Show 'Front'
   song:Restart(1, countdown.Delay + countdown.Countdown * countdown.Speed)
   self.notes:Begin(song.chart, function(judge) self:ShowCombo(judge.combo) end)
@@ -61,6 +62,7 @@ end
 
 function ScoreBoard:Finish()
   Result.judge = self.notes.judge
+  Result.judge:Advance(math.huge)
   self:ChangeTo 'Result'
   DanceStage.song:End()
   StageCamera.Show 'Beside'
@@ -77,12 +79,15 @@ end
 
 function ScoreBoard:Pause(paused)
   if self.leaves then return end
-  if not paused and not self.endShow then return self:Begin() end
   DanceStage.song:Pause(paused)
-  self.countdown:Pause(paused)
-  self.notes.judge.rests = paused
-  if self.endShow then self.show:Pause(paused) end
   self:ShowPause(paused)
+end
+--- All goes by the song, which waits for the player in a pause, and while he is away.
+function ScoreBoard:Rest(rests)
+  if not rests and not self.endShow then return self:Begin() end
+  self.rests, self.notes.judge.rests = rests, rests
+  self.countdown:Pause(rests)
+  if self.endShow then self.show:Pause(rests) end
 end
 function ScoreBoard:ShowPause(paused) self.pause.spriteName = paused and 'play' or 'pause' end
 
@@ -105,8 +110,10 @@ function ScoreBoard:Update()
   Screen.Update(self)
   if self.leaves then return end
   local song = DanceStage.song
+  local rests = song:Rests()
+  if rests ~= self.rests then self:Rest(rests) end
   self:ShowSection()
-  if not song.heard then return end
+  if rests or not song.heard then return end
   if not self.endShow then self:Dance() end
   self.progress.fillAmount = song.beat / song.chart.length
   if song.beat >= song.chart.length then self:Finish() end
