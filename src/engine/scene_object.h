@@ -61,7 +61,7 @@ class SceneObject : public Object {
   Component* add(const ClassInfo& type);
   template <class T>
   T& add() {
-    return static_cast<T&>(*add(classOf<T>()));
+    return static_cast<T&>(*add(creatable<T>()));
   }
   Component* component(const ClassInfo& type) const;
   Component* GetComponent(const ClassInfo* type) const { return type ? component(*type) : nullptr; }

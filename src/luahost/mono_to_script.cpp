@@ -36,16 +36,16 @@ MemberList MonoToScriptEvent<parameters>::members() {
   return {METHOD(GetParamCount), HIDDEN(GetLuaScript), BASE_CALL(GetParamCount), BASE_CALL(GetLuaScript), HOST_CONSTRUCTOR};
 }
 static const thunks::Registration events[] = {
-    {classOf<MonoToScriptEvent<0>>(), "MonoToScriptNoParamEvent", false},
-    {classOf<MonoToScriptEvent<1>>(), "MonoToScriptParam1Event", false},
-    {classOf<MonoToScriptEvent<2>>(), "MonoToScriptParam2Event", false},
-    {classOf<MonoToScriptEvent<3>>(), "MonoToScriptParam3Event", false},
-    {classOf<MonoToScriptEvent<4>>(), "MonoToScriptParam4Event", false},
-    {classOf<MonoToScriptEvent<5>>(), "MonoToScriptParam5Event", false},
-    {classOf<MonoToScriptEvent<6>>(), "MonoToScriptParam6Event", false},
-    {classOf<MonoToScriptEvent<7>>(), "MonoToScriptParam7Event", false},
-    {classOf<MonoToScriptEvent<8>>(), "MonoToScriptParam8Event", false},
-    {classOf<MonoToScriptEvent<9>>(), "MonoToScriptParam9Event", false},
+    {creatable<MonoToScriptEvent<0>>(), "MonoToScriptNoParamEvent", false},
+    {creatable<MonoToScriptEvent<1>>(), "MonoToScriptParam1Event", false},
+    {creatable<MonoToScriptEvent<2>>(), "MonoToScriptParam2Event", false},
+    {creatable<MonoToScriptEvent<3>>(), "MonoToScriptParam3Event", false},
+    {creatable<MonoToScriptEvent<4>>(), "MonoToScriptParam4Event", false},
+    {creatable<MonoToScriptEvent<5>>(), "MonoToScriptParam5Event", false},
+    {creatable<MonoToScriptEvent<6>>(), "MonoToScriptParam6Event", false},
+    {creatable<MonoToScriptEvent<7>>(), "MonoToScriptParam7Event", false},
+    {creatable<MonoToScriptEvent<8>>(), "MonoToScriptParam8Event", false},
+    {creatable<MonoToScriptEvent<9>>(), "MonoToScriptParam9Event", false},
 };
 
 MEMBERS(MonoToScript) {

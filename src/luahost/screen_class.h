@@ -209,7 +209,8 @@ class Screen : public Base, public ScreenState {
 
 template <class Base>
 ScreenBase extends() {
-  return {&classOf<Base>(), &classOf<Screen<Base>>(), [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
+  return {&classOf<Base>(), &creatable<Screen<Base>>(),
+          [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
 }
 
 }  // namespace dance

@@ -97,7 +97,7 @@ void AssetWWW::Dispose() {
   WebReq = nullptr;
 }
 
-static const thunks::Registration registered{classOf<AssetWWW>(), "LuaWWWMgr.AssetWWW", false};
+static const thunks::Registration registered{creatable<AssetWWW>(), "LuaWWWMgr.AssetWWW", false};
 MemberList AssetWWW::members() {
   return {HIDDEN(IsDone), HIDDEN(IsError), HIDDEN(Progress), HIDDEN(Size), HIDDEN(BytesDownloaded), HIDDEN(ErrorString),
           HIDDEN(Bytes), HIDDEN(Text), HIDDEN(GetAssetBundle), HIDDEN(GetTexture), HIDDEN(GetAudioClip), HIDDEN(Dispose),

@@ -84,7 +84,7 @@ void LuaDownLoadMgr::DownloadEventCustom::Clear() {
   EventAddTime = 0;
 }
 
-static const thunks::Registration custom{classOf<LuaDownLoadMgr::DownloadEventCustom>(), "LuaDownLoadMgr.DownloadEventCustom",
+static const thunks::Registration custom{creatable<LuaDownLoadMgr::DownloadEventCustom>(), "LuaDownLoadMgr.DownloadEventCustom",
                                          false};
 MemberList LuaDownLoadMgr::DownloadEventCustom::members() {
   return {METHOD(Clear), FIELD(EventAddTime), FIELD(ProgressChangedArgs), CONSTRUCTOR()};

@@ -145,6 +145,6 @@ struct Isset {
     structure() { made(); }                                                                                 \
   };                                                                                                        \
   inline ::dance::MemberList structure::members() { return layout.members(::dance::classOf<structure>()); } \
-  inline const ::dance::thunks::Registration registered_##structure{::dance::classOf<structure>(), #structure, false}
+  inline const ::dance::thunks::Registration registered_##structure{::dance::creatable<structure>(), #structure, false}
 
 }  // namespace dance

@@ -17,6 +17,7 @@ namespace dance {
 struct Slot;
 struct ClassInfo;
 class CloneMap;
+class Record;
 
 /// A class or method name as a template argument.
 template <std::size_t N>
@@ -59,7 +60,7 @@ struct ClassInfo {
   std::string_view name;  // "Outer.Inner" for a nested class
   const ClassInfo* base = nullptr;
   MemberList (*list)() = nullptr;
-  Object* (*create)(const ClassInfo&) = nullptr;  // without arguments; null where that is not possible
+  Object* (*create)(const ClassInfo&) = nullptr;  // without arguments; null where that is not possible (see creatable)
   std::uint32_t valueSize = 0;                    // of a class whose objects are copied, not referred to
   bool sceneOwned = false;                        // see Object
   std::uint32_t callbacks = 0;                   // engine calls the class answers (see Component)
@@ -115,14 +116,27 @@ constexpr ClassInfo& classOf() {
 }
 
 template <class T>
+constexpr auto creation() -> decltype(ClassInfo::create) {
+  if constexpr (std::is_base_of_v<Object, T> && std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
+    return [](const ClassInfo& c) -> Object* { return Maker::make<T>(c); };
+  else
+    return nullptr;
+}
+/// The record of a class whose objects can be made by it. Not every file that only names a class makes its constructor, too.
+template <class T>
+ClassInfo& creatable() {
+  classOf<T>().create = creation<T>();
+  return classOf<T>();
+}
+
+template <class T>
 constexpr ClassInfo::ClassInfo(std::type_identity<T>) {
   if constexpr (!std::is_void_v<typename T::Super>) base = &classRecord<typename T::Super>;
   if constexpr (requires { T::members(); }) list = &T::members;
   if constexpr (requires { T::typeName; }) name = T::typeName;
   if constexpr (std::is_base_of_v<Object, T>) {
     sceneOwned = T::sceneOwned;
-    if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
-      create = [](const ClassInfo& c) -> Object* { return Maker::make<T>(c); };
+    if constexpr (std::is_base_of_v<Record, T>) create = creation<T>();  // a clone makes its records anew
     if constexpr (requires { T::template callbacksOf<T>(); }) callbacks = T::template callbacksOf<T>();
   } else {
     valueSize = sizeof(T);

@@ -29,11 +29,11 @@ struct NoDefaults {
 
 namespace thunks {
 
-template <class A, std::size_t I, std::size_t N, class Defaults>
+/// Reads an argument. `Default` is the place of the value that it has otherwise, if it is not negative.
+template <class A, class Defaults, int Default>
 auto take(lua_State* L, int& at) {
   using M = Mode<std::remove_cvref_t<A>>;
   using Value = std::remove_cvref_t<typename M::Value>;
-  constexpr std::size_t defaults = std::tuple_size_v<decltype(Defaults{}())>;
   if constexpr (std::is_same_v<Value, Rest>) {
     Rest rest;
     for (const int top = lua_gettop(L); at <= top; ++at) rest.push_back(get<Any>(L, at));
@@ -41,8 +41,8 @@ auto take(lua_State* L, int& at) {
   } else if constexpr (!M::in) {
     return Value{};
   } else {
-    if constexpr (I + defaults >= N)
-      if (lua_gettop(L) < at) return Value(std::get<I + defaults - N>(Defaults{}()));
+    if constexpr (Default >= 0)
+      if (lua_gettop(L) < at) return Value(std::get<Default>(Defaults{}()));
     return Value(get<Value>(L, at++));
   }
 }
@@ -56,8 +56,9 @@ int give(lua_State* L, const V& v) {
 
 template <class R, class Defaults, class... A, class Go, std::size_t... I>
 int run(lua_State* L, [[maybe_unused]] int at, const Go& go, std::index_sequence<I...>) {
+  [[maybe_unused]] constexpr int needed = int(sizeof...(A)) - int(std::tuple_size_v<decltype(Defaults{}())>);
   std::tuple<std::remove_cvref_t<typename Mode<std::remove_cvref_t<A>>::Value>...> values{
-      take<A, I, sizeof...(A), Defaults>(L, at)...};
+      take<A, Defaults, std::max(int(I) - needed, -1)>(L, at)...};
   int results = 0;
   if constexpr (std::is_void_v<R>) {
     go(std::get<I>(values)...);
@@ -67,26 +68,6 @@ int run(lua_State* L, [[maybe_unused]] int at, const Go& go, std::index_sequence
     results = 1;
   }
   return (results + ... + give<A>(L, std::get<I>(values)));
-}
-
-template <auto F, class D, class R, class C, class... A>
-int enter(lua_State* L, R (C::*)(A...)) {
-  return run<R, D, A...>(
-      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
-}
-template <auto F, class D, class R, class C, class... A>
-int enter(lua_State* L, R (C::*)(A...) const) {
-  return run<R, D, A...>(
-      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return (o->*F)(x...); }, std::index_sequence_for<A...>{});
-}
-template <auto F, class D, class R, class... A>
-int enter(lua_State* L, R (*)(A...)) {
-  return run<R, D, A...>(L, 1, [](auto&... x) -> R { return F(x...); }, std::index_sequence_for<A...>{});
-}
-template <class Call, class R, class C, class... A>
-int above(lua_State* L, R (C::*)(A...)) {
-  return run<R, NoDefaults, A...>(
-      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return Call{}(*o, x...); }, std::index_sequence_for<A...>{});
 }
 
 // Only our own failures become script errors here: the VM's errors are C++ exceptions too and must pass, so a
@@ -101,9 +82,43 @@ int guarded(lua_State* L, const Body& body) {
   }
   return lua_error(L);
 }
+
+/// Members of objects are used as if they were Object's own. So what takes time to compile is made once for each signature and
+/// each type of a field, and not for every one of thousands of members.
+template <class C>
+using Owner = std::conditional_t<std::is_base_of_v<Object, C>, Object, C>;
+
+template <class R, class D, class C, class F, class... A>
+[[gnu::noinline]] int callOn(lua_State* L, const ClassInfo& type, F method) {
+  return guarded(L, [L, &type, method] {
+    C* const self = vm::self<C>(L, type);
+    return run<R, D, A...>(
+        L, 2, [self, method](auto&... x) -> R { return (self->*method)(x...); }, std::index_sequence_for<A...>{});
+  });
+}
+template <class D, class R, class C, class... A>
+int enter(lua_State* L, R (C::*method)(A...)) {
+  using F = R (Owner<C>::*)(A...);
+  return callOn<R, D, Owner<C>, F, A...>(L, classOf<C>(), static_cast<F>(method));
+}
+template <class D, class R, class C, class... A>
+int enter(lua_State* L, R (C::*method)(A...) const) {
+  using F = R (Owner<C>::*)(A...) const;
+  return callOn<R, D, Owner<C>, F, A...>(L, classOf<C>(), static_cast<F>(method));
+}
+template <class D, class R, class... A>
+[[gnu::noinline]] int enter(lua_State* L, R (*function)(A...)) {
+  return guarded(L, [L, function] {
+    return run<R, D, A...>(L, 1, [function](auto&... x) -> R { return function(x...); }, std::index_sequence_for<A...>{});
+  });
+}
 template <auto F, class D = NoDefaults>
-int call(lua_State* L) {
-  return guarded(L, [L] { return enter<F, D>(L, F); });
+int call(lua_State* L) { return enter<D>(L, F); }
+
+template <class Call, class R, class C, class... A>
+int above(lua_State* L, R (C::*)(A...)) {
+  return run<R, NoDefaults, A...>(
+      L, 2, [o = vm::self<C>(L)](auto&... x) -> R { return Call{}(*o, x...); }, std::index_sequence_for<A...>{});
 }
 template <auto F, class Call>
 int base(lua_State* L) {
@@ -112,8 +127,10 @@ int base(lua_State* L) {
 template <class T, class... A>
 int construct(lua_State* L) {
   return guarded(L, [L] {
-    constexpr auto order = std::index_sequence_for<A...>{};
-    if constexpr (std::is_base_of_v<Object, T>)
+    [[maybe_unused]] constexpr auto order = std::index_sequence_for<A...>{};
+    if constexpr (std::is_base_of_v<Object, T> && sizeof...(A) == 0 && std::is_default_constructible_v<T>)
+      return push(L, Shared<Object>(creation<T>()(classOf<T>()))), 1;
+    else if constexpr (std::is_base_of_v<Object, T>)
       return run<Shared<T>, NoDefaults, A...>(L, 1, [](auto&... x) { return make<T>(x...); }, order);
     else
       return run<T, NoDefaults, A...>(L, 1, [](auto&... x) { return T{x...}; }, order);
@@ -132,34 +149,52 @@ struct FieldOf<T*> {
   using Class = void;
   using Value = T;
 };
-template <auto F>
-decltype(auto) field(lua_State* L) {
-  using Class = typename FieldOf<decltype(F)>::Class;
-  if constexpr (std::is_void_v<Class>)
-    return (*F);
-  else
-    return (vm::self<Class>(L)->*F);
-}
-template <auto F>
-int read(lua_State* L) {
-  return guarded(L, [L] {
-    using Class = typename FieldOf<decltype(F)>::Class;
-    if constexpr (std::is_void_v<Class>) {
-      pushField(L, nullptr, *F);
-    } else {
-      Class* owner = vm::self<Class>(L);
-      pushField(L, owner, owner->*F);
-    }
+template <class C, class T>
+[[gnu::noinline]] int readField(lua_State* L, const ClassInfo& type, T C::*field) {
+  return guarded(L, [L, &type, field] {
+    C* const owner = vm::self<C>(L, type);
+    pushField(L, owner, owner->*field);
     return 1;
   });
 }
+template <class T>
+[[gnu::noinline]] int readField(lua_State* L, T* field) {
+  return guarded(L, [L, field] { return pushField(L, nullptr, *field), 1; });
+}
+template <class C, class T>
+[[gnu::noinline]] int writeField(lua_State* L, const ClassInfo& type, T C::*field) {
+  return guarded(L, [L, &type, field] { return vm::self<C>(L, type)->*field = get<T>(L, 2), 0; });
+}
+template <class T>
+[[gnu::noinline]] int writeField(lua_State* L, T* field) {
+  return guarded(L, [L, field] { return *field = get<T>(L, 1), 0; });
+}
+template <class T>
+[[gnu::noinline]] void copyField(Object& to, const Object& from, const CloneMap& map, T Object::*field) {
+  to.*field = from.*field;
+  map.turn(to.*field);
+}
+template <auto F>
+int read(lua_State* L) {
+  using Info = FieldOf<decltype(F)>;
+  using Class = typename Info::Class;
+  if constexpr (std::is_void_v<Class>)
+    return readField(L, F);
+  else
+    return readField(L, classOf<Class>(), static_cast<typename Info::Value Owner<Class>::*>(F));
+}
 template <auto F>
 int write(lua_State* L) {
-  return guarded(L, [L] {
-    using Info = FieldOf<decltype(F)>;
-    field<F>(L) = get<std::remove_const_t<typename Info::Value>>(L, std::is_void_v<typename Info::Class> ? 1 : 2);
-    return 0;
-  });
+  using Info = FieldOf<decltype(F)>;
+  using Class = typename Info::Class;
+  if constexpr (std::is_void_v<Class>)
+    return writeField(L, F);
+  else
+    return writeField(L, classOf<Class>(), static_cast<typename Info::Value Owner<Class>::*>(F));
+}
+template <auto F>
+void copy(Object& to, const Object& from, const CloneMap& map) {
+  copyField(to, from, map, static_cast<typename FieldOf<decltype(F)>::Value Object::*>(F));
 }
 /// Numbers and truth values read anything as 0 or true, which scripts count on and designers do not.
 template <class T>
@@ -174,33 +209,22 @@ constexpr auto checker() -> decltype(Member::check) {
   else
     return nullptr;
 }
-template <auto F>
-void copy(Object& to, const Object& from, const CloneMap& map) {
-  using Class = typename FieldOf<decltype(F)>::Class;
-  auto& target = static_cast<Class&>(to).*F;
-  target = static_cast<const Class&>(from).*F;
-  map.turn(target);
+/// How well a value suits one parameter; null for those that scripts don't pass, and for a list of any length.
+using Fit = int (*)(lua_State*, int i);
+template <class A>
+constexpr Fit fitOf() {
+  using M = Mode<std::remove_cvref_t<A>>;
+  using Value = std::remove_cvref_t<typename M::Value>;
+  if constexpr (M::in && !std::is_same_v<Value, Rest>)
+    return &Type<Value>::fit;
+  else
+    return nullptr;
 }
-
 /// Adds up how well the arguments suit a parameter list; 0 when one does not or the count is wrong.
+int fitAll(lua_State* L, int first, std::initializer_list<Fit> parameters, bool open);
 template <class... A>
 int fit(lua_State* L, int first) {
-  constexpr bool open = (false || ... || std::is_same_v<std::remove_cvref_t<A>, Rest>);
-  constexpr int wanted = (0 + ... + int(Mode<std::remove_cvref_t<A>>::in));
-  const int given = lua_gettop(L) - first + 1;
-  if (open ? given < wanted - 1 : given != wanted) return 0;
-  [[maybe_unused]] int at = first;
-  int sum = 1;
-  bool fits = true;
-  [[maybe_unused]] auto one = [&]<class V>(std::type_identity<V>) {
-    if constexpr (Mode<V>::in && !std::is_same_v<V, Rest>) {
-      const int n = Type<std::remove_cvref_t<typename Mode<V>::Value>>::fit(L, at++);
-      sum += 4 * (n + 1);
-      fits = fits && n;
-    }
-  };
-  (one(std::type_identity<std::remove_cvref_t<A>>{}), ...);
-  return fits ? sum : 0;
+  return fitAll(L, first, {fitOf<A>()...}, (false || ... || std::is_same_v<std::remove_cvref_t<A>, Rest>));
 }
 
 template <class T, class... A>
@@ -312,19 +336,19 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define JOIN(a, b) JOIN_(a, b)
 /// The class's list. MEMBERS puts the class under the host table of the scripts, FACADE also among their globals.
 #define MEMBERS(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::classOf<c>(), #c, false}; \
+  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), #c, false}; \
   ::dance::MemberList c::members()
 #define FACADE(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::classOf<c>(), #c, true}; \
+  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), #c, true}; \
   ::dance::MemberList c::members()
 
 #define SLOT_(m) ::dance::thunks::slotOf<Self, m>()
 #define DEFAULTS_(...) decltype([] { return std::tuple(__VA_ARGS__); })
 
 /// A method open to scripts; trailing arguments give the defaults of its last parameters: METHOD(add, 10).
-#define METHOD(m, ...) ::dance::thunks::method<&Self::m, DEFAULTS_(__VA_ARGS__)>(#m, true, SLOT_(#m))
+#define METHOD(m, ...) ::dance::thunks::method<&Self::m __VA_OPT__(, DEFAULTS_(__VA_ARGS__))>(#m, true, SLOT_(#m))
 /// A non-public method: open to scripts once the class has a replacement.
-#define HIDDEN(m, ...) ::dance::thunks::method<&Self::m, DEFAULTS_(__VA_ARGS__)>(#m, false, SLOT_(#m))
+#define HIDDEN(m, ...) ::dance::thunks::method<&Self::m __VA_OPT__(, DEFAULTS_(__VA_ARGS__))>(#m, false, SLOT_(#m))
 /// One of several methods of a name, by its parameter types: OVERLOAD(count, int, float).
 #define OVERLOAD(m, ...)                                                                 \
   ::dance::thunks::method<::dance::thunks::Pick<Self __VA_OPT__(, ) __VA_ARGS__>{}(&Self::m)>( \

@@ -96,9 +96,10 @@ class List : public UntypedList {
     if (i >= 0) RemoveAt(i);
     return i >= 0;
   }
-  int IndexOf(T value) const {
-    const auto it = std::find(items.begin(), items.end(), value);
-    return it == items.end() ? -1 : int(it - items.begin());
+  int IndexOf(T value) const {  // a plain loop compiles in a fraction of the time of std::find
+    for (std::size_t i = 0; i < items.size(); ++i)
+      if (items[i] == value) return int(i);
+    return -1;
   }
   bool Contains(T value) const { return IndexOf(std::move(value)) >= 0; }
   void Clear() { items.clear(); }

@@ -110,4 +110,17 @@ Object* objectAt(lua_State* L, int i, const ClassInfo& type) {
 
 }  // namespace vm
 
+int thunks::fitAll(lua_State* L, int first, std::initializer_list<Fit> parameters, bool open) {
+  const int given = lua_gettop(L) - first + 1, wanted = int(std::ranges::count_if(parameters, [](Fit fit) { return fit; }));
+  if (open ? given < wanted : given != wanted) return 0;
+  int sum = 1;
+  for (const Fit fit : parameters) {
+    if (!fit) continue;
+    const int n = fit(L, first++);
+    if (!n) return 0;
+    sum += 4 * (n + 1);
+  }
+  return sum;
+}
+
 }  // namespace dance

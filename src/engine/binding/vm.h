@@ -81,14 +81,14 @@ void checkNumber(lua_State* L, int i, std::string_view wanted, bool whole, doubl
 /// `self` of an instance member: never null.
 [[noreturn]] void wrongSelf(lua_State* L, const ClassInfo& wanted);
 template <class T>
-T* self(lua_State* L) {
-  if (Box* box = boxAt(L, 1); box && (box->type == &classOf<T>() || box->type->is(classOf<T>()))) [[likely]] {
+T* self(lua_State* L, const ClassInfo& type = classOf<T>()) {
+  if (Box* box = boxAt(L, 1); box && (box->type == &type || box->type->is(type))) [[likely]] {
     if constexpr (!std::is_base_of_v<Object, T>)
       return static_cast<T*>(box->value);
-    else if (auto* object = box->object(); object && (T::sceneOwned || object->alive())) [[likely]]
+    else if (auto* object = box->object(); object && object->alive()) [[likely]]
       return static_cast<T*>(object);
   }
-  wrongSelf(L, classOf<T>());
+  wrongSelf(L, type);
 }
 
 /// The message handler of protected calls: keeps the stack trace for the log.

@@ -105,8 +105,8 @@ float SoundPlayers::GetMusicPCMPerMS() {
   return m_MusicPlay && m_MusicPlay->SoundObj ? float(m_MusicPlay->SoundObj->get_frequency()) / 1000 : 0;
 }
 
-static const thunks::Registration player{classOf<SoundPlayers::SoundPlayInfo>(), "SoundTools.SoundPlayInfo", false};
-static const thunks::Registration kept{classOf<SoundPlayers::SoundClipInfo>(), "SoundTools.SoundClipInfo", false};
+static const thunks::Registration player{creatable<SoundPlayers::SoundPlayInfo>(), "SoundTools.SoundPlayInfo", false};
+static const thunks::Registration kept{creatable<SoundPlayers::SoundClipInfo>(), "SoundTools.SoundClipInfo", false};
 
 MemberList SoundPlayers::SoundPlayInfo::members() {
   return {FIELD(szName),      FIELD(fTime),      FIELD(fVolume), FIELD(fFrequency),  FIELD(SoundObj),

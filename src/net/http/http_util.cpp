@@ -313,7 +313,7 @@ MEMBERS(URLParams) {
 }
 
 MemberList HttpUtil::RequestData::members() { return {FIELD(Param), FIELD(fTimeOut), CONSTRUCTOR()}; }
-static const thunks::Registration requestData{classOf<HttpUtil::RequestData>(), "HttpUtil.RequestData", false};
+static const thunks::Registration requestData{creatable<HttpUtil::RequestData>(), "HttpUtil.RequestData", false};
 
 MEMBERS(HttpUtil) {
   return {READONLY(Instance), PROPERTY(IsUseNativeHttp), PROPERTY(IsUseEngineHttp), METHOD(GetHttpID), METHOD(AddHttpInterface),

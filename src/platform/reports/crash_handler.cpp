@@ -186,7 +186,7 @@ static const Constants kinds{
 
 MemberList Ferrow::ConstProp::members() { return parameters.members(); }
 MemberList Ferrow::ErrorType::members() { return kinds.members(); }
-static const thunks::Registration ofParameters{classOf<Ferrow::ConstProp>(), "Ferrow.ConstProp", false},
-    ofKinds{classOf<Ferrow::ErrorType>(), "Ferrow.ErrorType", false};
+static const thunks::Registration ofParameters{creatable<Ferrow::ConstProp>(), "Ferrow.ConstProp", false},
+    ofKinds{creatable<Ferrow::ErrorType>(), "Ferrow.ErrorType", false};
 
 }  // namespace dance

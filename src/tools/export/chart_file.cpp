@@ -153,7 +153,7 @@ std::string ItemTools::GetVarName(std::string expression) {
   return name;
 }
 
-static const thunks::Registration tools(classOf<ItemTools>(), "MusicNoteEditorSpace.Tools", false);
+static const thunks::Registration tools(creatable<ItemTools>(), "MusicNoteEditorSpace.Tools", false);
 MemberList ItemTools::members() { return {METHOD(GetVarName)}; }
 MemberList ChartFile::members() {
   return {HIDDEN_FIELD(dynInputDataArray), METHOD(Read), METHOD(Write), HIDDEN(ReadInItem), HIDDEN(ReadScItem),

@@ -88,16 +88,16 @@ ItemValues EDItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(I)}; }
 ItemValues CMItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(R), NEEDED(N), NEEDED(I), NEEDED(F), NEEDED(S)}; }
 ItemValues BOSSItem::values() { return {NEEDED(T)}; }
 
-static const thunks::Registration items[] = {{classOf<ExportedSongs>(), "MusicNoteEditorSpace.DynInputDataArray", false},
-                                             {classOf<MuItem>(), "MusicNoteEditorSpace.MuItem", false},
-                                             {classOf<InItem>(), "MusicNoteEditorSpace.InItem", false},
-                                             {classOf<ScItem>(), "MusicNoteEditorSpace.ScItem", false},
-                                             {classOf<IItem>(), "MusicNoteEditorSpace.IItem", false},
-                                             {classOf<PItem>(), "MusicNoteEditorSpace.PItem", false},
-                                             {classOf<DDItem>(), "MusicNoteEditorSpace.DDItem", false},
-                                             {classOf<EDItem>(), "MusicNoteEditorSpace.EDItem", false},
-                                             {classOf<CMItem>(), "MusicNoteEditorSpace.CMItem", false},
-                                             {classOf<BOSSItem>(), "MusicNoteEditorSpace.BOSSItem", false}};
+static const thunks::Registration items[] = {{creatable<ExportedSongs>(), "MusicNoteEditorSpace.DynInputDataArray", false},
+                                             {creatable<MuItem>(), "MusicNoteEditorSpace.MuItem", false},
+                                             {creatable<InItem>(), "MusicNoteEditorSpace.InItem", false},
+                                             {creatable<ScItem>(), "MusicNoteEditorSpace.ScItem", false},
+                                             {creatable<IItem>(), "MusicNoteEditorSpace.IItem", false},
+                                             {creatable<PItem>(), "MusicNoteEditorSpace.PItem", false},
+                                             {creatable<DDItem>(), "MusicNoteEditorSpace.DDItem", false},
+                                             {creatable<EDItem>(), "MusicNoteEditorSpace.EDItem", false},
+                                             {creatable<CMItem>(), "MusicNoteEditorSpace.CMItem", false},
+                                             {creatable<BOSSItem>(), "MusicNoteEditorSpace.BOSSItem", false}};
 MemberList ChartItem::members() { return {FIELD(name)}; }
 MemberList ExportedSongs::members() { return {FIELD(muItems), CONSTRUCTOR()}; }
 MemberList MuItem::members() {

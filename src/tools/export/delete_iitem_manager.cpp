@@ -110,8 +110,9 @@ std::vector<Shared<IItem>> DeleteIItemManager::Delete(Shared<DynInputDataArrayNo
   return kept;
 }
 
-static const thunks::Registration lanes[] = {{classOf<MusicalNote>(), "MusicNoteEditorSpace.MusicalNote", false},
-                                             {classOf<DeleteIItemManager>(), "MusicNoteEditorSpace.DeleteIItemManager", false}};
+static const thunks::Registration lanes[] = {
+    {creatable<MusicalNote>(), "MusicNoteEditorSpace.MusicalNote", false},
+    {creatable<DeleteIItemManager>(), "MusicNoteEditorSpace.DeleteIItemManager", false}};
 MemberList MusicalNote::members() {
   return {FIELD(areaIndex), FIELD(iitem), FIELD(safeTime), FIELD(isOccupy), CONSTRUCTOR()};
 }

@@ -334,8 +334,9 @@ void MusicNoteEditor::CreateLine(SceneObject* path, Vector2 start, Vector2 end, 
   engine_log::info(Number(length).toText());
 }
 
-static const thunks::Registration editor[] = {{classOf<MusicNoteEditor>(), "MusicNoteEditorSpace.MusicNoteEditor", false},
-                                              {classOf<ToggleEventCustom>(), "MusicNoteEditorSpace.ToggleEventCustom", false}};
+static const thunks::Registration editor[] = {
+    {creatable<MusicNoteEditor>(), "MusicNoteEditorSpace.MusicNoteEditor", false},
+    {creatable<ToggleEventCustom>(), "MusicNoteEditorSpace.ToggleEventCustom", false}};
 MemberList ToggleEventCustom::members() { return {FIELD(index), FIELD(onChange), METHOD(OnChangeValue), HOST_CONSTRUCTOR}; }
 MemberList MusicNoteEditor::members() {
   return {FIELD(vosModelAnimationCurve), FIELD(drawParent), FIELD(drawDotCopy), FIELD(drawLineCopy), FIELD(beatToggles),

@@ -81,12 +81,12 @@ std::string pathDocument(const DynInputDataArrayNode& tree) {
 MEMBERS(MusicNoteEditorSpace) { return {}; }
 
 static const thunks::Registration nodes[] = {
-    {classOf<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
-    {classOf<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
-    {classOf<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
-    {classOf<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
-    {classOf<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
-    {classOf<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
+    {creatable<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
+    {creatable<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
+    {creatable<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
+    {creatable<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
+    {creatable<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
+    {creatable<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
 MemberList DynInputDataArrayNode::members() { return {FIELD(name), FIELD(rootNode), CONSTRUCTOR()}; }
 MemberList RootNode::members() { return {FIELD(name), FIELD(beats), CONSTRUCTOR()}; }
 MemberList BeatNode::members() { return {FIELD(name), FIELD(beat), FIELD(types), CONSTRUCTOR()}; }

@@ -72,10 +72,10 @@ std::int64_t OrderApply::CurrentTimestamp() {
   return system_clock::to_time_t(system_clock::now());
 }
 
-static const thunks::Registration payment{classOf<Payment>(), "Pavis.Payment", false};
+static const thunks::Registration payment{creatable<Payment>(), "Pavis.Payment", false};
 MemberList Payment::members() { return {FIELD(success), FIELD(order_id), FIELD(error_msg), CONSTRUCTOR()}; }
 
-static const thunks::Registration orderApply{classOf<OrderApply>(), "Pavis.OrderApply", false};
+static const thunks::Registration orderApply{creatable<OrderApply>(), "Pavis.OrderApply", false};
 MemberList OrderApply::members() {
   return {METHOD(apply), HIDDEN(HmacSha1Sign), HIDDEN(CurrentTimestamp), HIDDEN_FIELD(GameId), HIDDEN_FIELD(ApiKey),
           HIDDEN_FIELD(ApplyOrderUrl), HOST_CONSTRUCTOR};

@@ -59,7 +59,7 @@ MemberList EasingOf<form>::members() {
 
 template <std::size_t... form>
 std::vector<Shared<IEasing>> enter(std::index_sequence<form...>) {
-  (thunks::Registration(classOf<EasingOf<form>>(), forms[form].name, false), ...);
+  (thunks::Registration(creatable<EasingOf<form>>(), forms[form].name, false), ...);
   return {make<EasingOf<form>>()...};
 }
 const std::vector<Shared<IEasing>> easings = enter(std::make_index_sequence<std::size(forms)>());

@@ -17,7 +17,7 @@ std::vector<Shared<T>> itemsOf(const Shared<List<Shared<T>>>& list) {
 
 /// The member list of a class that scripts find within the editor's.
 #define EDITOR_CLASS(c)                                                                                        \
-  static const ::dance::thunks::Registration c##Registered{::dance::classOf<c>(), "GUIDynamicEditor." #c, false}; \
+  static const ::dance::thunks::Registration c##Registered{::dance::creatable<c>(), "GUIDynamicEditor." #c, false}; \
   ::dance::MemberList c::members()
 
 class BeatInputData : public Object {
