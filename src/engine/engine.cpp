@@ -1,7 +1,10 @@
 #include "engine/engine.h"
 
+#include <unordered_set>
+
 #include "engine/binding/script_twin.h"
 #include "engine/guard_call.h"
+#include "engine/leaving.h"
 #include "engine/routine.h"
 
 namespace dance {
@@ -20,6 +23,7 @@ struct Running {
 Roster rosters[Component::FrameCallCount];
 std::vector<Handle<Component>> toStart, toRefresh;
 std::vector<Handle<Object>> toDestroy;
+std::unordered_set<const Object*> going;  // what is of the scene among them
 std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
 std::vector<Running> routines;
 std::function<void()> nextScene;
@@ -84,6 +88,7 @@ void Engine::runFrame(double realSeconds) {
   for (const auto moment : {Layout, Widgets, Drawing, Showing, FrameEnd}) run(moment);
   for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
   toDestroy.clear();
+  going.clear();
   if (auto build = std::exchange(nextScene, nullptr)) {
     const auto leaving = std::stable_partition(tops.begin(), tops.end(), [](auto* top) { return top->keptAlive_; });
     endAll(tops, leaving - tops.begin());
@@ -209,6 +214,7 @@ void Engine::clear() {
   routines.clear();
   toStart.clear();
   toDestroy.clear();
+  going.clear();
   bury();
   ending = false;
   fixedTime = 0;
@@ -224,7 +230,10 @@ void Component::stopRoutine(Shared<Routine> routine) {
 }
 
 void SceneObject::destroy(Object* object) {
-  if (object) toDestroy.push_back(object);
+  if (!object) return;
+  toDestroy.push_back(object);
+  if (object->classInfo().sceneOwned) going.insert(object);
 }
+bool isLeaving(const Object& object) { return going.contains(&object); }
 
 }  // namespace dance

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/engine.h"
+#include "engine/leaving.h"
 
 namespace dance {
 
@@ -182,13 +183,13 @@ void SceneObject::copyTree(SceneObject& to, CloneMap& map) const {
   to.transform_->rotation_ = transform_->rotation_;
   to.transform_->scale_ = transform_->scale_;
   for (auto* c : std::vector(components_)) {
-    if (!c->alive()) continue;
+    if (!c->alive() || (isLeaving(*c) && c != transform_)) continue;
     auto* copy = c == transform_ ? to.transform_ : to.add(c->classInfo());
     copy->enabled_ = c->enabled_;
     map.add(*c, *copy);
   }
   for (auto* child : std::vector(children_))
-    if (child->alive()) child->copyTree(create(child->name_, &to), map);
+    if (child->alive() && !isLeaving(*child)) child->copyTree(create(child->name_, &to), map);
   to.SetActive(active_);
 }
 

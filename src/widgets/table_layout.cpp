@@ -44,6 +44,6 @@ void TableLayout::Update() {
   if (std::exchange(repositionNow, false) || owner().children().size() < laidOut_) Reposition();
 }
 
-MEMBERS(TableLayout) { return {FIELD(columns), FIELD(padding), FIELD(repositionNow), METHOD(Reposition)}; }
+MEMBERS(TableLayout) { return {FIELD(columns), FIELD(padding), FIELD(repositionNow), CARRIED(laidOut_), METHOD(Reposition)}; }
 
 }  // namespace dance
