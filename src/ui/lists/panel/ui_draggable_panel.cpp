@@ -25,7 +25,8 @@ struct Hidden {
     before = std::clamp((window - size / 2 - min + soft) / length, 0.f, 1.f);
     after = std::clamp((max - size / 2 - window - soft) / length, 0.f, 1.f);
   }
-  float seen() const { return 1 - (before + after); }
+  /// All of it but for a rounding, or a finger on the bar could scroll what fits.
+  float seen() const { return before + after > nothing ? 1 - (before + after) : 1; }
   float place() const { return before + after > nothing ? before / (before + after) : 0; }
   float placeFromTop() const { return before + after > nothing ? 1 - place() : 0; }
 };
@@ -56,10 +57,11 @@ void UIDraggablePanel::InitRecordValue() {
   mTrans = get_transform();
   if (const auto centers = owner().componentsBelow<PanelCenter>(true); !centers.empty())
     mCenterObject = centers.front();
+  m_initPos = glm::vec3(get_transform()->get_localPosition()) - scrolled_;
+  if (const auto* panel = get_panel()) m_initClipRange = glm::vec4(panel->clipRange) - windowMoved_;
+  if (copied_) return;  // its arrows may be grey
   if (Arrow1) Arrow1Color = Arrow1->get_color();
   if (Arrow2) Arrow2Color = Arrow2->get_color();
-  m_initPos = get_transform()->get_localPosition();
-  if (const auto* panel = get_panel()) m_initClipRange = panel->clipRange;
   if (const auto* spring = owner().component<PanelSpring>()) m_initSpringPanelPos = spring->target;
 }
 
@@ -442,6 +444,7 @@ void UIDraggablePanel::followBars() {
 
 void UIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) {
   HOTFIX(SetDragAmount, x, y, updateScrollbars);
+  InitRecordValue();  // it may not have woken yet
   DisableSpring();
   halt();  // or it would glide on from there
   auto* panel = get_panel();
@@ -465,7 +468,6 @@ void UIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) {
 
 void UIDraggablePanel::ResetPosition() {
   HOTFIX(ResetPosition);
-  InitRecordValue();  // it may not have woken yet
   mCalculatedBounds = false;
   for (const bool updateScrollbars : {false, true})
     SetDragAmount(relativePositionOnReset.x, relativePositionOnReset.y, updateScrollbars);
@@ -499,6 +501,15 @@ void UIDraggablePanel::set_currentMomentum(Vector3 value) {
   mShouldMove = true;
 }
 
+void UIDraggablePanel::beginAs(const UIDraggablePanel& original, const CloneMap&) {
+  copied_ = original.copied_ || original.m_InitRecordValue;
+  scrolled_ = original.scrolled_, windowMoved_ = original.windowMoved_;
+  if (!original.m_InitRecordValue) return;
+  scrolled_ = glm::vec3(original.get_transform()->get_localPosition()) - glm::vec3(original.m_initPos);
+  if (const auto* panel = original.owner().component<Panel>())
+    windowMoved_ = glm::vec4(panel->clipRange) - glm::vec4(original.m_initClipRange);
+}
+
 MEMBERS(UIDraggablePanel) {
   return {FIELD(OffsetMousePos), FIELD(disableDragIfFits), FIELD(relativePositionOnReset), FIELD(repositionClipping),
           FIELD(horizontalScrollBar), FIELD(verticalScrollBar), FIELD(showScrollBars), FIELD(ResetPosWhenLessThanOnePage),
@@ -518,7 +529,8 @@ MEMBERS(UIDraggablePanel) {
           HIDDEN_FIELD(mWaitDragBegin), HIDDEN_FIELD(mCalculatedBounds), HIDDEN_FIELD(mShouldMove),
           HIDDEN_FIELD(mIgnoreCallbacks), HIDDEN_FIELD(mTouches), HIDDEN_FIELD(bSpringFinished),
           HIDDEN_FIELD(bNeedWithinBounds), HIDDEN_FIELD(vDir), HIDDEN_FIELD(mBoundsCalculateManual), HIDDEN_FIELD(m_initPos),
-          HIDDEN_FIELD(m_initClipRange), HIDDEN_FIELD(m_initSpringPanelPos), HIDDEN_FIELD(m_InitRecordValue), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(m_initClipRange), CARRIED_FIELD(m_initSpringPanelPos), CLONED(beginAs), HIDDEN_FIELD(m_InitRecordValue),
+          HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -135,6 +135,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   void springBy(glm::vec3 way);
   /// Of left, top, right and bottom, counted from 0.
   int alignEdge(bool instant, int edge);
+  void beginAs(const UIDraggablePanel& original, const CloneMap& map);
   void fadeBars(float seconds);
   void followBars();
 
@@ -154,6 +155,9 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   Vector4 m_initClipRange;
   Vector3 m_initSpringPanelPos;
   bool m_InitRecordValue = false;
+  bool copied_ = false;  // from one that had begun, and how far that was scrolled by then
+  glm::vec3 scrolled_{0};
+  glm::vec4 windowMoved_{0};
 };
 
 }  // namespace dance

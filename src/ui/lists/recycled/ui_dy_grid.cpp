@@ -139,6 +139,7 @@ void UIDyGrid::Update() {
 
 /// The copy of a list that is scrolled begins where that began.
 void UIDyGrid::measure(const UIDyGrid& original, const CloneMap&) {
+  scrolled_ = original.scrolled_;
   if (!original.begun_ || !original.objPanel) return;
   scrolled_ = glm::vec3(original.objPanel->get_transform()->get_localPosition()) - glm::vec3(original.m_vPanelPos);
 }
