@@ -227,6 +227,15 @@ void UIGridPageEvent::MovePageBottom() {
   if (UICenterOnChildScript) UICenterOnChildScript->MovePageBottom();
 }
 
+/// The copy of one that is on its way gets there as well, and then finds out where it is.
+void UICenterOnChild::goOn(const UICenterOnChild& original, const CloneMap& map) {
+  if (!original.mDrag || !original.mDrag->isSpring()) return;
+  const Handle<PanelSpring> moves = original.mDrag->owner().component<PanelSpring>();
+  Handle<PanelSpring> copy = moves;
+  map.turn(copy);
+  if (copy != moves) copy->finished.add(Callback<void()>::to<&UICenterOnChild::OnDragFinished>(this));
+}
+
 MEMBERS(UICenterOnChild) {
   return {FIELD(Forward), FIELD(CenterIndex), FIELD(OffsetPos), FIELD(MsgTarget), FIELD(FunName), FIELD(MsgHitObj),
           FIELD(HitFunName), FIELD(NeedRecenter), FIELD(TopPageBtn), FIELD(BottomPageBtn), FIELD(CanHidePageBtn),
@@ -234,7 +243,7 @@ MEMBERS(UICenterOnChild) {
           METHOD(Recenter, false), METHOD(HitPanel), METHOD(UpdateMovePageBtn), METHOD(MovePageTop), METHOD(MovePageBottom),
           METHOD(MovePagePrevious), METHOD(MovePageNext), METHOD(MoveIndex), METHOD(ImmediateMoveIndex),
           HIDDEN(MoveToTargetIndex), HIDDEN(OnDragFinished), HIDDEN(FinishSpritePos), HIDDEN(Awake), HIDDEN(OnEnable),
-          HIDDEN_FIELD(mDrag), HIDDEN_FIELD(mCenteredObject), HIDDEN_FIELD(m_Grid), HOST_CONSTRUCTOR};
+          HIDDEN_FIELD(mDrag), HIDDEN_FIELD(mCenteredObject), HIDDEN_FIELD(m_Grid), CLONED(goOn), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIGridPageEvent) {
   return {FIELD(UICenterOnChildScript), METHOD(MovePageTop), METHOD(MovePageBottom), HOST_CONSTRUCTOR};

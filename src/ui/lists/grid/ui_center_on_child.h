@@ -49,6 +49,7 @@ class UICenterOnChild : public PanelCenter {
   void MoveToTargetIndex(int targetIndex);
   void OnDragFinished();
   void FinishSpritePos();
+  void goOn(const UICenterOnChild& original, const CloneMap& map);
 
   int beside(int way) const { return saturate<int>(double(CenterIndex) + way); }
   std::vector<Handle<Transform>> items() const;
