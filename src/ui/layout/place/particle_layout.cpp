@@ -14,9 +14,14 @@ void UIParticleClip::Start() {
   HOTFIX(Start);
   m_Panel = owner().componentAbove<Panel>();
   if (m_Panel) m_PanelTrans = m_Panel->get_transform(), m_PanelParent = m_PanelTrans->get_parent();
-  for (auto* renderer : owner().componentsBelow<Renderer>())
-    if (const auto& material = renderer->sharedMaterial; material && material->HasProperty(m_ClipVarName))
-      m_listMaterials.push_back(material);
+  const auto take = [this](const Shared<Material>& material) {
+    if (material && material->HasProperty(m_ClipVarName)) m_listMaterials.push_back(material);
+  };
+  for (auto* renderer : owner().componentsBelow<Renderer>()) {
+    take(renderer->sharedMaterial);
+    if (renderer->classInfo().is(classOf<MeshRenderer>()))
+      std::ranges::for_each(static_cast<MeshRenderer*>(renderer)->partMaterials, take);
+  }
   if (auto* layout = GlobalScriptInstanceMgr::Instance->get__UIAutoAlignRoot())
     m_fUIRootHeight = float(layout->GetRootHeight()), m_fUIRootWidth = float(layout->GetRootWidth());
   if (m_listMaterials.empty()) set_enabled(false);
@@ -78,7 +83,7 @@ MEMBERS(UIParticleClip) {
           HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIParticleAlign) {
-  return {HIDDEN_FIELD(m_StartSize), HIDDEN_FIELD(m_ScaleSize), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
+  return {CARRIED_FIELD(m_StartSize), HIDDEN_FIELD(m_ScaleSize), HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 MEMBERS(UIComponentAlign) {
   return {FIELD(Sprite), FIELD(Label), FIELD(Panel), HIDDEN_FIELD(OldObjectPos), HIDDEN_FIELD(OldPanelSize),

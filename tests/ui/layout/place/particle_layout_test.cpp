@@ -13,12 +13,15 @@ TEST_F(EffectLayout, ParticlesEndWhereTheirListDoes) {
     material = H.Material() material.shaderName = 'Particles/Clipped'
     local object = H.WidgetTools.AddChild(list)
     H.WidgetTools.EnsureComponent(object, H.ParticleSystem).sharedMaterial = material
+    part = H.Material() part.shaderName = 'Particles/Clipped'
+    H.WidgetTools.EnsureComponent(object, H.MeshRenderer).partMaterials = {part}
     clip = H.WidgetTools.EnsureComponent(object, H.UIParticleClip)
     plain = child(H.UIParticleClip)
     function range() local r = material:GetVector('_ClipRange') return r.x .. ' ' .. r.y .. ' ' .. r.z .. ' ' .. r.w end)"),
             "");
   wait(1);
-  EXPECT_EQ(lua("return range(), clip.enabled, plain.enabled"), "-0.5 -0.5 0.5 0.5 true false");
+  EXPECT_EQ(lua("return range(), part:GetVector('_ClipRange').x, clip.enabled, plain.enabled"),
+            "-0.5 -0.5 0.5 0.5 -0.5 true false");
   lua("material:SetVector('_ClipRange', H.Vector4()) list.transform.localPosition, panel.clipRange = V(0, 90, 0), H.Vector4(0, -90, 512, 320)");
   wait(1);
   EXPECT_EQ(lua("return range()"), "0.0 0.0 0.0 0.0") << "the window has not moved, only what it shows";
