@@ -212,8 +212,10 @@ void UITabcrtlContents::beginAs(const UITabcrtlContents& original, const CloneMa
   if (!original.begun_) return;
   const bool selected = original.nowState == State::Selected;
   if (selected || original.NormalScale != 1) get_transform()->set_localScale(original.OldScale);
-  if ((selected ? original.SelectedPos : original.NormalPos) != Vector3())
-    get_transform()->set_localPosition(original.OldPos);
+  // Without a place of its own a normal tab stays where it was selected.
+  const Vector3 place = get_transform()->get_localPosition();
+  for (const auto& offset : {original.SelectedPos, original.NormalPos})
+    if (place == Vector3(glm::vec3(original.OldPos) + glm::vec3(offset))) get_transform()->set_localPosition(original.OldPos);
 }
 
 MEMBERS(UITabcrtlContents) {

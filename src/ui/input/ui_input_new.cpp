@@ -5,7 +5,7 @@ namespace dance {
 void UIInputNew::Awake() {
   HOTFIX(Awake);
   UIInput::Awake();
-  if (label) initPosX = label->get_transform()->get_localPosition().x;
+  if (label && !std::exchange(begun_, true)) initPosX = label->get_transform()->get_localPosition().x;
 }
 void UIInputNew::RepeatingFlashCarat() {
   HOTFIX(RepeatingFlashCarat);
@@ -52,7 +52,7 @@ void UIInputNew::drawAnew() {
 }
 
 MEMBERS(UIInputNew) {
-  return {FIELD(initPosX), METHOD(CalculatePosition), METHOD(ClipText), METHOD(RevertClipText), HIDDEN(Awake),
+  return {FIELD(initPosX), CARRIED(begun_), METHOD(CalculatePosition), METHOD(ClipText), METHOD(RevertClipText), HIDDEN(Awake),
           HIDDEN(RepeatingFlashCarat), HIDDEN(Update), BASE_CALL(Awake), BASE_CALL(RepeatingFlashCarat), BASE_CALL(Update),
           HOST_CONSTRUCTOR};
 }

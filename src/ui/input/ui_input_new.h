@@ -24,6 +24,7 @@ class UIInputNew : public UIInput {
  private:
   /// Has the panel that is above it now draw the label.
   void drawAnew();
+  bool begun_ = false;
 };
 
 }  // namespace dance

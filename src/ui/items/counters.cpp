@@ -165,8 +165,8 @@ MEMBERS(UICountdown) {
 }
 MEMBERS(UIMoneySpin) {
   return {FIELD(MoneyLabel), FIELD(Delay), FIELD(Duration), FIELD(Sound), FIELD(SoundLoop), FIELD(Effect), FIELD(DisplayPrefix),
-          FIELD(DisplayPostfix), FIELD(PlayAtStart), HIDDEN_FIELD(StartTime), HIDDEN_FIELD(Played), HIDDEN_FIELD(Count),
-          HIDDEN_FIELD(PlayEffectID), OVERLOAD(MoneySpin, int), OVERLOAD(MoneySpin, int, float, float),
+          FIELD(DisplayPostfix), FIELD(PlayAtStart), CARRIED_FIELD(StartTime), HIDDEN_FIELD(Played), CARRIED_FIELD(Count),
+          CARRIED(begun_), HIDDEN_FIELD(PlayEffectID), OVERLOAD(MoneySpin, int), OVERLOAD(MoneySpin, int, float, float),
           SHORT_OVERLOAD((std::string()), MoneySpin, int, std::string, std::string), METHOD(SilencePlay), METHOD(Stop),
           HIDDEN(Awake), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy), HOST_CONSTRUCTOR};
 }

@@ -47,9 +47,9 @@ void UIMovePanelContents::show(float part) {
 }
 
 MEMBERS(UIMovePanelContents) {
-  return {FIELD(Panel), FIELD(Delay), FIELD(Interval), FIELD(MoveToPos), FIELD(InitFrom), HIDDEN_FIELD(mTick),
-          HIDDEN_FIELD(mInitCenter), HIDDEN_FIELD(mMoveCenter), HIDDEN_FIELD(mInitPos), HIDDEN_FIELD(mPlay),
-          HIDDEN_FIELD(mForword), METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+  return {FIELD(Panel), FIELD(Delay), FIELD(Interval), FIELD(MoveToPos), FIELD(InitFrom), CARRIED_FIELD(mTick),
+          CARRIED_FIELD(mInitCenter), CARRIED_FIELD(mMoveCenter), CARRIED_FIELD(mInitPos), CARRIED_FIELD(mPlay),
+          CARRIED_FIELD(mForword), CARRIED(known_), METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -64,7 +64,7 @@ void UISpinSprite::OnDestroy() {
 MEMBERS(UISpinSprite) {
   return {FIELD(PlayOnEnable), FIELD(Sprite), FIELD(SpriteArray), FIELD(FinalSprite), FIELD(Style), FIELD(Delay),
           FIELD(Interval), FIELD(Speed), FIELD(PlaySoundId), FIELD(StopSoundId), FIELD(StopPartical), FIELD(StopParticalLife),
-          FIELD(StopAnim), FIELD(IsPlaying), HIDDEN_FIELD(bPlay), HIDDEN_FIELD(mTick), HIDDEN_FIELD(mLoopCount),
+          FIELD(StopAnim), FIELD(IsPlaying), CARRIED_FIELD(bPlay), CARRIED_FIELD(mTick), CARRIED_FIELD(mLoopCount),
           HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(bPlayedPlaySound), HIDDEN_FIELD(bPlayedStopSound), METHOD(Play),
           HIDDEN(Awake), HIDDEN(Update), HIDDEN(OnDisable), HIDDEN(OnDestroy), HIDDEN(Stop), HIDDEN(Clear), HOST_CONSTRUCTOR};
 }

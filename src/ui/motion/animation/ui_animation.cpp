@@ -30,7 +30,7 @@ void UIAnimation::Awake() {
   mCachedTransfrom = get_transform();
   mInitRot = get_transform()->get_rotation();
   mSaveActive = FinishNotActive;
-  if (Sprite) mOldSpriteName = Sprite->get_spriteName();
+  if (Sprite && mOldSpriteName.empty()) mOldSpriteName = Sprite->get_spriteName();
 }
 void UIAnimation::OnEnable() {
   HOTFIX(OnEnable);
@@ -275,6 +275,17 @@ UIAnimation* UIAnimation::find(SceneObject& object, int group, bool below) {
   return found;
 }
 
+/// What a running one does for this time only is none of its copy's: that ends as the designer said, stands upright and knows
+/// the sprite that was changed.
+void UIAnimation::beginAs(const UIAnimation& original, const CloneMap&) {
+  if (original.FinishNotActive == original.forThisTime_) FinishNotActive = original.mSaveActive;
+  if (original.Sprite && original.Sprite->get_spriteName() == original.ChangeSprite) mOldSpriteName = original.mOldSpriteName;
+  if (!original.mPlayed || original.RotationStyle == UIRotation::UIRotationStyle::None) return;
+  const auto& at = *original.get_transform();
+  get_transform()->set_localRotation(glm::quat(at.get_localRotation()) * glm::inverse(glm::quat(at.get_rotation())) *
+                                     glm::quat(original.mInitRot));
+}
+
 MEMBERS(UIAnimation) {
   return {FIELD(Describe), FIELD(PlayOnEnable), FIELD(IgnoreFirstTime), FIELD(FinishNotActive), FIELD(InitFromTo),
           FIELD(IgnoreZ), FIELD(Style), FIELD(Group), FIELD(AnimCurve), FIELD(Mode), FIELD(Duration), FIELD(Delay),
@@ -287,6 +298,7 @@ MEMBERS(UIAnimation) {
           HIDDEN_FIELD(mParticalTime), HIDDEN_FIELD(mSoundTime), HIDDEN_FIELD(mSpriteTime), HIDDEN_FIELD(mSoundPlayed),
           HIDDEN_FIELD(mSpriteChanged), HIDDEN_FIELD(mSpriteFilled), HIDDEN_FIELD(mOldSpriteName),
           HIDDEN_FIELD(mPlayParticalId), HIDDEN_FIELD(mCachedTransfrom), HIDDEN_FIELD(mInitRot), HIDDEN_FIELD(mPlayTweener),
+          CLONED(beginAs),
           OVERLOAD(Play, bool), OVERLOAD(Play, bool, int), OVERLOAD(Play, bool, bool, float),
           OVERLOAD(Play, bool, bool, bool, float), METHOD(FinishImmediate), METHOD(GetTotalPlayTime), METHOD(PlaySprite),
           METHOD(SetSoundId), METHOD(SetTweenerFinishFunc), METHOD(SetTweenerRealFinishFunc), HIDDEN(Awake), HIDDEN(OnEnable),

@@ -89,6 +89,7 @@ class UIAnimation : public Component {
   void stopSound();
   void endEffect();
   void showSprite();
+  void beginAs(const UIAnimation& original, const CloneMap& map);
 
   OnTweenerFinished _onTweenerFinished, _OnTweenerRealFinished;
   bool mSaveActive = false;  // what the designer said of FinishNotActive

@@ -18,7 +18,7 @@ TweenColor::TweenColor() {
 }
 
 void TweenColor::findTargets() {
-  InitAllChildsColor(IncludeAllChilds, IncludeAllMesh);
+  if (!std::exchange(begun_, true)) InitAllChildsColor(IncludeAllChilds, IncludeAllMesh);
   widget_ = firstBelow<Widget>();
   if (auto* renderer = rendererOf(owner()))
     if (const auto own = renderer->ownMaterials(); !own.empty()) material_ = own.front();
@@ -64,7 +64,7 @@ void TweenColor::paintAll(Color value) {
 
 MEMBERS(TweenColor) {
   return {FIELD(IncludeAllChilds), FIELD(IncludeAllMesh), FIELD(OnlyAlpha),          FIELD(IgnoreChild),
-          PROPERTY(color),         HOST_CONSTRUCTOR,      METHOD(InitAllChildsColor)};
+          PROPERTY(color),         HOST_CONSTRUCTOR,      METHOD(InitAllChildsColor), CARRIED(begun_)};
 }
 
 TweenMaterialColor::TweenMaterialColor() {

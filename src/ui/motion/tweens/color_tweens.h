@@ -38,6 +38,7 @@ class TweenColor : public TweenOf<TweenColor, ColorStart> {
  private:
   void paintAll(Color value);
 
+  bool begun_ = false;  // it has shown the start, or that of which it is a copy
   Handle<Widget> widget_;
   Shared<Material> material_;
   Handle<Light> light_;

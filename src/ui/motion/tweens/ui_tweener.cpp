@@ -171,12 +171,18 @@ UITweener& UITweener::begin(SceneObject& object, const ClassInfo& type, const Tw
   return tween;
 }
 
+/// The copy of one that is on its way back goes there, too.
+void UITweener::goBack(const UITweener& original, const CloneMap&) {
+  if (!original.get_enabled() || original.mAmountPerDelta >= 0) return;
+  mDuration = original.mDuration, mAmountPerDelta = original.mAmountPerDelta, mFactor = original.mFactor;
+}
+
 MEMBERS(UITweener) {
   return {FIELD(IntervalTimeMin), FIELD(IntervalTimeMax), HIDDEN_FIELD(mIntervalTick), FIELD(onFinished), FIELD(mUserParam),
           FIELD(method), FIELD(style), FIELD(animationCurve), FIELD(ignoreTimeScale), FIELD(delay), FIELD(Param_delay),
           FIELD(duration), FIELD(Param_duration), FIELD(loopTimes), FIELD(steeperCurves), FIELD(tweenGroup),
           FIELD(eventReceiver), FIELD(callWhenFinished), HIDDEN_FIELD(mStartTime), HIDDEN_FIELD(mDuration),
-          HIDDEN_FIELD(mAmountPerDelta), HIDDEN_FIELD(mFactor), READONLY(amountPerDelta), READONLY(tweenFactor),
+          HIDDEN_FIELD(mAmountPerDelta), HIDDEN_FIELD(mFactor), CLONED(goBack), READONLY(amountPerDelta), READONLY(tweenFactor),
           READONLY(direction), METHOD(SetDelayTime), OVERLOAD(Play, bool), OVERLOAD(Play, bool, OnFinished), METHOD(Reset),
           OVERLOAD(PlayAndReset, bool), OVERLOAD(PlayAndReset, bool, OnFinished), METHOD(ResetToInit, false), METHOD(Toggle),
           METHOD(Sample), HIDDEN(OnEnable), HIDDEN(Start), METHOD(Update), HOST_CONSTRUCTOR};

@@ -95,6 +95,7 @@ class UITweener : public Component {
  private:
   bool turnBack();
   void sendFinished();
+  void goBack(const UITweener& original, const CloneMap& map);
 
   double mStartTime = 0;     // real time from which it moves
   double mIntervalTick = 0;  // real time until which it doesn't turn back
