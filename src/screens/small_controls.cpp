@@ -35,7 +35,7 @@ class BirthdayCtrl : public LuaBehaviour {
     const Member* method = classInfo().find(handler);
     vm::pushFunction(L, *method, method->call);
     const LuaFunctionRef call(L, -1);
-    field->onFocus = [screen = Handle<BirthdayCtrl>(this), call](bool focus, const std::u16string& text) {
+    field->focusWatch = [screen = Handle<BirthdayCtrl>(this), call](bool focus, const std::u16string& text) {
       if (screen) call(screen, focus, text);
     };
   }

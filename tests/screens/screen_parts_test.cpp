@@ -117,9 +117,10 @@ TEST_F(ScreenParts, BirthdaysHearTheFocusOfTheirFields) {
     {"name": "Birthday", "components": [{"class": "BirthdayCtrl", "txtYear": "@/Year:UIInput"}]}]})", [](auto&) { return Bytes(); }));
   Engine::runFrame(0.01);
   auto& year = *SceneObject::find("/Year")->component<UIInput>();
-  year.onFocus(true, u"1999");
+  year.onFocus = nullptr;  // it belongs to the scripts
+  year.focusWatch(true, u"1999");
   SceneObject::destroyAtOnce(SceneObject::find("/Birthday"));
-  year.onFocus(false, u"2000");
+  year.focusWatch(false, u"2000");
   EXPECT_EQ(lua("return heard"), "true1999");
 }
 
