@@ -85,8 +85,8 @@ int SpeakerData::GetHashCode() {
 MEMBERS(SpeakerData) {
   return {PROPERTY(SoundNameKey), PROPERTY(TimeLen), PROPERTY(SpeakerType), METHOD(SplitNameKey), METHOD(ParseSoundNameKey),
           METHOD(GetSoundTypeFromName), METHOD(ReplaceSoundNameKey), METHOD(MakeAudioFileName), METHOD(Equals),
-          METHOD(GetHashCode), FIELD(MAX_NAME_KEY), HIDDEN_FIELD(m_szSoundName), HIDDEN_FIELD(timeLen),
-          HIDDEN_FIELD(speakerType), CONSTRUCTOR(std::string, ESpeakerType)};
+          METHOD(GetHashCode), FIELD(MAX_NAME_KEY), FIELD(SOUND_FILE_INFO_SPLITTER), HIDDEN_FIELD(m_szSoundName),
+          HIDDEN_FIELD(timeLen), HIDDEN_FIELD(speakerType), CONSTRUCTOR(std::string, ESpeakerType)};
 }
 
 }  // namespace dance

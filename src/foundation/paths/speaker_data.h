@@ -15,6 +15,7 @@ class SpeakerData : public Object {
   NESTED_ENUM(SpeakerData, SOUND_NAME_KEY, DATE, TIME, ACCOUNTID_KEY, TYPE, SERVERID, LENGTH, COUNT_MAX)
   using Fields = Shared<List<std::string>>;
   static constexpr int MAX_NAME_KEY = 20;
+  inline static const auto SOUND_FILE_INFO_SPLITTER = make<List<char16_t>>(std::vector<char16_t>{u'_'});
 
   SpeakerData(std::string SndData, ESpeakerType type);
 

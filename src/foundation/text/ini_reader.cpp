@@ -76,9 +76,19 @@ void IniReader::SaveIni(std::string strPath) {
   replaceFile(file, asBytes(text));
 }
 
+Shared<Map> IniReader::data() {
+  auto all = make<Map>();
+  for (auto& [section, values] : sections_) {
+    auto texts = make<Map>();
+    for (auto& [key, value] : values) texts->set_Item(key, value);
+    all->set_Item(section, texts);
+  }
+  return all;
+}
+
 MEMBERS(IniReader) {
   return {METHOD(Parse), METHOD(GetValue), METHOD(GetString), METHOD(GetInt), METHOD(GetFloat), METHOD(GetDouble),
-          METHOD(SaveIni), CONSTRUCTOR()};
+          METHOD(SaveIni), {.name = "m_dicIniData", .kind = Member::Value, .call = &thunks::call<&Self::data>}, CONSTRUCTOR()};
 }
 
 }  // namespace dance

@@ -4,7 +4,7 @@
 // Unlike the desktop's settings (ini_text.h), keys and values keep the blanks around "=", sections of one name are one, and of
 // a key that comes twice the first counts.
 #pragma once
-#include "engine/binding/class_table.h"
+#include "engine/binding/map.h"
 
 namespace dance {
 
@@ -24,6 +24,9 @@ class IniReader : public Object {
   void SaveIni(std::string strPath);
 
  private:
+  /// As scripts see it: maps of texts by their sections.
+  Shared<Map> data();
+
   using Values = std::vector<std::pair<std::string, std::string>>;
   std::vector<std::pair<std::string, Values>> sections_;
 };

@@ -68,14 +68,14 @@ struct VarroServerDomain {
 };
 
 /// Hears from the phone's side that an account was bound to a channel, or no longer is. Scripts replace what it does.
-class BandSeverEvent : public Component { CLASS(BandSeverEvent, Component) };
-class SeverBandEvent : public Component { CLASS(SeverBandEvent, Component) };
+class BandSeverEvent : public Component { CLASS(BandSeverEvent, Component) public: BandSeverEvent() { HOTFIX_NEW(); } };
+class SeverBandEvent : public Component { CLASS(SeverBandEvent, Component) public: SeverBandEvent() { HOTFIX_NEW(); } };
 
 MEMBERS(SERVER_HEADER) { return testServer.members(); }
 MEMBERS(VERSIONOFDEPARTMENT_HEAD) { return gameServer.members(); }
 MEMBERS(VarroServerDomain) { return {FIELD(DOMAIN1), FIELD(DOMAIN2), METHOD(CheckIn)}; }
-MEMBERS(BandSeverEvent) { return {HOOK(CallBack_AllChannelBind), HOOK(CallBack_AllChannelBindLoginOut)}; }
-MEMBERS(SeverBandEvent) { return {}; }
+MEMBERS(BandSeverEvent) { return {HOOK(CallBack_AllChannelBind), HOOK(CallBack_AllChannelBindLoginOut), HOST_CONSTRUCTOR}; }
+MEMBERS(SeverBandEvent) { return {HOST_CONSTRUCTOR}; }
 
 }  // namespace
 

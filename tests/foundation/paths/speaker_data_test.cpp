@@ -14,6 +14,7 @@ TEST(SpeakerData, KeysAreReadAndChanged) {
       {"Speaker.GetSoundTypeFromName('a_b_c_3_1_2') == Host.CommonHeader.EVOICE_TYPE.COMMON", "true"},
       {"Speaker.ReplaceSoundNameKey(key, '7', Key.SERVERID)", "20240105_213004_100200300_2_7_4.50"},
       {"Speaker.ReplaceSoundNameKey('a_b_c_d_e', '7', Key.SERVERID)", "a_b_c_d_e"},
+      {"#Speaker.SOUND_FILE_INFO_SPLITTER, Speaker.SOUND_FILE_INFO_SPLITTER[0]", "1 95"},
       {"Speaker.MakeAudioFileName(key)", "20240105_213004_100200300_2_3_4.50.bytes"},
       {"Speaker.MakeAudioFileName('../../a')", ""},
       {"Speaker(key, 1).TimeLen, Speaker('', 0).TimeLen, Speaker('a_b_c_1_1_nan', 0).TimeLen", "4.5 0.0 0.0"},

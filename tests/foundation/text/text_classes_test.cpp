@@ -38,6 +38,7 @@ TEST_F(TextClasses, ReadSettingsInSections) {
   expect({
       {"r:GetFloat('SYS', 'TIPTIME', 1), r:GetInt('sys', 'half', 7), r:GetDouble('sys', 'half', 7), r:GetInt('sys', 'none', 7)", "3.0 7 3.5 7"},
       {"r:GetValue('sys', 'a'), r:GetValue('t', 'key ') == ' value', r:GetValue('t', 'key') == '', r:GetValue('', 'x') == ''", "b=c true true true"},
+      {"r.m_dicIniData:get_Item('sys'):get_Item('a'), #r.m_dicIniData", "b=c 2"},
       {"r:GetString('t', 'key', 'other'), r:Parse('') or r:GetString('sys', 'A', 'other')", "other b=c"},
   });
 }
