@@ -37,6 +37,8 @@ Visitor.Walk {
   {5, 'Shop/Middle/Cart/Buy'},
   {20, 'Question/Box/OK'},
   {30, 'Shop', function()
+    Cart.Good(4).Left = 0
+    Cart.Set(4, 3)
     say('cart has still ' .. Cart.Count(4))
     ClientNetwork.instance.component:CloseConnect()
   end},

@@ -42,11 +42,13 @@ function Cart.Most(id)
   return good.Left, good.Left == 0 and soldOut or few
 end
 
---- Puts in no more than that. None takes the line out.
+--- Puts in no more than that. None takes the line out; one that has sold out stays until it is told to go.
 function Cart.Set(id, count)
   local most, reason = Cart.Most(id)
-  if count > most then Tips:CreateTipIdBox(reason, nil, most) end
-  count = math.min(count, most)
+  if count > most then
+    Tips:CreateTipIdBox(reason, nil, most)
+    count = math.min(count, most > 0 and most or Cart.Count(id))
+  end
   if count > 0 or Cart.Count(id) > 0 then put(id, count) end
 end
 
