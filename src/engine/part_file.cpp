@@ -45,6 +45,7 @@ void PartFile::open(std::string name, bool isPrivate) {
     errno = EBUSY;
     failToWrite(part());
   }
+  if (isPrivate) ::fchmod(handle_, 0600);  // a killed client may have left it to everybody
   if (::ftruncate(handle_, 0) < 0) failToWrite(part());
 }
 

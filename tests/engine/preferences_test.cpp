@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "engine/system_facts.h"
 #include "temp_folder.h"
@@ -22,8 +23,15 @@ TEST(Preferences, OutliveTheProgram) {
   preferences::remove("gone");
   Preferences::Set("language", "1");  // a script's texts are what the client reads as numbers
   preferences::save();
-  EXPECT_EQ(std::filesystem::status(folder / "not/yet/preferences.txt").permissions(), std::filesystem::perms(0600))
-      << "others on the machine could log in as the player";
+  const std::string file = folder / "not/yet/preferences.txt";
+  const auto isPrivate = [&] { return std::filesystem::status(file).permissions() == std::filesystem::perms(0600); };
+  EXPECT_TRUE(isPrivate()) << "others on the machine could log in as the player";
+  std::ofstream(file + ".part") << "half";  // an earlier client was killed, and let everybody read
+  std::filesystem::permissions(file + ".part", std::filesystem::perms(0644));
+  preferences::set("gone", 2);
+  preferences::remove("gone");
+  preferences::save();
+  EXPECT_TRUE(isPrivate());
   preferences::reload();
   EXPECT_EQ(preferences::text("a=b\n"), "c=d\\\ne");
   EXPECT_EQ(preferences::integer("count"), 7);
