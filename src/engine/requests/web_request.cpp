@@ -57,6 +57,7 @@ void WebRequest::arrive() {
     if (error_.empty()) transfer_->file.keep();
   } catch (const std::exception& failure) {
     error_ = failure.what();
+    transfer_->file.discard();
   }
   progressed_ = nullptr;
   if (const auto tell = std::exchange(finished_, nullptr)) tell(*this);

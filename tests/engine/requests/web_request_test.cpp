@@ -181,6 +181,11 @@ TEST_F(WebRequests, FillFilesThatAppearWhole) {
   EXPECT_FALSE(fs::exists(part));
   EXPECT_FALSE(finished) << "a cancelled request calls nobody";
 
+  fs::create_directory(folder / "taken");
+  const auto refused = finish({.url = server.address + "/next", .file = folder / "taken"});
+  EXPECT_FALSE(refused->succeeded());
+  EXPECT_FALSE(fs::exists(folder / "taken.part")) << "a file that can't get its name goes away";
+
   first = WebRequest::send({.url = server.address + "/held", .file = file});
   ASSERT_TRUE(framesUntil([&] { return first->received() == 40; }));
   first = nullptr;  // dropping it ends it as well
