@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "engine/guard_call.h"
+
 namespace dance {
 
 namespace {
@@ -118,9 +120,12 @@ bool AssetDownloader::HandleExistsDownload(std::string szName, Shared<AssetDownl
 
 bool AssetDownloader::CheckSelfSaveFileAssetType(Shared<AssetDownloadInfo> DownloadInfo) {
   HOTFIX(CheckSelfSaveFileAssetType, DownloadInfo);
-  const auto limit = DownloadInfo ? fileLimits().find(DownloadInfo->m_AssetType) : fileLimits().end();
+  return DownloadInfo && limitFiles(DownloadInfo->m_AssetType);
+}
+bool AssetDownloader::limitFiles(EAssetType type) {
+  const auto limit = fileLimits().find(type);
   if (limit == fileLimits().end()) return false;
-  limit->second();
+  guardCall(limit->second, "kept files of players");
   return true;
 }
 

@@ -36,7 +36,8 @@ class AssetDownloader : public Object {
 
   /// What keeps a category that players fill within its number of files; the classes that own such files say it.
   static std::map<EAssetType, std::function<void()>>& fileLimits();
-  /// Applies the limit; false for a category without one.
+  /// Applies the limit; false for a category without one. One that can't be applied holds nobody up.
+  static bool limitFiles(EAssetType type);
   bool CheckSelfSaveFileAssetType(Shared<AssetDownloadInfo> DownloadInfo);
   bool SaveAssetToDisk(std::string szName, EAssetType Type, const Bytes& bytes);
 

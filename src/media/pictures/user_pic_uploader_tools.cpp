@@ -4,7 +4,6 @@
 
 #include "data/downloads/asset_downloader.h"
 #include "engine/drawing/picture_files.h"
-#include "engine/guard_call.h"
 #include "engine/part_file.h"
 #include "engine/requests/form.h"
 #include "foundation/bytes/file_io.h"
@@ -44,7 +43,7 @@ void UserPicUploaderTools::CheckMaxSaveFile() {
 void UserPicUploaderTools::SaveUserPicToFile(std::string FileName, std::optional<Bytes> DataBytes) {
   HOTFIX_STATIC(SaveUserPicToFile, FileName, DataBytes);
   if (!isPlainName(FileName) || !DataBytes || DataBytes->empty() || DataBytes->size() > 1 << 20) return;
-  guardCall([] { CheckMaxSaveFile(); }, "pictures of players");
+  AssetDownloader::limitFiles(EAssetType::ASSET_USERPIC);
   const std::string file = pictureFolder() + "/" + FileName + ".bytes";
   if (isFile(file)) return;
   makeFolderFor(file);

@@ -7,6 +7,7 @@
 #include "engine/part_file.h"
 #include "engine/requests/form.h"
 #include "foundation/bytes/file_io.h"
+#include "foundation/bytes/open_file.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/device/device_tools.h"
 #include "foundation/log/client_log.h"
@@ -107,7 +108,7 @@ void SoundRecord::SaveAudioToFile(std::optional<Bytes> DataBytes, int iDataLen, 
   if (!DataBytes || DataBytes->empty() || DataBytes->size() > most || std::int64_t(DataBytes->size()) < iDataLen ||
       !isPlainName(FileName))
     return;
-  CheckMaxSaveFile();
+  AssetDownloader::limitFiles(EAssetType::ASSET_USERSOUND);
   ClientLog::Instance->LogEx("Logcat SoundRecord:" + std::to_string(DataBytes->size()) + "FileName:" + FileName);
   const std::string file = voiceFolder() + "/" + FileName;
   makeFolderFor(file);
@@ -138,7 +139,7 @@ void SoundRecord::RecordSoundLoadCallback(WebRequest* www, ParamData* paramData,
   if (!www || !www->error().empty()) return ClientLog::Instance->LogError("Sound DownLoad Failed...");
   const std::string name = present(paramData).szAssetName.value_or("") + ".bytes";
   if (bDownload && !www->bytes().empty()) SaveAudioToFile(www->bytes(), int(www->bytes().size()), name);
-  if (!isPlainName(name) || !std::filesystem::exists(voiceFolder() + "/" + name)) return;  // it was too large, or never there
+  if (!isPlainName(name) || !isFile(voiceFolder() + "/" + name)) return;  // it was too large, or never there
   if (isAwaited()) StopPlayRecord();
   if (auto* const callbacks = dynamic_cast<RecordSoundLoadParam*>(paramData->LoadParam.get())) {
     CurSoundPlayCallBack = callbacks->SoundPlayCallBack;

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "data/records/music_rows.h"
+#include "engine/part_file.h"
 #include "engine/requests/http_names.h"
 #include "engine/requests/url.h"
 #include "foundation/build_settings.h"
@@ -83,7 +84,7 @@ void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamDa
     const std::string name = Param->szParam.value_or("");
     if (MusicEditSwitches::IsMusicEditPhoneVersion()) {
       const std::string file = authorsFile(name + ".txt");
-      FileIO::get_Instance()->CheckOrCreateDirectory(authorsFile(""));
+      makeFolderFor(file);
       FileIO::get_Instance()->WriteToFile(file, www->bytes());
     } else {
       SaveAssetToDisk(culture::lower(name), EAssetType::ASSET_EXT, www->bytes());

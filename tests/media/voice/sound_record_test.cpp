@@ -120,6 +120,15 @@ TEST_F(VoiceMessages, AreKeptWithinTheirLimits) {
   EXPECT_EQ(count(), 12);
 }
 
+TEST_F(VoiceMessages, StopNoScriptWhereTheyCanNotBeKept) {
+  fs::create_directories(kept().parent_path());
+  fs::remove_all(kept());
+  std::ofstream(kept()) << "x";  // in the folder's place
+  EXPECT_EQ(lua("voice:SaveAudioToFile('abc', 3, 'a.bytes') local info = Host.AssetDownloadInfo() info.m_AssetType = EAssetType.ASSET_USERSOUND "
+                "return Host.AssetDownloader.GetInstance():CheckSelfSaveFileAssetType(info)"), "true");
+  fs::remove(kept());
+}
+
 TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   fs::create_directories(kept());
   fs::copy_file(folder / "voice.wav", kept() / "key.bytes");
