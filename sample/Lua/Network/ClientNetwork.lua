@@ -84,6 +84,7 @@ end
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
+  if not self.guest then return end  -- he has left, and this was on its way
   local message = GetThriftTable(root)
   for _, listener in ipairs(listeners[messages[type]]) do listener(message) end
 end
