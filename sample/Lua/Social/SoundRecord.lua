@@ -48,9 +48,10 @@ Host.replace(Service, 'EndRecord', function(voice)
   self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
 end)
 
---- Keeps it until the server has it, or the player gives up. The key names who he is now: before he may have been away.
+--- Keeps it until the server has it, or the player gives up or leaves. The key names who he is now: before he may have been
+--- away.
 function SoundRecord:Send(key, sound, heard)
-  local player = ClientNetwork.player
+  local player, owner = ClientNetwork.player, ClientLogin.instance:Owner()
   if player then key = Speaker.ReplaceSoundNameKey(key, tostring(player.Id), Speaker.SOUND_NAME_KEY.ACCOUNTID_KEY) end
   local voice, file, isThere = self.component, Speaker.MakeAudioFileName(key), false
   voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, Speaker.MakeAudioFileName(ClientNetwork.Prove(key))
@@ -59,9 +60,10 @@ function SoundRecord:Send(key, sound, heard)
   voice:startRoutine(function()
     coroutine.yield(voice:UploadToServer(sound))
     if isThere then voice:SaveAudioToFile(sound, #sound, file) end
-    if isThere and heard(key) then return end
+    local function isHere() return owner == ClientLogin.instance:Owner() end
+    if not isHere() or isThere and heard(key) then return end
     Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(69), function(agreed)
-      if agreed then self:Send(key, sound, heard) end
+      if agreed and isHere() then self:Send(key, sound, heard) end
     end, nil)
   end)
 end
@@ -80,9 +82,8 @@ end
 --- One at a time: whoever listened to another voice, or still waits for it, hears that it has ended.
 Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
   local self = voice.luaClass
-  self:StopPlaying()
-  if voice.isRecording then return ended(true) end
-  self.waits = ended
+  self:StopPlaying(ended)
+  if voice.isRecording then return self:StopPlaying() end
   voice:startRoutine(function()
     local file, isNew = load(key)
     if self.waits ~= ended then return end
@@ -97,9 +98,10 @@ Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
   end)
 end)
 
-function SoundRecord:StopPlaying()
+--- The next one waits before the last hears of its end, and may begin another.
+function SoundRecord:StopPlaying(next)
   local waits = self.waits
-  self.waits = nil
+  self.waits = next
   if waits then waits(true) end
   self.component:StopPlayRecord()
 end
