@@ -39,18 +39,21 @@ function ClientLogin.FirstScreen()
   return 'Lobby'
 end
 
---- Answers what is to be called with the answer. It counts once, and silence counts as none.
+local questions = 0
+
+--- Answers what is to be called with the answer. It counts once, and silence counts as none. Each question has its own time.
 function ClientLogin:Expect(answered)
-  local waits = true
+  questions = questions + 1
+  local waits, silence = true, 'silence ' .. questions
   local function answer(...)
     if not waits then return end
     waits = false
-    self.component:Unschedule 'silence'
+    self.component:Unschedule(silence)
     answered(...)
   end
   -- It counts from the next frame on: this one may still have the time that loading took.
-  self.component:RunOnce('silence', function()
-    self.component:RunOnce('silence', function() answer() end, ClientLogin.patience, true)
+  self.component:RunOnce(silence, function()
+    self.component:RunOnce(silence, function() answer() end, ClientLogin.patience, true)
   end, 0, true)
   return answer
 end

@@ -91,13 +91,16 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   const auto request = service->m_UploadWWW = WebRequest::send(std::move(call));
   co_await until([&] { return request->done(); });
   if (!service) co_return;
+  // The listener may look at the answer: at its own, also while another upload runs.
+  auto latest = std::exchange(service->m_UploadWWW, request);
+  if (latest == request) latest = nullptr;
   if (request->succeeded() && finished) {
     say("tembrel --> UploadToServer ...3 ");
-    guardCallback(*service, [&] { finished(key); });  // it may look at the answer
+    guardCallback(*service, [&] { finished(key); });
   } else {
     say("tembrel --> UploadToServer ...m_UploadWWW.error");
   }
-  if (service && service->m_UploadWWW == request) service->m_UploadWWW = nullptr;
+  if (service && service->m_UploadWWW == request) service->m_UploadWWW = latest;
 }
 
 // ---- files
