@@ -103,8 +103,8 @@ constexpr char model[] = R"(
   function model.make(pick)
     chart.notes = {}
     local time = 0.1
-    for i = 1, math.random(3, 60) do
-      time = math.min(time + pick{0, 0, 0.1, 0.3}, 3.95)
+    for i = 1, math.random(3, 40) do
+      time = math.min(time + pick{0, 0.1, 0.3, 0.3}, 3.95)
       chart.notes[i] = {time = time, kind = pick{'Tap', 'Hold', 'Slide'}, x = pick{-300, -40, 0, 300}, y = 0,
                         length = pick{0.2, 1}, direction = 270}
     end
@@ -131,10 +131,18 @@ constexpr char model[] = R"(
     frames(1, 0.02)
     expect(not pressed or note.grade or pressed.place <= note.place, 'a later note lies on top')
   end
-  model.steps.touch, model.steps.tap = model.steps.press, function(state, a, b)
-    model.steps.press(state, a, b)
-    model.steps.lift(state, a)
+  --- Plays some notes as they are meant, but for holds that are too long.
+  function model.steps.play(_, a, b)
+    song:Leave(false)
+    if song.paused and not opened then model.steps.pause() end
+    for _ = 1, a % 8 do
+      model.steps.lift(nil, b)
+      model.steps.press(nil, b, 3)
+      model.steps.slide(nil, b)
+      frames(b % 3 * 20, 0.02)
+    end
   end
+  model.steps.playOn = model.steps.play
   function model.steps.slide(_, a) if fingers[a % 3 + 1] then touch('move', a % 3 + 1, 100) end end
   function model.steps.lift(_, a)
     if fingers[a % 3 + 1] then touch('release', a % 3 + 1, 0) end
@@ -142,8 +150,7 @@ constexpr char model[] = R"(
   end
   function model.steps.pause() if not opened then MonoToScript.functions['Show.Pause']() end end
   function model.steps.leave(_, a) if not opened and a % 4 == 0 then MonoToScript.functions['Show.Home']() end end
-  function model.steps.away() song:Leave(true) end
-  function model.steps.back() song:Leave(false) end
+  function model.steps.away(_, a) song:Leave(a % 2 == 0) end
   function model.steps.hitch() frames(1, 2) end
   function model.steps.pace(pick) Host.GameClock.timeScale = pick{0.5, 1, 2} end
 
