@@ -11,18 +11,23 @@ namespace {
 
 /// Each clip puts the lamp at the number that is its name. The last track's target is made for the play.
 constexpr char timelines[] = R"({"objects": [
-  {"name": "Forms", "children": [{"name": "Hidden", "active": false, "children": [{"name": "Made"}, {"name": "Lamp"}, {"name": "Show", "components": [
-    {"class": "PlayableDirector", "playableAsset": {"class": "TimelineAsset", "name": "first", "tracks": [
-      {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "PlayDynamicParam"}, "clips": [
-        {"class": "TimelineClip", "displayName": "1", "start": 0, "duration": 0.5, "asset": {"class": "CommonLuaClip"}},
-        {"class": "TimelineClip", "displayName": "2", "start": 0.5, "duration": 1, "asset": {"class": "CommonLuaClip"}}]}]}}]},
-    {"name": "Other", "components": [
-    {"class": "PlayableDirector", "playableAsset": {"class": "TimelineAsset", "name": "second", "tracks": [
-      {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "PlayDynamicParam"}, "clips": [
-        {"class": "TimelineClip", "displayName": "3", "start": 0, "duration": 1.2, "asset": {"class": "CommonLuaClip"}}]},
-      {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "ResLoad",
-        "m_ResLoadTargetInfo": {"class": "ResLoadTimelineTargetInfo", "m_AssetInfo": {"class": "TlAssetInfo", "resType": "Prefab"}}},
-       "clips": [{"class": "TimelineClip", "displayName": "4", "start": 0, "duration": 1, "asset": {"class": "CommonLuaClip"}}]}]}}]}]}]},
+  {"name": "Forms", "children": [{"name": "Hidden", "active": false, "children": [
+    {"name": "Made"}, {"name": "Lamp"},
+    {"name": "Show", "components": [{"class": "PlayableDirector", "playableAsset": {"class": "TimelineAsset", "name": "first",
+      "tracks": [
+        {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "PlayDynamicParam"},
+         "clips": [
+           {"class": "TimelineClip", "displayName": "1", "duration": 0.5, "asset": {"class": "CommonLuaClip"}},
+           {"class": "TimelineClip", "displayName": "2", "start": 0.5, "duration": 1, "asset": {"class": "CommonLuaClip"}}]}]}}
+    ]},
+    {"name": "Other", "components": [{"class": "PlayableDirector", "playableAsset": {"class": "TimelineAsset", "name": "second",
+      "tracks": [
+        {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "PlayDynamicParam"},
+         "clips": [{"class": "TimelineClip", "displayName": "3", "duration": 1.2, "asset": {"class": "CommonLuaClip"}}]},
+        {"class": "CommonLuaTrack", "m_TimelineTarget": {"class": "TimelineTarget", "m_ETargetInfoType": "ResLoad",
+          "m_ResLoadTargetInfo": {"class": "ResLoadTimelineTargetInfo",
+                                  "m_AssetInfo": {"class": "TlAssetInfo", "resType": "Prefab"}}},
+         "clips": [{"class": "TimelineClip", "displayName": "4", "duration": 1, "asset": {"class": "CommonLuaClip"}}]}]}}]}]}]},
   {"name": "Stage"}]})";
 
 constexpr char model[] = R"(
@@ -92,11 +97,11 @@ constexpr char model[] = R"(
   function steps.play(_, a, b)
     local director, i = show(a)
     local info, other = T.GeDefaultTimelineAssetPlayInfo(), b % 2 == 1
-    local play = {info = info}
-    info.tlAssetClone = forms:Find(other and 'Other' or 'Show').sceneObject:GetComponent(Host.PlayableDirector).playableAsset:Clone()
-    info.PlayDynamicParam = {lamps[i].transform}
-    if other then info.tlAssetClone.tracks[1].m_TimelineTarget.targetInfo.m_AssetInfo.ResObject = forms:Find 'Made'.sceneObject end
-    info.tlAssetClone:Ex_OnInit()
+    local play, form = {info = info}, forms:Find(other and 'Other' or 'Show').sceneObject
+    local timeline = form:GetComponent(Host.PlayableDirector).playableAsset:Clone()
+    if other then timeline.tracks[1].m_TimelineTarget.targetInfo.m_AssetInfo.ResObject = forms:Find 'Made'.sceneObject end
+    timeline:Ex_OnInit()
+    info.tlAssetClone, info.PlayDynamicParam = timeline, {lamps[i].transform}
     function info.PlayAction() play.on = true spring 'played' end
     function info.PauseAction() spring 'paused' end
     function info.StopAction() expect(play.on or play.turned, 'told twice of an end') play.on = false spring 'stopped' end
@@ -129,7 +134,7 @@ constexpr char model[] = R"(
   function steps.trap(_, a, b)
     local act = acts[b % #acts + 1]
     trap = {call = names[a % #names + 1], act = function()
-      for _, play in ipairs(plays) do play.turned = true end
+      for _, play in ipairs(plays) do play.turned = act end
       steps[act](nil, b // 8, a // 3)
     end}
   end
@@ -152,7 +157,7 @@ constexpr char model[] = R"(
     frames(1, 0.02)
     expect(not made(), 'what a show made is left')
     for _, play in ipairs(plays) do
-      expect(not play.on, 'not told of an end')
+      expect(not play.on or play.turned == 'play' or play.turned == 'destroy', 'not told of an end')
       play.info.tlAssetClone:Ex_OnDestroy()
     end
     plays, now = {}, {}

@@ -223,6 +223,7 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   }
   stopIsDue = true;
   if (!play_) build();
+  if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);  // what gave way has unloaded it
   if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
   state_ = PlayState::Playing;
   timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
