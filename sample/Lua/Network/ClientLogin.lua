@@ -168,6 +168,12 @@ end
 Host.replace(Way, 'SaveLastServerInfo', function() kept.Set('Login.Line', Way.SelLineGsId) end)
 function ClientLogin.LastLine() return kept.Get 'Login.Line' end
 
+--- A screen that is on its way comes first.
+local function beginAnew()
+  if Screen.current.leaves then return Host.MainLoopScript.AddNextFrameCallHandler(beginAnew, nil, 1, false) end
+  Screen.current:ChangeTo 'Login'
+end
+
 --- Who was in and has lost the connection may find the door closed. He begins anew.
 ClientNetwork.Hear('Welcome', function(welcome)
   local self = ClientLogin.instance
@@ -175,5 +181,5 @@ ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal == 0 then return end
   self.component:ResetClientConnect()
   local reason = texts:GetMessageTxt(welcome.Refusal)
-  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(reason, function() Screen.current:ChangeTo 'Login' end, nil)
+  Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(reason, beginAnew, nil)
 end)

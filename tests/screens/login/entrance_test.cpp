@@ -27,7 +27,9 @@ function LoginEvent:ShowMarks()
 end
 ClientNetwork.Hear('Welcome', function(welcome)
   welcomes = welcomes + 1
-  say('in ' .. welcomes .. ' as ' .. welcome.You.Name)
+  if welcome.Refusal == 0 then return say('in ' .. welcomes .. ' as ' .. welcome.You.Name) end
+  Screen.current:ChangeTo 'Settings'  -- as he answers, another screen is on its way
+  Host.MessageBox.Instance:OK()
 end)
 function Modes:Awake() error 'an accident' end
 ClientLogin.patience = 0.5
@@ -65,6 +67,7 @@ Visitor.Walk {
   {90, 'Lobby/BottomRight/Settings'},
   {60, 'Settings/TopLeft/Back'},
   {60, 'Lobby', function() say 'is back' end},
+  {1, 'Login', function() say 'begins anew' end},
 })";
 
 TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway) {
@@ -80,9 +83,14 @@ TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway)
 
   std::smatch ports;
   ASSERT_TRUE(std::regex_search(said, ports, std::regex(":(\\d+)/ .*:(\\d+)")));
-  server.reset();
-  server.emplace(Arguments{folder / "served", "--keep", folder / "players", "--port", ports[1], "--game-port", ports[2]});
+  const auto comeBack = [&](const std::string& players) {
+    server.reset();
+    server.emplace(Arguments{folder / "served", "--keep", folder / players, "--port", ports[1], "--game-port", ports[2]});
+  };
+  comeBack("players");
   EXPECT_TRUE(client.says("in 2 as player_01")) << client.output();
+  comeBack("nobody");
+  EXPECT_TRUE(client.says("begins anew")) << client.output();
   EXPECT_EQ(client.output().find("secret_1"), std::string::npos) << "no password is logged";
 }
 
