@@ -99,7 +99,9 @@ function Photos.Add(picture)
   local photo = {name = data.name, waits = true}
   pictures[photo.name] = picture
   table.insert(Photos.album, 1, photo)
+  local oldest = Photos.album[most + 1]
   Photos.album[most + 1] = nil
+  if oldest then Photos.Forget(oldest.name) end
   Photos.ShowFace(photo)
   Photos.Send(photo, data)
 end
@@ -111,7 +113,7 @@ local function claim(photo, bytes)
   local name = player and photo.name:gsub('^(%d+_%d+_)%d+', '%1' .. player.Id) or photo.name
   if name == photo.name then return end
   Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes)
-  pictures[name] = pictures[photo.name]
+  pictures[name], pictures[photo.name] = pictures[photo.name], nil
   if Photos.face == photo.name then Photos.face = name end
   photo.name = name
 end
