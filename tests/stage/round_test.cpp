@@ -76,7 +76,9 @@ constexpr char model[] = R"(
   local run, loading = frames, 0
   function frames(count, seconds)
     for _ = 1, count do
+      local before = song.beat
       run(1, seconds)
+      expect(song.beat - before < seconds * 2.5 + 0.2, 'the song leaps')
       loading = song.heard and not source.clip and loading + 1 or 0
       while loading > 3 and not source.clip do run(1, 0) end  -- however busy this machine is
       if opened then return end
