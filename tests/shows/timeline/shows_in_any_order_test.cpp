@@ -157,7 +157,7 @@ constexpr char model[] = R"(
     frames(1, 0.02)
     expect(not made(), 'what a show made is left')
     for _, play in ipairs(plays) do
-      expect(not play.on or play.turned == 'play' or play.turned == 'destroy', 'not told of an end')
+      expect(not play.on or play.turned == 'play', 'not told of an end')
       play.info.tlAssetClone:Ex_OnDestroy()
     end
     plays, now = {}, {}

@@ -200,6 +200,7 @@ void PlayableDirector::OnDestroy() {
   isGoing = true;
   PlayableDirectorEx::UnLoad(this, true);  // its play may have brought objects of its own
   Stop();
+  if (std::exchange(stopIsDue, false)) tell(stopped_);  // one play was giving way to another
 }
 
 /// That of the present play, whatever scripts have made of its timeline since.
