@@ -34,6 +34,7 @@ namespace fs = std::filesystem;
 constexpr char usage[] = R"(Usage: client [OPTION]...
 
   --frames N          end N frames after the first update of the scripts
+  --speed N           the game's seconds in one of ours, for tests (1)
   --picture FILE.png  write the last frame
   --size WxH          of the display, in pixels (1280x720)
   --data DIR          where everything is stored (~/.local/share/dance)
@@ -52,6 +53,7 @@ struct UsageError : std::runtime_error {
 
 struct Options {
   long frames = 0;  // 0: until the player quits
+  long speed = 1;
   std::string picture;
   int width = 1280, height = 720;
   fs::path data, package;
@@ -65,10 +67,10 @@ RunningPlatform platformNamed(const std::string& name) {
   throw UsageError("there is no platform " + name);
 }
 
-long frameCount(const std::string& text) {
+long countOf(const char* option, const char* text) {
   char* end = nullptr;
-  const long count = std::strtol(text.c_str(), &end, 10);
-  if (count <= 0 || *end) throw UsageError("--frames needs a number above 0");
+  const long count = std::strtol(text, &end, 10);
+  if (count <= 0 || *end) throw UsageError(std::string(option) + " needs a number above 0");
   return count;
 }
 
@@ -82,7 +84,8 @@ void readSize(const std::string& text, Options& options) {
 Options readArguments(int count, char** arguments) {
   Options options;
   const std::map<std::string, std::function<void(const char*)>> known{
-      {"--frames", [&](auto value) { options.frames = frameCount(value); }},
+      {"--frames", [&](auto value) { options.frames = countOf("--frames", value); }},
+      {"--speed", [&](auto value) { options.speed = countOf("--speed", value); }},
       {"--picture", [&](auto value) { options.picture = value; }},
       {"--size", [&](auto value) { readSize(value, options); }},
       {"--data", [&](auto value) { options.data = value; }},
@@ -178,7 +181,7 @@ void play(const Options& options) {
   for (long frame = 0; !Engine::quitting(); ++frame) {
     const auto now = clock::now();
     sound.look();
-    Engine::runFrame(std::chrono::duration<double>(now - last).count());
+    Engine::runFrame(double(options.speed) * std::chrono::duration<double>(now - last).count());
     preferences::save();
     last = now;
     if (StartMainScene::sceneIsMissing) throw std::runtime_error("there is no scene " + StartMainScene::sceneName);

@@ -15,6 +15,13 @@ local function play(notes)
   end)
 end
 
+--- The player's own, once the server has it.
+local function lastVoice(chat)
+  local line = chat.lines[#chat.lines]
+  local voice = line and line.transform:Find 'Voice'
+  return voice and voice.sceneObject
+end
+
 Lobby.waits, Film.always, choices.danced = true, true, false
 Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
   local notes = Screen.Find 'Show'.activeSelf and Visitor.Script 'Show'.notes
@@ -24,7 +31,9 @@ end)
 Visitor.Walk {
   {1, 'Logo', function() Language.Choose(LanguageType.Chinese) end},
   {50, 'Login', function()
-    if ClientLogin.instance.known then Visitor.Tap 'Login/Middle/Servers/Other' end
+    if not ClientLogin.instance.known then return end
+    if not Visitor.Sees 'Login/Middle/Servers/Other' then return false end
+    Visitor.Tap 'Login/Middle/Servers/Other'
   end},
   {40, 'Login/Middle/Account/Register'},
   {40, 'Login/Middle/Register/Name', 'xiaoyu_01'},
@@ -37,7 +46,8 @@ Visitor.Walk {
   {100, 'Lobby/TopLeft/New Picture'},
   {60, 'Album/Middle/Camera'},
   {70, 'Question/Box/OK'},  -- he may use it
-  {120, 'TakePhoto/Bottom/Shoot'},
+  {60, 'TakePhoto', function(camera) return camera.seen.mainTexture ~= nil end},
+  {60, 'TakePhoto/Bottom/Shoot'},
   {30, 'TakePhoto/Bottom/Keep'},
   {60, 'FramePhoto/Middle/Nearer'},
   {30, 'FramePhoto/Bottom/Keep'},
@@ -58,7 +68,8 @@ Visitor.Walk {
   {30, 'Chat/Middle/Send'},
   {60, 'Chat', function() Visitor.Tap('Chat/Middle/Voice', 'Press') end},
   {110, 'Chat', function() Visitor.Tap('Chat/Middle/Voice', 'Release') end},
-  {60, 'Chat', function(chat) Visitor.Tap(chat.lines[#chat.lines].transform:Find 'Voice'.sceneObject) end},
+  {1, 'Chat', function(chat) return lastVoice(chat) ~= nil end},
+  {60, 'Chat', function(chat) Visitor.Tap(lastVoice(chat)) end},
   {70, 'Chat/TopLeft/Back'},
   {50, 'Lobby/Right/Guild'},
   {80, 'Guild/Middle/Guilds/Rows/1/ButtonGroup/ApplyJoinButton'},
@@ -81,7 +92,10 @@ Visitor.Walk {
 
   {50, 'Lobby/BottomRight/Dance'},
   {90, 'Modes/Middle/Carousel'},
-  {70, 'Songs', function(songs) songs.list:Move(Vector3(0, 1500, 0)) end},
+  {70, 'Songs', function(songs)
+    if not songs.found[28] then return false end
+    songs.list:Move(Vector3(0, 1500, 0))
+  end},
   {60, 'Songs', function(songs) songs:Choose(songs.found[28], true) end},
   {40, 'Songs', function(songs)
     songs.search.text = 'neon'

@@ -2,8 +2,8 @@
 #include <fstream>
 #include <optional>
 
+#include "sample_phone.h"
 #include "server/game_client.h"
-#include "sound_files.h"
 
 namespace dance {
 namespace {
@@ -94,18 +94,10 @@ class Player : public Program {
 
  private:
   static Arguments prepared(const Server& server, const std::string& folder, const std::string& name) {
-    const std::string own = folder + "/" + name, phone = own + "/phone.json";
+    const std::string own = folder + "/" + name;
     std::filesystem::create_directory(own);
-    std::ifstream sample(buildFolder().parent_path() / "sample/phone.json");
-    std::string facts(std::istreambuf_iterator<char>(sample), {});
-    const auto replace = [&](const std::string& what, const std::string& by) { facts.replace(facts.find(what), what.size(), by); };
-    replace("小雨", name);
-    replace("build/play/sounds/phone/voice.wav", own + "/voice.wav");
-    const Bytes voice = wavFile(8000, countedSamples(16'000));
-    std::ofstream(own + "/voice.wav", std::ios::binary).write(reinterpret_cast<const char*>(voice.data()), std::streamsize(voice.size()));
-    std::ofstream(phone) << facts;
     ::setenv("QUESTIONS", own.c_str(), 1);
-    return {"--server", server.address(), "--package", folder + "/package", "--data", own, "--size", "640x360", "--frames", "99999", "--phone", phone};
+    return {"--server", server.address(), "--package", folder + "/package", "--data", own, "--size", "640x360", "--frames", "99999", "--phone", samplePhone(own, name)};
   }
 
   const std::string questions_;

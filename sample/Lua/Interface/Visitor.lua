@@ -6,7 +6,8 @@
 --     {20, 'Songs', function(songs) ... end},          -- gets the screen's script
 --   }
 --
--- The time of a step begins when its screen is there.
+-- The time of a step begins when its screen is there, and its button or field as well: the server may have to answer first. A
+-- function that answers false is called again in the next frame.
 Visitor = {}
 
 local Eye, Loop = Host.EventCamera, Host.MainLoopScript
@@ -36,14 +37,25 @@ local function write(path, text)
   field.selected = false
 end
 
+function Visitor.Sees(path)
+  local found = Screen.Find(path:match '^[^/]+').transform.parent:Find(path)
+  return found and found.sceneObject.activeInHierarchy
+end
+
 function Visitor.Walk(steps)
   local number, frames = 1, 0
   Loop.AddUpdateHandler(EUpdatePriority.Realtime, function()
     local time, place, what = table.unpack(steps[number] or {math.huge, 'Tips'})
-    if not Screen.Find(place:match '^[^/]+').activeSelf then return end
+    if not Visitor.Sees(place) then return end
     frames = frames + 1
     if frames < time then return end
     number, frames = number + 1, 0
-    if type(what) == 'function' then what(Visitor.Script(place)) elseif what then write(place, what) else Visitor.Tap(place) end
+    if type(what) == 'function' then
+      if what(Visitor.Script(place)) == false then number, frames = number - 1, time end
+    elseif what then
+      write(place, what)
+    else
+      Visitor.Tap(place)
+    end
   end)
 end

@@ -1,0 +1,25 @@
+// The sample's phone for a player of a test.
+#pragma once
+#include <fstream>
+
+#include "packed_game.h"
+#include "sound_files.h"
+
+namespace dance {
+
+/// Writes down in the folder what the phone answers, and answers that file's name. Who talks to it is heard for two seconds.
+inline std::string samplePhone(const std::string& folder, const std::string& player) {
+  const auto sample = buildFolder().parent_path() / "sample";
+  std::ifstream file(sample / "phone.json");
+  std::string facts(std::istreambuf_iterator<char>(file), {});
+  const auto replace = [&](const std::string& what, const std::string& by) { facts.replace(facts.find(what), what.size(), by); };
+  replace("小雨", player);
+  replace("portrait.jpg", sample / "portrait.jpg");
+  replace("build/play/sounds/phone/voice.wav", folder + "/voice.wav");
+  const Bytes voice = wavFile(8000, countedSamples(16'000));
+  std::ofstream(folder + "/voice.wav", std::ios::binary).write(reinterpret_cast<const char*>(voice.data()), std::streamsize(voice.size()));
+  std::ofstream(folder + "/phone.json") << facts;
+  return folder + "/phone.json";
+}
+
+}  // namespace dance
