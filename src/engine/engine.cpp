@@ -22,6 +22,7 @@ struct Running {
 
 Roster rosters[Component::FrameCallCount];
 std::vector<Handle<Component>> toStart, toRefresh;
+std::vector<Component*> waking;  // whose Awake runs
 std::vector<Handle<Object>> toDestroy;
 std::unordered_set<const Object*> going;  // what is of the scene among them
 std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
@@ -140,6 +141,7 @@ void Engine::leave(Component& c) {
 
 void Engine::refresh(Component& c) {
   if (c.ending_ || !c.made_) return;  // what is still being made is refreshed when it stands
+  if (std::ranges::find(waking, &c) != waking.end()) return;  // its Awake may hide and show it; it opens once it has woken
   if (building) {
     toRefresh.push_back(&c);
     return;
@@ -147,7 +149,9 @@ void Engine::refresh(Component& c) {
   const Handle<Component> still = &c;
   if (c.owner_->activeInScene_ && !c.awake_) {
     c.awake_ = true;
+    waking.push_back(&c);
     guardCallback(c, [&] { c.Awake(); });
+    waking.pop_back();
   }
   if (!still) return;
   const bool wanted = c.enabled_ && c.owner_->activeInScene_;

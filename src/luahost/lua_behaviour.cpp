@@ -26,8 +26,10 @@ void LuaBehaviour::Init() {
   luaScript = name;
   m_bInited = true;
 
-  scriptEnv = newScriptObject(name);
-  if (!scriptEnv) return;
+  const Handle<LuaBehaviour> here = this;
+  const LuaTableRef instance = newScriptObject(name);
+  if (!here || !instance) return;  // the constructor may have destroyed the component
+  scriptEnv = instance;
 
   // The functions are those the script class made. What comes into the instance below is for the subclass to bind.
   const std::pair<const char*, LuaFunctionRef*> functions[] = {{"Awake", &luaAwake},
