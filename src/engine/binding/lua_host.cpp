@@ -7,7 +7,6 @@ namespace dance {
 namespace {
 
 std::vector<ModuleLoader> loaders;
-bool prepared = false;
 
 /// Lua.UI.Panel#2 is the file Lua/UI/Panel.2.lua: a "#" stands for a dot inside a file name.
 std::string modulePath(std::string name) {
@@ -100,9 +99,13 @@ void prepare(lua_State* L) {
 
 LuaHost& LuaHost::Instance() {
   static LuaHost host;
-  if (!vm::state) prepared = false;
-  lua_State* L = vm::open();
-  if (!std::exchange(prepared, true)) prepare(L);
+  lua_State* L = vm::open();  // may be another than last time
+  if (lua_rawgetp(L, LUA_REGISTRYINDEX, &host) == LUA_TNIL) {
+    prepare(L);
+    lua_pushboolean(L, true);
+    lua_rawsetp(L, LUA_REGISTRYINDEX, &host);
+  }
+  lua_pop(L, 1);
   return host;
 }
 
