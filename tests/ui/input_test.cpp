@@ -29,6 +29,7 @@ struct Fields : ScriptSide {
         ".. n) end)");
   }
   void TearDown() override {
+    TimeMgr::get_Instance()->update(60);  // fields hide the navigation keys a while after they were left
     ScriptSide::TearDown();
     systemFacts.platform = RunningPlatform::Android;
     input = {};

@@ -21,11 +21,13 @@ namespace fs = std::filesystem;
 struct UserPictures : testing::Test {
   void SetUp() override {
     before = std::exchange(systemFacts.persistentPath, folder.path);
+    lua("local own = Host.AssetPath() Host.replace(Host.AssetPath, 'GetInstance', function() return own end)");  // it keeps its folders
     setGlobal("tools", &SceneObject::create("Tools").add<UserPicUploaderTools>());
     lua("P, data = Host.UserPicUploaderTools, Host.UserPicData() data.texture2D, data.quality, data.name = Picture(8, 4), 80, 'a_1'");
   }
   void TearDown() override {
     Engine::clear();
+    lua("Host.replace(Host.AssetPath, 'GetInstance', nil)");
     systemFacts.persistentPath = before;
   }
   /// The names and sizes of what is kept.

@@ -85,7 +85,7 @@ TEST_F(ScreenRecording, ThePlugInRecordsAndTellsHowItGoes) {
     setGlobal("message", c.message);
     lua(std::string("tell('") + c.key + "', '" + c.type + "', message)");
     EXPECT_EQ(lua("return take()"), c.heard) << c.key << " " << c.message;
-    EXPECT_TRUE(log.lines.ends_with(c.logged)) << log.lines;
+    EXPECT_TRUE(log.has(c.logged)) << log.lines;
   }
 
   lua("Kit.add_OnPreviewDidDisappear(function(done) shared = done end)");

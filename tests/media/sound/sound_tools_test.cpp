@@ -57,6 +57,7 @@ struct GameSound : ScriptSide {
   void TearDown() override {
     systemFacts.platform = RunningPlatform::Android;
     lua("for _, event in ipairs {EEventType.LoadSoundOK, EEventType.LoadCacheMusicOK} do H.EventMgr.Instance:UnRegisterEvent(event, loaded) end");
+    lua("S.CurPlayMusicName = nil");
     ScriptSide::TearDown();
   }
   static Shared<WebRequest> answer(const Bytes& bytes) {
