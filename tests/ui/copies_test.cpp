@@ -95,8 +95,8 @@ constexpr char orders[] = R"(
     function model.steps.copy(both) both[2] = both[2] or H.WidgetTools.AddChild(controls, both[1]) end
     function model.check(both)
       frames(60, 0.05)
-      -- A copy begins without being chosen, and arrows are painted when a list is asked whether it fits.
-      local last = model.steps.choose or model.steps.fits
+      -- A copy begins without being chosen or played, and arrows are painted when a list is asked whether it fits.
+      local last = model.steps.choose or model.steps.turn or model.steps.fits
       if last then last(both) end
       local one, other = look(both[1]), look(both[2] or both[1])
       return one ~= other and 'the original has ' .. one .. ' and the copy ' .. other
