@@ -14,9 +14,9 @@ constexpr char controls[] = R"({"objects": [{"name": "Controls", "children": [
       {"class": "UIDraggablePanel", "scale": [0, 1, 0], "disableDragIfFits": true, "SetArrow": true,
        "Arrow1": "@/Controls/list/Arrow:Sprite"}], "children": [
       {"name": "Grid", "position": [0, 25, 0], "components": [{"class": "UIGrid", "cellHeight": 50, "maxPerLine": 1}]}]}]},
-  {"name": "drawer", "active": false, "components": [
+  {"name": "drawer", "active": false, "children": [{"name": "Inside", "components": [
     {"class": "Panel", "clipping": "HardClip", "clipRange": [0, 0, 100, 100]},
-    {"class": "UIMovePanelContents", "MoveToPos": [0, 100, 0]}]},
+    {"class": "UIMovePanelContents", "MoveToPos": [0, 100, 0]}]}]},
   {"name": "amount", "active": false, "components": [{"class": "UILabel"}, {"class": "UIMoneySpin", "Duration": 0.5}]},
   {"name": "reel", "active": false, "components": [
     {"class": "Sprite"}, {"class": "UISpinSprite", "SpriteArray": ["a", "b"], "PlayOnEnable": false}]},
@@ -37,7 +37,7 @@ constexpr char orders[] = R"(
     return function(object) return (path and object.transform:Find(path).sceneObject or object):GetComponent(H[class]) end
   end
   local rows, grid = to('UIDraggablePanel', 'Rows'), to('UIGrid', 'Rows/Grid')
-  local drawer, amount, reel = to 'UIMovePanelContents', to 'UIMoneySpin', to 'UISpinSprite'
+  local drawer, amount, reel = to('UIMovePanelContents', 'Inside'), to 'UIMoneySpin', to 'UISpinSprite'
   local card, mover, tab, dots = to 'UIAnimation', to 'TweenPosition', to 'UITabcrtlContents', to 'UIDotScrollBar'
   local orders = {
     list = {
