@@ -66,7 +66,7 @@ void shakeAll() {
   for (auto& s : shaking) s.showAway();
 }
 
-[[maybe_unused]] const bool steps =
+[[maybe_unused]] const bool motionSteps =
     (Engine::at(Engine::Sound, [] { for (auto& s : shaking) s.takeBack(); }),
      Engine::at(Engine::Animators, [] { std::erase_if(moving, [](Moving& m) { return !step(m); }); }),
      Engine::at(Engine::Layout, shakeAll), true);

@@ -6,7 +6,7 @@ namespace dance {
 
 namespace {
 
-std::vector<ModuleLoader> loaders;
+std::vector<ModuleLoader> moduleLoaders;
 
 /// Lua.UI.Panel#2 is the file Lua/UI/Panel.2.lua: a "#" stands for a dot inside a file name.
 std::string modulePath(std::string name) {
@@ -19,11 +19,11 @@ int searchLoaders(lua_State* L) {
   return thunks::guarded(L, [L] {
     const auto module = get<std::string>(L, 1);
     const auto path = modulePath(module);
-    for (std::size_t i = 0; i < loaders.size(); ++i) {
+    for (std::size_t i = 0; i < moduleLoaders.size(); ++i) {
       std::string changed = path;
       std::optional<Bytes> bytes;
       try {
-        bytes = loaders[i](changed);
+        bytes = moduleLoaders[i](changed);
       } catch (const std::exception& failure) {
         throw ScriptError("error in module loader: " + std::string(failure.what()));
       }
@@ -128,10 +128,10 @@ LuaTableRef LuaHost::Globals() {
   return {L, lua_gettop(L)};
 }
 
-void LuaHost::AddModuleLoader(ModuleLoader loader) { loaders.push_back(std::move(loader)); }
+void LuaHost::AddModuleLoader(ModuleLoader loader) { moduleLoaders.push_back(std::move(loader)); }
 
 void LuaHost::Dispose() {
-  loaders.clear();
+  moduleLoaders.clear();
   vm::close();
 }
 

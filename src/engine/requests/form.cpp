@@ -5,7 +5,7 @@ namespace dance {
 namespace {
 
 /// Names stand between quotes, on a line of their own.
-std::string quoted(std::string_view name) {
+std::string inQuotes(std::string_view name) {
   std::string out = "\"";
   for (const char c : name) {
     if (c == '"') out += "%22";
@@ -29,8 +29,8 @@ void setForm(WebCall& call, const FormFile& file) {
   const std::string boundary = boundaryFor(file.content);
   std::string type = file.type;
   std::erase_if(type, [](char c) { return c == '\r' || c == '\n'; });
-  const std::string head = "--" + boundary + "\r\nContent-Disposition: form-data; name=" + quoted(file.field) +
-                           "; filename=" + quoted(file.fileName) + "\r\nContent-Type: " + type + "\r\n\r\n";
+  const std::string head = "--" + boundary + "\r\nContent-Disposition: form-data; name=" + inQuotes(file.field) +
+                           "; filename=" + inQuotes(file.fileName) + "\r\nContent-Type: " + type + "\r\n\r\n";
   const std::string end = "\r\n--" + boundary + "--\r\n";
   call.method = "POST";
   call.setHeader("Content-Type", "multipart/form-data; boundary=" + boundary);

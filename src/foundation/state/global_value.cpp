@@ -13,7 +13,7 @@ namespace dance {
 
 namespace {
 
-constexpr int day = 86400;
+constexpr int daySeconds = 86400;
 
 int beginnerDays() { return askDataLoader<int>("GetNewPlayerDays").value_or(0); }
 
@@ -72,17 +72,17 @@ int GlobalValue::GetRemainTime() {
 
 int GlobalValue::GetCountDownTime() {
   HOTFIX_STATIC(GetCountDownTime);
-  return saturate<int>(double(beginnerDays()) * day + m_CreateRoleTime - get_ServerSysTime());
+  return saturate<int>(double(beginnerDays()) * daySeconds + m_CreateRoleTime - get_ServerSysTime());
 }
 
 int GlobalValue::GetCurDay() {
   HOTFIX_STATIC(GetCurDay);
-  return saturate<int>(double(beginnerDays()) - GetCountDownTime() / day - 1);
+  return saturate<int>(double(beginnerDays()) - GetCountDownTime() / daySeconds - 1);
 }
 
 int GlobalValue::GetCurrentDay() {
   HOTFIX_STATIC(GetCurrentDay);
-  return int((std::int64_t(get_ServerSysTime()) - m_CreateRoleTime) / day + 1);
+  return int((std::int64_t(get_ServerSysTime()) - m_CreateRoleTime) / daySeconds + 1);
 }
 
 // ---- where the client comes from, and its servers

@@ -25,20 +25,20 @@ MemberList RegionalReceiver::members() {
   return {HIDDEN(Awake), HIDDEN(OnDestroy), BASE_CALL(Awake), BASE_CALL(OnDestroy)};
 }
 
-ScreenHandler result(const char* name) { return hidden(name).takes(Arg::Text); }
+ScreenHandler toldOf(const char* name) { return hidden(name).takes(Arg::Text); }
 ScreenHandler traced(const char* name) {
-  return result(name).first([=](AnyList&) { ClientLog::Instance->LogError(std::string(name) + " calls the script"); });
+  return toldOf(name).first([=](AnyList&) { ClientLog::Instance->LogError(std::string(name) + " calls the script"); });
 }
 
 const ScreenClass receiver{.name = "VietnamChannelCallback",
                            .base = extends<RegionalReceiver>(),
-                           .handlers = {traced("SdkInitializeHandler"), result("SdkBillingInitializeHandler"),
-                                        traced("AuthorizeResultHandler"), result("GetProductsHandler"),
-                                        result("PurchaseProductHandler"), result("FinishPurchaseHandler"),
-                                        result("GetSocialFriendsHandler"), result("InviteHandler"),
-                                        result("MessageReceivedHandler"), result("RewardedInviteHandler"),
-                                        result("RewardedLinkSenderHandler"), result("RewardedLinkRecipientHandler"),
-                                        result("LogoutHandler"), result("AppReviewHandler")}};
+                           .handlers = {traced("SdkInitializeHandler"), toldOf("SdkBillingInitializeHandler"),
+                                        traced("AuthorizeResultHandler"), toldOf("GetProductsHandler"),
+                                        toldOf("PurchaseProductHandler"), toldOf("FinishPurchaseHandler"),
+                                        toldOf("GetSocialFriendsHandler"), toldOf("InviteHandler"),
+                                        toldOf("MessageReceivedHandler"), toldOf("RewardedInviteHandler"),
+                                        toldOf("RewardedLinkSenderHandler"), toldOf("RewardedLinkRecipientHandler"),
+                                        toldOf("LogoutHandler"), toldOf("AppReviewHandler")}};
 
 }  // namespace
 }  // namespace dance

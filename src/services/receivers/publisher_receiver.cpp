@@ -10,7 +10,7 @@ namespace {
 
 ScreenHandler coded(const char* name, Arg value) { return hidden(name).takes(Arg::Int, value); }
 
-const ScreenClass receiver{
+const ScreenClass publisherReceiver{
     .name = "SdkCallbackMessage",
     .handlers = {on("OnSdkMsgCallback").takes(Arg::Text), coded("OnQuerySkuDetails", Arg::Text),
                  hidden("OnRealnameVerifyDone").takes(Arg::Int), coded("OnFinishInit", Arg::Text),

@@ -40,7 +40,7 @@ class PetMono : public Component {
   Shared<Texture> texture2D;
 };
 
-const ScreenClass parts[] = {
+const ScreenClass petParts[] = {
     {.name = "PetTriggerEvent",
      .base = extends<PetZone>(),
      .fields = {hidden("m_bIsEnter", false)},

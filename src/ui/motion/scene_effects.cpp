@@ -80,6 +80,6 @@ MemberList SceneEffects::members() {
           METHOD(GetWidgetPosFromScenePos), METHOD(ScreenPosToWidgetPos), METHOD(CheckPositionDistance), METHOD(AniPlay1),
           METHOD(AniPlay2), METHOD(AniPlay3), METHOD(PlayAndReset1), METHOD(LuaCallPanelIsVisible)};
 }
-static const Extension ofUtilities(classOf<GlobalFunction>(), SceneEffects::members);
+static const Extension effectsOfUtilities(classOf<GlobalFunction>(), SceneEffects::members);
 
 }  // namespace dance

@@ -33,7 +33,7 @@ void fill(const Any& list, const Clips& clips) {
 void currentClips(Animator& animator, int layer, const Any& clips) { fill(clips, animator.GetCurrentAnimatorClipInfo(layer)); }
 void nextClips(Animator& animator, int layer, const Any& clips) { fill(clips, animator.GetNextAnimatorClipInfo(layer)); }
 
-using Text = std::string;
+using StateName = std::string;
 using Target = AvatarTarget;
 using Weights = MatchTargetWeightMask;
 constexpr int anyLayer = -1;
@@ -46,7 +46,7 @@ constexpr int anyLayer = -1;
                  DEFAULTS_(__VA_ARGS__)>(#name, true, SLOT_(#name))
 /// The same by number and by name.
 #define FORMS(name, numbered, operation, ...) \
-  FORM(name, operation, void(int __VA_OPT__(, ) __VA_ARGS__)), FORM(numbered, operation, void(Text __VA_OPT__(, ) __VA_ARGS__))
+  FORM(name, operation, void(int __VA_OPT__(, ) __VA_ARGS__)), FORM(numbered, operation, void(StateName __VA_OPT__(, ) __VA_ARGS__))
 
 #define FILL(name, operation) thunks::method<&Form<#name, &operation, void(int, Any)>::run>(#name, true, SLOT_(#name))
 
@@ -61,11 +61,11 @@ FACADE(AnimatorHelper) {
       FORMS(Play, Play1, Play),
       FORMS(Play2, Play3, Play, int),
       FORM(Play4, Play, void(int, int, float), anyLayer, Animator::goOn),
-      FORM(Play5, Play, void(Text, int, float), anyLayer, Animator::goOn),
+      FORM(Play5, Play, void(StateName, int, float), anyLayer, Animator::goOn),
       FORMS(PlayInFixedTime, PlayInFixedTime1, PlayInFixedTime),
       FORMS(PlayInFixedTime2, PlayInFixedTime3, PlayInFixedTime, int),
       FORM(PlayInFixedTime4, PlayInFixedTime, void(int, int, float), anyLayer, Animator::goOn),
-      FORM(PlayInFixedTime5, PlayInFixedTime, void(Text, int, float), anyLayer, Animator::goOn),
+      FORM(PlayInFixedTime5, PlayInFixedTime, void(StateName, int, float), anyLayer, Animator::goOn),
 
       FORMS(GetBool, GetBool1, GetBool),
       FORMS(GetFloat, GetFloat1, GetFloat),

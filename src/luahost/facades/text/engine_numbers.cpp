@@ -17,7 +17,7 @@ namespace {
 
 Vector3 sum(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 Vector3 scaled(Vector3 v, float f) { return {v.x * f, v.y * f, v.z * f}; }
-Quaternion product(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
+Quaternion turnProduct(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
 int lowByte(Bits v) { return v & 0xFF; }
 /// Scripts that use it know that it does not divide by 255.
 Color byteColor(Bits r, Bits g, Bits b, Bits a) {
@@ -79,7 +79,7 @@ MemberList EngineNumbers::members() {
   return {
       GENERIC(__clone__),
       OPERATION(Vector3_op_Addition, sum),
-      OPERATION(Quaternion_op_Multiply, product),
+      OPERATION(Quaternion_op_Multiply, turnProduct),
       OPERATION(Vector3_op_Multiply, scaled),
       OPERATION(GetByte, lowByte),
       OPERATION(ColorByByte, byteColor),

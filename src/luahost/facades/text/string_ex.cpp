@@ -73,7 +73,7 @@ std::string removeCount(Text text, int start, int count) {
   const Text gone = substring(text, start, count);
   return std::string(text.begin(), gone.begin()).append(gone.end(), text.end());
 }
-std::string replace(Text text, Text old, std::optional<Text> with) {
+std::string replaceAll(Text text, Text old, std::optional<Text> with) {
   return replaced<char>(text, old, with.value_or(""));
 }
 
@@ -167,7 +167,7 @@ FACADE(StringEx) {
       OPERATION(Insert, inserted),
       OPERATION(Remove, remove),
       OPERATION(RemoveWithCount, removeCount),
-      OPERATION(Replace, replace),
+      OPERATION(Replace, replaceAll),
       OPERATION(Substring, substringFrom),
       OPERATION(SubstringToLength, substring),
       OPERATION(PadLeft, pad<true>),

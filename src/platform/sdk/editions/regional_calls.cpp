@@ -22,7 +22,7 @@ void sayWhat(const PhoneRequest& call) { ClientLog::Instance->LogError(call.name
 
 using RegionalRows = PhoneCalls<ChannelSdkController>;
 
-const RegionalRows named(regional(sayName), {{"VietnamSDK_Login", "OnLogin"},
+const RegionalRows regionalNames(regional(sayName), {{"VietnamSDK_Login", "OnLogin"},
                                              {"VietnamSDK_Logout", "OnLogout"},
                                              {"VietnamSDK_UpdateGameInfo", "OnUpdateGameInfo", "TT"},
                                              {"VietnamSDK_ShowProfile"},

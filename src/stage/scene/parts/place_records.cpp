@@ -25,7 +25,7 @@ class AvatarPoint : public LuaBehaviour {
 };
 MemberList AvatarPoint::members() { return {FIELD(SitMaxCount), FIELD(OtherInteractiveEvent)}; }
 
-const ScreenClass records[] = {
+const ScreenClass placeRecords[] = {
     {.name = "SceneObjectInteractive",
      .base = extends<AvatarPoint>(),
      .fields = {{"UniqueId", 0},

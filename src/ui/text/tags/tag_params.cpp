@@ -84,7 +84,7 @@ int widgetHash(P& a) {
 #define SAME_WIDGET OPERATION(Equals, sameWidget<Self>), OPERATION(GetHashCode, widgetHash<Self>)
 
 using Text = std::string;
-constexpr Needs nothing, atlasAndSprite{2, "Label Tex Ctrl Need a PKG and Sprite Name, Check it."},
+constexpr Needs noNeeds, atlasAndSprite{2, "Label Tex Ctrl Need a PKG and Sprite Name, Check it."},
     texture{1, "Label Tex Ctrl Need a TexPKG, Check it."},
     frames{1, "Label Anim Tex Ctrl Need a TexPKG, Check it."};
 
@@ -146,7 +146,7 @@ MEMBERS(UIAnimTextureWidget::AnimTexParam) {
           CONSTRUCTOR()};
 }
 MEMBERS(UILinkWidget::LinkParam) {
-  using Make = Builder<Self, "MakeLinkData", nothing, Text>;
+  using Make = Builder<Self, "MakeLinkData", noNeeds, Text>;
   return {OPERATION(MakeLinkData, Make::body),
           OPERATION(MakeLinkXml, Make::tag),
           OPERATION(ParseLinkData, parsed<Self>),
@@ -156,7 +156,7 @@ MEMBERS(UILinkWidget::LinkParam) {
           CONSTRUCTOR()};
 }
 MEMBERS(UIUrlWidget::UrlParam) {
-  using Make = Builder<Self, "MakeURLData", nothing, Text>;
+  using Make = Builder<Self, "MakeURLData", noNeeds, Text>;
   return {OPERATION(MakeURLData, Make::body),
           OPERATION(MakeURLXml, Make::tag),
           OPERATION(ParseURLData, parsed<Self>),
