@@ -77,7 +77,7 @@ void writeTo(Writer& writer, const Any& value, int level = 0) {
 }
 
 template <class T>
-std::string textOf(const T& json) {
+std::string jsonOf(const T& json) {
   rapidjson::StringBuffer text;
   Writer writer(text);
   writeTo(writer, json);
@@ -131,8 +131,8 @@ Any JsonData::read(std::string_view text) {
                               rapidjson::GetParseError_En(json.GetParseError()));
 }
 
-std::string JsonData::write(const Any& value) { return textOf(value); }
-std::string JsonData::ToJson() const { return textOf(*this); }
+std::string JsonData::write(const Any& value) { return jsonOf(value); }
+std::string JsonData::ToJson() const { return jsonOf(*this); }
 
 const Any* JsonData::find(std::string_view name) const {
   for (auto& [key, value] : items)

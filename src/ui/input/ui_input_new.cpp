@@ -5,7 +5,8 @@ namespace dance {
 void UIInputNew::Awake() {
   HOTFIX(Awake);
   UIInput::Awake();
-  if (label && !std::exchange(begun_, true)) initPosX = label->get_transform()->get_localPosition().x;
+  if (label && !std::exchange(copied_, false)) initPosX = label->get_transform()->get_localPosition().x;
+  begun_ = true;
 }
 void UIInputNew::RepeatingFlashCarat() {
   HOTFIX(RepeatingFlashCarat);
@@ -51,8 +52,11 @@ void UIInputNew::drawAnew() {
   label->set_enabled(true);
 }
 
+/// The text of the original may be scrolled.
+void UIInputNew::beginAs(const UIInputNew& original, const CloneMap&) { copied_ = original.begun_ || original.copied_; }
+
 MEMBERS(UIInputNew) {
-  return {FIELD(initPosX), CARRIED(begun_), METHOD(CalculatePosition), METHOD(ClipText), METHOD(RevertClipText), HIDDEN(Awake),
+  return {FIELD(initPosX), CLONED(beginAs), METHOD(CalculatePosition), METHOD(ClipText), METHOD(RevertClipText), HIDDEN(Awake),
           HIDDEN(RepeatingFlashCarat), HIDDEN(Update), BASE_CALL(Awake), BASE_CALL(RepeatingFlashCarat), BASE_CALL(Update),
           HOST_CONSTRUCTOR};
 }

@@ -24,7 +24,8 @@ class UIInputNew : public UIInput {
  private:
   /// Has the panel that is above it now draw the label.
   void drawAnew();
-  bool begun_ = false;
+  void beginAs(const UIInputNew& original, const CloneMap& map);
+  bool begun_ = false, copied_ = false;
 };
 
 }  // namespace dance
