@@ -152,6 +152,7 @@ struct LevelMemory : ConnectionTest {
     setGlobal("voice", &SceneObject::create("SoundRecord").add<SoundRecord>());
   }
   void TearDown() override {
+    run("Host.SoundTools.ClearAllTweenVolume()");  // the music stepped back for each voice
     ConnectionTest::TearDown();
     HttpUtil::Instance->set_IsUseNativeHttp(true);
     HttpUtil::Instance->set_IsUseEngineHttp(false);
