@@ -5,6 +5,8 @@
 
 namespace dance {
 
+MATH_MEMBERS()
+
 Quaternion Quaternion::aroundAxis(float degrees, Vector3 axis) {
   const glm::vec3 a = axis;
   const float length = glm::length(a);

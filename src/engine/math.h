@@ -137,4 +137,15 @@ Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees);
 /// Turns z along forward and y towards up as far as that goes. No rotation for a direction of no length.
 Quaternion lookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
 
+#define MATH_MEMBERS(keyword)      \
+  COMMON_FIELDS(keyword, Vector2)  \
+  COMMON_FIELDS(keyword, Vector3)  \
+  COMMON_FIELDS(keyword, Color)    \
+  COMMON_LIST(keyword, Vector2)    \
+  COMMON_LIST(keyword, Vector3)    \
+  COMMON_LIST(keyword, Color)      \
+  COMMON_METHODS(keyword, Vector3) \
+  COMMON_METHODS(keyword, void, Vector3)
+MATH_MEMBERS(extern)
+
 }  // namespace dance

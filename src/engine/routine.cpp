@@ -39,6 +39,11 @@ Shared<Routine> Type<Shared<Routine>>::get(lua_State* L, int i) {
   return run({L, -1});
 }
 
+Routine::~Routine() {
+  inner_ = nullptr;  // it may work with what this one holds
+  steps_.destroy();
+}
+
 bool Routine::MoveNext() {
   if (running_) throw std::logic_error("a routine can not go on while it runs");
   if (steps_.done()) return false;

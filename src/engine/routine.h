@@ -39,10 +39,7 @@ class Routine : public Object {
  public:
   struct promise_type;
   explicit Routine(std::coroutine_handle<promise_type> steps) : steps_(steps) {}
-  ~Routine() override {
-    inner_ = nullptr;  // it may work with what this one holds
-    steps_.destroy();
-  }
+  ~Routine() override;
 
   /// Goes on to the next wait; false once the routine has ended. Its failure reaches the caller.
   bool MoveNext();

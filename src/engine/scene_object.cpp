@@ -7,6 +7,8 @@
 
 namespace dance {
 
+SCENE_MEMBERS()
+
 /// What is added to an object that goes away would stay behind.
 void SceneObject::needStanding() const {
   if (ending_) throw std::invalid_argument("\"" + name_ + "\" is being destroyed");

@@ -23,6 +23,6 @@ struct SystemFacts {
   bool onPhone() const { return platform == RunningPlatform::Android || platform == RunningPlatform::IPhone; }
 };
 
-inline SystemFacts systemFacts;
+extern constinit SystemFacts systemFacts;
 
 }  // namespace dance

@@ -6,6 +6,9 @@
 
 namespace dance {
 
+LuaBehaviour::LuaBehaviour() { HOTFIX_NEW(); }
+LuaBehaviour::~LuaBehaviour() = default;
+
 std::string LuaBehaviour::GetLuaScript() { HOTFIX(GetLuaScript); return luaScript; }
 void LuaBehaviour::InitLuaFunc() { HOTFIX(InitLuaFunc); }
 void LuaBehaviour::OnDestroyLuaFunc() { HOTFIX(OnDestroyLuaFunc); }

@@ -40,7 +40,8 @@ class LuaBehaviour : public Component {
   using LuaFuncParamPointer = Callback<void(LuaTableRef, Any eventData)>;
   using LuaFuncParamLuaClass1 = Callback<void(Any objs)>;  // without the instance
 
-  LuaBehaviour() { HOTFIX_NEW(); }
+  LuaBehaviour();
+  ~LuaBehaviour() override;
 
   std::string luaScript;
   std::vector<Shared<LuaParamInjection>> injections;

@@ -4,6 +4,13 @@
 
 namespace dance {
 
+LuaBehaviourUpdate::LuaBehaviourUpdate() { HOTFIX_NEW(); }
+LuaBehaviourUpdate::~LuaBehaviourUpdate() = default;
+LuaBehaviourUpdate::SchedulerInfo::SchedulerInfo() { HOTFIX_NEW(); }
+LuaBehaviourUpdate::SchedulerInfo::~SchedulerInfo() = default;
+LuaBehaviourAll::LuaBehaviourAll() { HOTFIX_NEW(); }
+LuaBehaviourAll::~LuaBehaviourAll() = default;
+
 void LuaBehaviourUpdate::schedule(std::string name, Action action, float time, float rate, bool once, bool everyFrame,
                                   bool realTime) {
   if (!action) return;

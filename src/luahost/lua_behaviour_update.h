@@ -13,7 +13,8 @@ class LuaBehaviourUpdate : public LuaBehaviour {
   class SchedulerInfo : public Object {
     CLASS(SchedulerInfo, Object)
    public:
-    SchedulerInfo() { HOTFIX_NEW(); }
+    SchedulerInfo();
+    ~SchedulerInfo() override;
     std::string actionName;  // need not be unique
     Action action;
     bool isActivity = true;
@@ -24,7 +25,8 @@ class LuaBehaviourUpdate : public LuaBehaviour {
     bool isIgnoreTimeScale = false;
   };
 
-  LuaBehaviourUpdate() { HOTFIX_NEW(); }
+  LuaBehaviourUpdate();
+  ~LuaBehaviourUpdate() override;
 
   void Run(std::string actionName, Action action, float time, float rate, bool isIgnoreTimeScale);
   void RunOnce(std::string actionName, Action action, float time, bool isIgnoreTimeScale);
@@ -58,7 +60,8 @@ class LuaBehaviourUpdate : public LuaBehaviour {
 class LuaBehaviourAll : public LuaBehaviourUpdate {
   CLASS(LuaBehaviourAll, LuaBehaviourUpdate)
  public:
-  LuaBehaviourAll() { HOTFIX_NEW(); }
+  LuaBehaviourAll();
+  ~LuaBehaviourAll() override;
   void FixedUpdate() override;
   void LateUpdate() override;
   void OnApplicationQuit() override;

@@ -7,6 +7,10 @@
 
 namespace dance {
 
+template ScreenBase extends<LuaBehaviour>();
+template ScreenBase extends<LuaBehaviourUpdate>();
+template ScreenBase extends<LuaBehaviourAll>();
+
 struct ScreenRow : ClassInfo {
   /// A member's own data: which value of a component it is about, and how the row describes it.
   struct Entry {
@@ -110,7 +114,7 @@ int callHandler(lua_State* L) {
     ScreenState& screen = screenAt(L, entry);
     take(L, handler);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
-    if (handler.before) change(L, handler.before);
+    if (handler.before) change(L, *handler.before);
     if (auto& function = screen.functions[entry.at]; handler.passes == ScreenHandler::Executed) {
       screen.component().ExecuteEvent(function);
     } else if (function) {
@@ -208,6 +212,33 @@ void enterRows() {
 
 }  // namespace
 
+ScreenHandler ScreenHandler::first(std::function<void(AnyList&)> step) const {
+  static auto& steps = *new std::deque<std::function<void(AnyList&)>>;
+  return with([&](auto& h) { h.before = &steps.emplace_back(std::move(step)); });
+}
+
+ScreenHandlers::ScreenHandlers(std::initializer_list<Some> all) {
+  for (auto& some : all) {
+    if (some.one) push_back(*some.one);
+    for (auto* name : some.hidden) push_back(dance::hidden(name));
+    insert(end(), some.more.begin(), some.more.end());
+  }
+}
+
+ScreenHandlers executed(ScreenHandlers all) {
+  for (auto& handler : all) handler.passes = ScreenHandler::Executed;
+  return all;
+}
+
+ScreenHook::ScreenHook(const char* name) : name(name) {}
+ScreenHooks::ScreenHooks(std::initializer_list<ScreenHook> all) : vector(all) {}
+
+ScreenField::ScreenField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check)
+    : name(name), start(std::move(start)), read(read), check(check) {}
+ScreenFields::ScreenFields(std::initializer_list<ScreenField> all) : vector(all) {}
+
+ScreenClass::~ScreenClass() = default;
+
 ScreenClass::Entry::Entry(const ScreenClass& row) {
   static const LateClasses late(enterRows);
   [[maybe_unused]] const bool first = rows().try_emplace(row.name, &row, nullptr).second;
@@ -227,7 +258,7 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
     add({.name = handler.name, .open = handler.open, .call = callHandler, .slot = addSlot()},
         {.at = firstHandler + i, .passed = handler.field ? placeOf(handler.field) : 0, .handler = &handler});
     if (const Member* inherited = above ? above->find(handler.name) : nullptr)
-      own.push_back(
+      own->push_back(
           {.name = handler.name, .kind = Member::BaseCall, .open = false, .call = inherited->call, .data = inherited->data});
     const char* binding = handler.binding ? handler.binding : names.emplace_back(std::string("lua") + handler.name).c_str();
     add({.name = binding, .kind = Member::Value, .open = false, .set = writeFunction, .read = readFunction},
@@ -241,12 +272,12 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
   // What an unregistered base brings counts as the row's own, so that replacements of the row find it.
   if (auto* part = row.base.info; part && part->name.empty()) {
     part->name = row.name;
-    const std::size_t said = own.size();
+    const std::size_t said = own->size();
     for (Member member : part->members()) {
       const auto same = [&](const Member& m) { return std::string_view(m.name) == member.name; };
-      if ((!member.slot && !member.setSlot) || std::any_of(own.begin(), own.begin() + std::ptrdiff_t(said), same)) continue;
+      if ((!member.slot && !member.setSlot) || std::any_of(own->begin(), own->begin() + std::ptrdiff_t(said), same)) continue;
       member.copy = nullptr;
-      own.push_back(member);
+      own->push_back(member);
     }
   }
   ClassRegistry::add(*this, row.name);
@@ -260,7 +291,7 @@ void ScreenRow::extend(const ScreenBase& from) {
     firstHandler = above->firstHandler + above->row.handlers.size();
   } else {
     base = from.info, create = from.screen->create, callbacks = from.screen->callbacks, state = from.state;
-    own.push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});  // of the rows below too
+    own->push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});  // of the rows below too
   }
 }
 
@@ -268,11 +299,11 @@ void ScreenRow::add(Member member, Entry entry) {
   entry.row = this;
   entry.slot = member.slot;
   member.data = &entries.emplace_back(entry);
-  own.push_back(member);
+  own->push_back(member);
 }
 
 void ScreenRow::addSteps() {
-  own.push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = constructor});
+  own->push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = constructor});
   const std::tuple<const char*, Step, Slot*> steps[] = {
       {"InitLuaFunc", Init, initLuaFunc}, {"Dispose", Dispose, dispose}, {"GetLuaScript", Script, getLuaScript}};
   for (auto [name, step, slot] : steps) {
@@ -288,6 +319,9 @@ std::size_t ScreenRow::placeOf(const char* field) const {
   if (!above) throw std::logic_error(std::string(row.name) + " has no field " + field);
   return above->placeOf(field);
 }
+
+ScreenState::ScreenState() = default;
+ScreenState::~ScreenState() = default;
 
 const ScreenRow& ScreenState::row() { return static_cast<const ScreenRow&>(component().classInfo()); }
 

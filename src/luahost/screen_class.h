@@ -42,6 +42,7 @@
 #pragma once
 #include <array>
 #include <functional>
+#include <span>
 
 #include "luahost/lua_behaviour_update.h"
 
@@ -50,6 +51,7 @@ namespace dance {
 /// A value that a handler takes.
 enum class Arg : std::uint8_t { None, Bool, Int, Float, Text, Any };
 
+/// Plain data: the compiler lays out a long list of them at once, and need not think of what a failure would leave half made.
 struct ScreenHandler {
   enum Passes : std::uint8_t { Taken, Nothing, Self, Field, Executed };
 
@@ -57,51 +59,54 @@ struct ScreenHandler {
   const char* function = name;
   const char* binding = nullptr;  // by rule "lua" and the name
   const char* field = nullptr;
-  std::function<void(AnyList&)> before;
+  const std::function<void(AnyList&)>* before = nullptr;  // as long as the process, like the row
   void (*after)(LuaBehaviour&) = nullptr;
   std::array<Arg, 2> values{};
   Passes passes = Taken;
   bool open = true;
 
-  ScreenHandler(const char* name) : name(name) {}
-  ScreenHandler takes(Arg first, Arg second = Arg::None) const { return with([&](auto& h) { h.values = {first, second}; }); }
-  ScreenHandler passesNothing() const { return with([](auto& h) { h.passes = Nothing; }); }
-  ScreenHandler passesSelf() const { return with([](auto& h) { h.passes = Self; }); }
-  ScreenHandler passesField(const char* of) const { return with([&](auto& h) { h.passes = Field, h.field = of; }); }
-  ScreenHandler calls(const char* script) const { return with([&](auto& h) { h.function = script; }); }
-  ScreenHandler keptIn(const char* member) const { return with([&](auto& h) { h.binding = member; }); }
-  ScreenHandler first(std::function<void(AnyList&)> step) const { return with([&](auto& h) { h.before = step; }); }
-  ScreenHandler then(void (*step)(LuaBehaviour&)) const { return with([&](auto& h) { h.after = step; }); }
-  ScreenHandler closed() const { return with([](auto& h) { h.open = false; }); }
+  constexpr ScreenHandler(const char* name) : name(name) {}
+  constexpr ScreenHandler takes(Arg first, Arg second = Arg::None) const {
+    return with([=](auto& h) { h.values = {first, second}; });
+  }
+  constexpr ScreenHandler passesNothing() const { return with([](auto& h) { h.passes = Nothing; }); }
+  constexpr ScreenHandler passesSelf() const { return with([](auto& h) { h.passes = Self; }); }
+  constexpr ScreenHandler passesField(const char* of) const { return with([=](auto& h) { h.passes = Field, h.field = of; }); }
+  constexpr ScreenHandler calls(const char* script) const { return with([=](auto& h) { h.function = script; }); }
+  constexpr ScreenHandler keptIn(const char* member) const { return with([=](auto& h) { h.binding = member; }); }
+  ScreenHandler first(std::function<void(AnyList&)> step) const;
+  constexpr ScreenHandler then(void (*step)(LuaBehaviour&)) const { return with([=](auto& h) { h.after = step; }); }
+  constexpr ScreenHandler closed() const { return with([](auto& h) { h.open = false; }); }
 
  private:
   template <class Change>
-  ScreenHandler with(const Change& change) const {
+  constexpr ScreenHandler with(const Change& change) const {
     auto changed = *this;
     change(changed);
     return changed;
   }
 };
-inline ScreenHandler on(const char* name) { return name; }
-inline ScreenHandler hidden(const char* name) { return on(name).closed(); }
+constexpr ScreenHandler on(const char* name) { return name; }
+constexpr ScreenHandler hidden(const char* name) { return on(name).closed(); }
 template <class... Names>
-std::vector<ScreenHandler> allHidden(Names... names) {
-  return {hidden(names)...};
+constexpr std::array<const char*, sizeof...(Names)> allHidden(Names... names) {
+  return {names...};
 }
 struct ScreenHandlers : std::vector<ScreenHandler> {
-  struct Some : std::vector<ScreenHandler> {
-    Some(ScreenHandler one) : vector{std::move(one)} {}
-    Some(const char* one) : Some(ScreenHandler(one)) {}
-    Some(std::vector<ScreenHandler> all) : vector(std::move(all)) {}
+  /// One, the names of several hidden ones, or a list within the list.
+  struct Some {
+    std::optional<ScreenHandler> one = {};
+    std::span<const char* const> hidden = {};
+    std::span<const ScreenHandler> more = {};
+    constexpr Some(ScreenHandler one) : one(one) {}
+    constexpr Some(const char* one) : one(one) {}
+    template <std::size_t count>
+    constexpr Some(const std::array<const char*, count>& hidden) : hidden(hidden) {}
+    Some(const ScreenHandlers& more) : more(more) {}
   };
-  ScreenHandlers(std::initializer_list<Some> all = {}) {
-    for (auto& some : all) insert(end(), some.begin(), some.end());
-  }
+  ScreenHandlers(std::initializer_list<Some> all = {});
 };
-inline ScreenHandlers executed(ScreenHandlers all) {
-  for (auto& handler : all) handler.passes = ScreenHandler::Executed;
-  return all;
-}
+ScreenHandlers executed(ScreenHandlers all);
 
 struct ScreenHook {
   const char* name;
@@ -110,12 +115,15 @@ struct ScreenHook {
   bool answering = false;
   bool isStatic = false;
 
-  ScreenHook(const char* name) : name(name) {}
+  ScreenHook(const char* name);
   ScreenHook answers(Any value) && { return answer = std::move(value), answering = true, std::move(*this); }
   ScreenHook answersField(const char* of) && { return field = of, answering = true, std::move(*this); }
   ScreenHook onClass() && { return isStatic = true, std::move(*this); }
 };
 inline ScreenHook hook(const char* name) { return name; }
+struct ScreenHooks : std::vector<ScreenHook> {
+  ScreenHooks(std::initializer_list<ScreenHook> all = {});
+};
 
 struct ScreenField {
   const char* name;
@@ -125,11 +133,18 @@ struct ScreenField {
   bool open = true;
 
   template <class T>
-  ScreenField(const char* name, T value)
-      : name(name), start(value), read([](lua_State* L, int i) { return Any(get<T>(L, i)); }), check(thunks::checker<T>()) {}
+  ScreenField(const char* name, T value) : ScreenField(name, Any(std::move(value)), readAs<T>, thunks::checker<T>()) {}
   template <class T>
   ScreenField(const char* name, std::vector<T> items) : ScreenField(name, make<List<T>>(std::move(items))) {}
   ScreenField(const char* name, const char* value) : ScreenField(name, std::string(value)) {}
+
+ private:
+  ScreenField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check);
+  template <class T>
+  static Any readAs(lua_State* L, int i) { return get<T>(L, i); }
+};
+struct ScreenFields : std::vector<ScreenField> {
+  ScreenFields(std::initializer_list<ScreenField> all = {});
 };
 template <class T>
 ScreenField hidden(const char* name, T value) {
@@ -157,12 +172,14 @@ struct ScreenClass {
     Entry(const Entry&) = delete;
   };
 
+  ~ScreenClass();
+
   const char* name;
   const char* script = name;  // its script class; null: as the base, whose scenes may name it
   ScreenBase base = extends<LuaBehaviour>();
-  std::vector<ScreenField> fields = {};
+  ScreenFields fields = {};
   ScreenHandlers handlers = {};
-  std::vector<ScreenHook> hooks = {};
+  ScreenHooks hooks = {};
   Entry entry{*this};
 };
 
@@ -171,7 +188,8 @@ struct ScreenRow;
 /// The part of a row's component that does not depend on its base.
 class ScreenState {
  public:
-  virtual ~ScreenState() = default;
+  ScreenState();
+  virtual ~ScreenState();
   std::vector<Any> fields;
   std::vector<LuaFunctionRef> functions;
 
@@ -212,5 +230,9 @@ ScreenBase extends() {
   return {&classOf<Base>(), &creatable<Screen<Base>>(),
           [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
 }
+// What most rows extend.
+extern template ScreenBase extends<LuaBehaviour>();
+extern template ScreenBase extends<LuaBehaviourUpdate>();
+extern template ScreenBase extends<LuaBehaviourAll>();
 
 }  // namespace dance

@@ -118,7 +118,7 @@ template <class C>
 class PhoneCalls : public PhoneRows {
  public:
   PhoneCalls(const PhoneSide& side, std::initializer_list<PhoneCall> rows, bool open = true) : PhoneRows(side, rows, open) {
-    if (all.empty()) classOf<C>().extensions.push_back([] {
+    if (all.empty()) classOf<C>().extensions->push_back([] {
       MemberList members;
       for (auto* each : all) members.insert(members.end(), each->members().begin(), each->members().end());
       return members;

@@ -4,6 +4,25 @@
 
 namespace dance {
 
+Any::Any(const Any&) = default;
+Any::Any(Any&&) noexcept = default;
+Any& Any::operator=(const Any&) = default;
+Any& Any::operator=(Any&&) noexcept = default;
+Any::~Any() = default;
+
+Any::Any(std::string_view v) : value_(std::string(v)) {}
+Any::Any(std::string v) : value_(std::move(v)) {}
+Any::Any(Bytes v) : value_(std::move(v)) {}
+Any::Any(LuaTableRef v) {
+  if (v) value_ = std::move(v);
+}
+Any::Any(LuaFunctionRef v) {
+  if (v) value_ = std::move(v);
+}
+Any::Any(const ClassInfo& type, const void* value) {
+  auto* raw = static_cast<const std::uint8_t*>(value);
+  value_ = ValueCopy{&type, std::make_shared<const Bytes>(raw, raw + type.valueSize)};
+}
 Any::Any(Object* v) {
   if (!v) return;
   if (v->classInfo().sceneOwned)
@@ -30,8 +49,7 @@ Any::Any(lua_State* L, int i) {
       } else if (box->type->enumeration) {
         value_ = EnumMember{box->type->enumeration, *static_cast<std::int64_t*>(box->value)};
       } else if (box->type->valueSize) {
-        auto* raw = static_cast<std::uint8_t*>(box->value);
-        value_ = ValueCopy{box->type, std::make_shared<const Bytes>(raw, raw + box->type->valueSize)};
+        *this = Any(*box->type, box->value);
       } else {
         *this = Any(box->object());
       }

@@ -28,20 +28,17 @@ class Any {
   Any(std::int64_t v) : value_(v) {}
   Any(float v) : value_(v) {}
   Any(double v) : value_(v) {}
-  Any(const char* v) : value_(std::string(v)) {}
-  Any(std::string_view v) : value_(std::string(v)) {}
-  Any(std::string v) : value_(std::move(v)) {}
-  Any(Bytes v) : value_(std::move(v)) {}
-  Any(LuaTableRef v) { if (v) value_ = std::move(v); }
-  Any(LuaFunctionRef v) { if (v) value_ = std::move(v); }
+  Any(const char* v) : Any(std::string_view(v)) {}
+  Any(std::string_view v);
+  Any(std::string v);
+  Any(Bytes v);
+  Any(LuaTableRef v);
+  Any(LuaFunctionRef v);
   Any(EnumMember v) : value_(v) {}
   template <NamedEnum E>
   Any(E v) : value_(EnumMember{&enumInfo(v), std::int64_t(v)}) {}
   template <ValueClass T>
-  Any(const T& v) {
-    auto* raw = reinterpret_cast<const std::uint8_t*>(&v);
-    value_ = ValueCopy{&classOf<T>(), std::make_shared<const Bytes>(raw, raw + sizeof v)};
-  }
+  Any(const T& v) : Any(classOf<T>(), &v) {}
   Any(Object* v);
   template <std::derived_from<Object> T>
   Any(T* v) : Any(static_cast<Object*>(v)) {}
@@ -51,6 +48,12 @@ class Any {
   Any(const Shared<T>& v) : Any(static_cast<Object*>(v.get())) {}
   /// The value at a stack position.
   Any(lua_State* L, int i);
+  // Each is a walk over all kinds, which is compiled once.
+  Any(const Any&);
+  Any(Any&&) noexcept;
+  Any& operator=(const Any&);
+  Any& operator=(Any&&) noexcept;
+  ~Any();
 
   void push(lua_State* L) const;
   /// Null, or an object that was destroyed since.
@@ -82,6 +85,8 @@ class Any {
   friend bool operator==(const Any& a, const Any& b);
 
  private:
+  Any(const ClassInfo& type, const void* value);
+
   std::variant<std::monostate, bool, std::int32_t, std::int64_t, float, double, std::string, Bytes, EnumMember, ValueCopy,
                Handle<Object>, Shared<Object>, LuaTableRef, LuaFunctionRef>
       value_;

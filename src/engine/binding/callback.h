@@ -8,19 +8,54 @@
 
 namespace dance {
 
+/// What callbacks of all signatures share, so that it compiles once.
+class AnyCallback {
+ public:
+  AnyCallback() = default;
+  AnyCallback(const AnyCallback&);
+  AnyCallback(AnyCallback&&) noexcept;
+  AnyCallback& operator=(const AnyCallback&);
+  AnyCallback& operator=(AnyCallback&&) noexcept;
+  ~AnyCallback();
+  explicit operator bool() const { return host_ || script_; }
+  friend bool operator==(const AnyCallback& a, const AnyCallback& b);
+
+ private:
+  template <class>
+  friend class Callback;
+
+  /// A function of the program.
+  struct Host {
+    const void* object = nullptr;
+    const void* method = nullptr;
+    virtual ~Host() = default;
+  };
+
+  explicit AnyCallback(Host* host) : host_(host) {}
+  explicit AnyCallback(LuaFunctionRef function) : script_(std::move(function)) {}
+
+  /// To a script, the function of the program is a value that `call` calls. Its name is that of the signature.
+  void push(lua_State* L, const char* signature, lua_CFunction call) const;
+  static AnyCallback get(lua_State* L, int i, const char* signature);
+  static int fit(lua_State* L, int i, const char* signature);
+
+  std::shared_ptr<Host> host_;
+  LuaFunctionRef script_;
+};
+
 template <class Signature>
 class Callback;
 
 template <class R, class... A>
-class Callback<R(A...)> {
+class Callback<R(A...)> : public AnyCallback {
  public:
   Callback() = default;
   Callback(std::nullptr_t) {}
-  Callback(LuaFunctionRef function) : script_(std::move(function)) {}
+  Callback(LuaFunctionRef function) : AnyCallback(std::move(function)) {}
   template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && !std::is_convertible_v<F, LuaFunctionRef> &&
              std::is_invocable_r_v<R, F&, A...>)
-  Callback(F function) : host_(std::make_shared<Host>(std::move(function))) {}
+  Callback(F function) : AnyCallback(new Function<F>(std::move(function))) {}
 
   /// A method of a scene object; once the object is gone the callback does nothing.
   template <auto Method, class T>
@@ -34,56 +69,40 @@ class Callback<R(A...)> {
     return c;
   }
 
-  explicit operator bool() const { return host_ || script_; }
   R operator()(A... a) const {
     const auto kept = host_;  // the call may clear the callback
     return call(a...);
   }
   /// The same for who keeps the callback meanwhile.
-  R call(const A&... a) const {
-    if (host_) return host_->function(a...);
-    return script_.template operator()<R>(a...);
-  }
-  friend bool operator==(const Callback& a, const Callback& b) {
-    if (!a.host_ || !b.host_) return !a.host_ && !b.host_ && a.script_ == b.script_;
-    return a.host_ == b.host_ || (a.host_->method && a.host_->method == b.host_->method && a.host_->object == b.host_->object);
+  R call(const A&... a) const { return run(*this, a...); }
+  /// Of one that is known to be of this signature.
+  static R run(const AnyCallback& known, const A&... a) {
+    if (known.host_) return static_cast<Typed&>(*known.host_).call(a...);
+    return known.script_.template operator()<R>(a...);
   }
 
-  void push(lua_State* L) const {
-    if (!host_) return script_.push(L);
-    new (lua_newuserdata(L, sizeof(Callback))) Callback(*this);
-    if (luaL_newmetatable(L, typeid(Callback).name())) {
-      lua_pushcfunction(L, &callFromScript);
-      lua_setfield(L, -2, "__call");
-      lua_pushcfunction(L, [](lua_State* s) {
-        static_cast<Callback*>(lua_touserdata(s, 1))->~Callback();
-        return 0;
-      });
-      lua_setfield(L, -2, "__gc");
-    }
-    lua_setmetatable(L, -2);
-  }
-  static Callback get(lua_State* L, int i) {
-    if (auto* made = static_cast<Callback*>(luaL_testudata(L, i, typeid(Callback).name()))) return *made;
-    return Type<LuaFunctionRef>::get(L, i);
-  }
-  static int fit(lua_State* L, int i) {
-    return luaL_testudata(L, i, typeid(Callback).name()) ? 3 : Type<LuaFunctionRef>::fit(L, i);
-  }
+  void push(lua_State* L) const { AnyCallback::push(L, typeid(Callback).name(), &callFromScript); }
+  static Callback get(lua_State* L, int i) { return of(AnyCallback::get(L, i, typeid(Callback).name())); }
+  static int fit(lua_State* L, int i) { return AnyCallback::fit(L, i, typeid(Callback).name()); }
 
  private:
   template <auto Method>
   inline static constexpr char methodKey = 0;
-  struct Host {
-    std::function<R(A...)> function;
-    const void* object = nullptr;
-    const void* method = nullptr;
-    explicit Host(std::function<R(A...)> f) : function(std::move(f)) {}
+  struct Typed : Host {
+    virtual R call(const A&... a) = 0;
   };
+  template <class F>
+  struct Function : Typed {
+    F function;
+    explicit Function(F f) : function(std::move(f)) {}
+    R call(const A&... a) override { return R(std::invoke(function, A(a)...)); }
+  };
+  static Callback of(AnyCallback known) {
+    Callback same;
+    same.AnyCallback::operator=(std::move(known));
+    return same;
+  }
   static int callFromScript(lua_State* L);
-
-  std::shared_ptr<Host> host_;
-  LuaFunctionRef script_;
 };
 
 template <class S>
@@ -96,36 +115,33 @@ struct Type<Callback<S>> {
 
 /// Several callbacks under one name, called in the order they were added. One may be added more than once, and
 /// adding or removing during a call takes effect at the next.
+class AnyEvent {
+ public:
+  void clear() { handlers_.reset(); }
+  explicit operator bool() const { return handlers_ && !handlers_->empty(); }
+
+ protected:
+  void add(AnyCallback handler);
+  /// Removes the newest equal entry.
+  void remove(const AnyCallback& handler);
+  std::shared_ptr<std::vector<AnyCallback>> handlers_;
+
+ private:
+  std::vector<AnyCallback>& change();
+};
+
 template <class Signature>
 class Event;
 template <class... A>
-class Event<void(A...)> {
+class Event<void(A...)> : public AnyEvent {
  public:
   using Handler = Callback<void(A...)>;
-  void add(Handler h) {
-    if (h) change().push_back(std::move(h));
-  }
-  /// Removes the newest equal entry.
-  void remove(const Handler& h) {
-    auto& list = change();
-    if (auto it = std::find(list.rbegin(), list.rend(), h); it != list.rend()) list.erase(std::next(it).base());
-  }
-  void clear() { handlers_.reset(); }
-  explicit operator bool() const { return handlers_ && !handlers_->empty(); }
+  void add(Handler handler) { AnyEvent::add(std::move(handler)); }
+  void remove(const Handler& handler) { AnyEvent::remove(handler); }
   void operator()(const A&... a) const {
     if (const auto walked = handlers_)
-      for (auto& h : *walked) h.call(a...);
+      for (auto& handler : *walked) Handler::run(handler, a...);
   }
-
- private:
-  std::vector<Handler>& change() {
-    if (!handlers_)
-      handlers_ = std::make_shared<std::vector<Handler>>();
-    else if (handlers_.use_count() > 1)
-      handlers_ = std::make_shared<std::vector<Handler>>(*handlers_);
-    return *handlers_;
-  }
-  std::shared_ptr<std::vector<Handler>> handlers_;
 };
 
 }  // namespace dance

@@ -10,6 +10,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/binding/lasting.h"
 #include "engine/binding/object.h"
 
 namespace dance {
@@ -68,26 +69,18 @@ struct ClassInfo {
   const struct EnumInfo* enumeration = nullptr;
 
   mutable bool opened = false;  // a replacement was registered: non-public members are open
-  mutable MemberList own;       // of a row class, or filled from `list` on first use
+  Lasting<MemberList> own;      // of a row class, or filled from `list` on first use
   mutable bool listed = false;
-  std::vector<MemberList (*)()> extensions;  // methods that other classes give to this one
+  Lasting<std::vector<MemberList (*)()>> extensions;  // methods that other classes give to this one
 
   ClassInfo() = default;
-  virtual ~ClassInfo() = default;
   /// The record of a C++ class.
   template <class T>
   constexpr explicit ClassInfo(std::type_identity<T>);
 
   const MemberList& members() const {
-    if (!listed) {
-      listed = true;
-      if (list) own = list();
-      for (auto* more : extensions) {
-        const MemberList given = more();
-        own.insert(own.end(), given.begin(), given.end());
-      }
-    }
-    return own;
+    if (!listed) fill();
+    return *own;
   }
   bool is(const ClassInfo& other) const {
     for (auto* c = this; c; c = c->base)
@@ -96,6 +89,9 @@ struct ClassInfo {
   }
   /// Looks through the class and its bases, non-public members included.
   const Member* find(std::string_view member, Member::Kind kind = Member::Method) const;
+
+ private:
+  void fill() const;
 };
 
 /// Every class and enumeration that can be found by name.

@@ -124,17 +124,19 @@ template <auto F, class Call>
 int base(lua_State* L) {
   return guarded(L, [L] { return above<Call>(L, F); });
 }
+int constructPlain(lua_State* L, const ClassInfo& type);
 template <class T, class... A>
 int construct(lua_State* L) {
-  return guarded(L, [L] {
-    [[maybe_unused]] constexpr auto order = std::index_sequence_for<A...>{};
-    if constexpr (std::is_base_of_v<Object, T> && sizeof...(A) == 0 && std::is_default_constructible_v<T>)
-      return push(L, Shared<Object>(creation<T>()(classOf<T>()))), 1;
-    else if constexpr (std::is_base_of_v<Object, T>)
-      return run<Shared<T>, NoDefaults, A...>(L, 1, [](auto&... x) { return make<T>(x...); }, order);
-    else
-      return run<T, NoDefaults, A...>(L, 1, [](auto&... x) { return T{x...}; }, order);
-  });
+  if constexpr (std::is_base_of_v<Object, T> && sizeof...(A) == 0 && std::is_default_constructible_v<T>)
+    return constructPlain(L, classOf<T>());
+  else
+    return guarded(L, [L] {
+      constexpr auto order = std::index_sequence_for<A...>{};
+      if constexpr (std::is_base_of_v<Object, T>)
+        return run<Shared<T>, NoDefaults, A...>(L, 1, [](auto&... x) { return make<T>(x...); }, order);
+      else
+        return run<T, NoDefaults, A...>(L, 1, [](auto&... x) { return T{x...}; }, order);
+    });
 }
 
 template <class F>
@@ -198,14 +200,16 @@ void copy(Object& to, const Object& from, const CloneMap& map) {
 }
 /// Numbers and truth values read anything as 0 or true, which scripts count on and designers do not.
 template <class T>
+void checkPlain(lua_State* L, int i) {
+  if (lua_isnil(L, i)) return;
+  needExactly<T>(L, i);
+  using Range = std::numeric_limits<T>;
+  vm::checkNumber(L, i, Type<T>::name, std::is_integral_v<T>, double(Range::lowest()), double(Range::max()));
+}
+template <class T>
 constexpr auto checker() -> decltype(Member::check) {
   if constexpr (std::is_arithmetic_v<T>)
-    return [](lua_State* L, int i) {
-      if (lua_isnil(L, i)) return;
-      getExactly<T>(L, i);
-      using Range = std::numeric_limits<T>;
-      vm::checkNumber(L, i, Type<T>::name, std::is_integral_v<T>, double(Range::lowest()), double(Range::max()));
-    };
+    return &checkPlain<T>;
   else
     return nullptr;
 }
@@ -307,9 +311,9 @@ struct Registration {
 template <class R, class... A>
 int Callback<R(A...)>::callFromScript(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& callback = *static_cast<Callback*>(lua_touserdata(L, 1));
+    const AnyCallback called = *static_cast<AnyCallback*>(lua_touserdata(L, 1));
     return thunks::run<R, NoDefaults, A...>(
-        L, 2, [&](auto&... x) -> R { return callback(x...); }, std::index_sequence_for<A...>{});
+        L, 2, [&](auto&... x) -> R { return run(called, x...); }, std::index_sequence_for<A...>{});
   });
 }
 
@@ -411,7 +415,7 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// are listed as GENERIC, for the replacement:
 ///   static const Extension dates(classOf<DateTime>(), [] { using Self = EngineDates; return MemberList{OPERATION(GetDate, &DateTime::date)}; });
 struct Extension {
-  Extension(ClassInfo& to, MemberList (*methods)()) { to.extensions.push_back(methods); }
+  Extension(ClassInfo& to, MemberList (*methods)());
 };
 
 /// One class for the scripts, made of several static C++ classes with a file each:
@@ -425,3 +429,5 @@ MemberList joined(MemberList all = {}) {
 }
 
 }  // namespace dance
+
+#include "engine/binding/common_members.h"

@@ -13,7 +13,8 @@ EnumInfo::EnumInfo(std::string_view name, std::string_view text, bool global) : 
 
 // The text is that of the declaration: names with, here and there, "= number" or "= an earlier name".
 const std::vector<std::pair<std::string, std::int64_t>>& EnumInfo::entries() const {
-  if (!entries_.empty()) return entries_;
+  auto& all = *entries_;
+  if (!all.empty()) return all;
   const auto trim = [](std::string_view t) {
     const auto from = t.find_first_not_of(" \n\t"), to = t.find_last_not_of(" \n\t");
     return from == t.npos ? std::string_view() : t.substr(from, to - from + 1);
@@ -30,12 +31,12 @@ const std::vector<std::pair<std::string, std::int64_t>>& EnumInfo::entries() con
       const bool hex = value.starts_with("0x");
       if (hex) value.remove_prefix(2);
       if (std::from_chars(value.data(), value.data() + value.size(), next, hex ? 16 : 10).ec != std::errc())
-        for (auto& [earlier, number] : entries_)
+        for (auto& [earlier, number] : all)
           if (earlier == value) next = number;
     }
-    entries_.emplace_back(name, next++);
+    all.emplace_back(name, next++);
   }
-  return entries_;
+  return all;
 }
 
 std::optional<std::int64_t> EnumInfo::valueOf(std::string_view name) const {

@@ -26,7 +26,7 @@ struct EnumInfo {
   std::string nameOf(std::int64_t value) const;
 
  private:
-  mutable std::vector<std::pair<std::string, std::int64_t>> entries_;
+  Lasting<std::vector<std::pair<std::string, std::int64_t>>> entries_;
 };
 
 template <class E>

@@ -43,9 +43,22 @@ void UntypedList::addAll(const UntypedList& more) {
       Add({L, lua_gettop(L), true});
     }
   } catch (...) {
-    erase(before, get_Count());
+    keep(before);
     throw;
   }
+}
+
+void UntypedList::Insert(int i, GivenItem value) {
+  if (i != get_Count()) checked(i, std::size_t(get_Count()));
+  Add(value);
+  for (int last = get_Count() - 1; last > i; --last) swap(last, last - 1);
+}
+
+void UntypedList::RemoveAt(int i) {
+  const int last = get_Count() - 1;
+  checked(i, std::size_t(last + 1));
+  for (; i < last; ++i) swap(i, i + 1);
+  keep(last);
 }
 
 bool UntypedList::Remove(GivenItem value) {
@@ -54,9 +67,9 @@ bool UntypedList::Remove(GivenItem value) {
   return i >= 0;
 }
 
-void thunks::eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, int i, void* to)) {
+void thunks::eachItem(lua_State* L, int i, void* to, void (*take)(void* to, GivenItem item)) {
   const auto takeTop = [&] {
-    take(L, lua_gettop(L), to);
+    take(to, {L, lua_gettop(L)});
     lua_pop(L, 1);
   };
   if (lua_istable(L, i)) {

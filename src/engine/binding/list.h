@@ -16,14 +16,18 @@ struct GivenItem {
   int at;
   bool exactly = false;
   template <class T>
-  T as() const { return exactly ? getExactly<T>(L, at) : get<T>(L, at); }
+  T as() const {
+    if (exactly) needExactly<T>(L, at);
+    return get<T>(L, at);
+  }
 };
 template <>
 struct Type<GivenItem> {
   static GivenItem get(lua_State* L, int i) { return {L, i}; }
 };
 
-/// A list whatever its elements are. Scripts know only this class, or each kind of list would compile its methods anew.
+/// A list whatever its items are. Scripts know only this class, and a kind of list gives it no more than it must: there are two
+/// hundred kinds to compile.
 class UntypedList : public Record {
  public:
   using Self = UntypedList;
@@ -45,14 +49,15 @@ class UntypedList : public Record {
  private:
   [[noreturn]] static void noItem(int i, std::size_t count);
   virtual void set_Item(int i, GivenItem value) = 0;
-  virtual void Insert(int i, GivenItem value) = 0;
   virtual int IndexOf(GivenItem value) const = 0;
-  virtual void erase(int from, int to) = 0;
-  void Add(GivenItem value) { Insert(get_Count(), value); }
-  void RemoveAt(int i) { checked(i, std::size_t(get_Count())), erase(i, i + 1); }
+  virtual void Add(GivenItem value) = 0;
+  virtual void swap(int i, int j) = 0;
+  virtual void keep(int count) = 0;  // the first ones
+  void Insert(int i, GivenItem value);
+  void RemoveAt(int i);
   bool Remove(GivenItem value);
   bool Contains(GivenItem value) const { return IndexOf(value) >= 0; }
-  void Clear() { erase(0, get_Count()); }
+  void Clear() { keep(0); }
 };
 
 /// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
@@ -77,8 +82,11 @@ class List : public UntypedList {
   explicit List(std::vector<T> from) : own_(std::move(from)) {}
   explicit List(std::vector<T>* field) : items(*field) {}
 
+  /// Appends a value that a script gave.
+  static void take(void* items, GivenItem value) { static_cast<std::vector<T>*>(items)->push_back(value.as<T>()); }
+
   void copyFrom(const Record& original, const CloneMap& map) override {
-    items = static_cast<const List&>(original).items;
+    items = std::vector<T>(static_cast<const List&>(original).items);
     map.turn(items);
   }
   int get_Count() const override { return int(items.size()); }
@@ -106,9 +114,12 @@ class List : public UntypedList {
 
  private:
   void set_Item(int i, GivenItem value) override { set_Item(i, value.as<T>()); }
-  void Insert(int i, GivenItem value) override { Insert(i, value.as<T>()); }
   int IndexOf(GivenItem value) const override { return IndexOf(value.as<T>()); }
-  void erase(int from, int to) override { items.erase(items.begin() + from, items.begin() + to); }
+  void Add(GivenItem value) override { take(&items, value); }
+  void swap(int i, int j) override { std::iter_swap(items.begin() + i, items.begin() + j); }
+  void keep(int count) override {
+    while (get_Count() > count) items.pop_back();
+  }
 };
 
 /// A missing vector gives a missing list.
@@ -122,14 +133,14 @@ inline constexpr char listLength[] = "__listLength";
 
 namespace thunks {
 /// Hands over what a table or a list holds, each item at a place of the stack.
-void eachItem(lua_State* L, int i, void* to, void (*take)(lua_State* L, int i, void* to));
+void eachItem(lua_State* L, int i, void* to, void (*take)(void* to, GivenItem item));
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
   if (const Box* box = vm::boxAt(L, i); box && box->type == &classOf<List<T>>())
-    if (auto* list = get<List<T>*>(L, i)) return list->items;
+    if (auto* list = static_cast<List<T>*>(box->object())) return list->items;
   std::vector<T> items;
   if (lua_istable(L, i)) items.reserve(lua_rawlen(L, i));
-  eachItem(L, i, &items, [](lua_State* L, int at, void* to) { static_cast<std::vector<T>*>(to)->push_back(get<T>(L, at)); });
+  eachItem(L, i, &items, &List<T>::take);
   return items;
 }
 

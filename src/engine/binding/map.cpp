@@ -2,7 +2,10 @@
 
 namespace dance {
 
-template class List<Any>;
+COMMON_FIELDS(, Shared<Map>)
+
+Map::Map() = default;
+Map::~Map() = default;
 
 Map::Key Map::keyOf(const Any& value) {
   if (auto* text = value.exactly<std::string>()) return *text;
@@ -49,6 +52,11 @@ Any Map::get_Item(Any key) const {
   if (it == items.end()) throw ScriptError("no key " + key.toText());
   return it->second;
 }
+
+void Map::set_Item(Any key, Any value) { items[keyOf(key)] = std::move(value); }
+bool Map::ContainsKey(Any key) const { return items.contains(keyOf(key)); }
+bool Map::Remove(Any key) { return items.erase(keyOf(key)) != 0; }
+void Map::Clear() { items.clear(); }
 
 Shared<Map> Type<Shared<Map>>::get(lua_State* L, int i) {
   if (!lua_istable(L, i)) return Type<Map*>::get(L, i);

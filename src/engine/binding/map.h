@@ -7,8 +7,6 @@
 
 namespace dance {
 
-extern template class List<Any>;
-
 class Map : public Record {
   PLAIN_CLASS(Map, Record)
  public:
@@ -26,6 +24,9 @@ class Map : public Record {
   using Key = std::variant<std::int64_t, double, std::string, ObjectKey>;
   std::map<Key, Any> items;
 
+  Map();
+  ~Map() override;
+
   /// Numbers without a fraction are one key, whatever their kind. Anything but numbers, texts and objects is an error.
   static Key keyOf(const Any& value);
   void copyFrom(const Record& original, const CloneMap& map) override;
@@ -35,10 +36,10 @@ class Map : public Record {
   int get_Count() const { return int(items.size()); }
   Shared<List<Any>> get_Keys() const;
   Any get_Item(Any key) const;
-  void set_Item(Any key, Any value) { items[keyOf(key)] = std::move(value); }
-  bool ContainsKey(Any key) const { return items.contains(keyOf(key)); }
-  bool Remove(Any key) { return items.erase(keyOf(key)) != 0; }
-  void Clear() { items.clear(); }
+  void set_Item(Any key, Any value);
+  bool ContainsKey(Any key) const;
+  bool Remove(Any key);
+  void Clear();
 };
 
 /// By reference; a script table becomes a new map.
@@ -48,5 +49,7 @@ struct Type<Shared<Map>> : Type<Map*> {
   static Shared<Map> get(lua_State* L, int i);
   static int fit(lua_State* L, int i) { return lua_istable(L, i) ? 2 : Type<Map*>::fit(L, i); }
 };
+
+COMMON_FIELDS(extern, Shared<Map>)
 
 }  // namespace dance

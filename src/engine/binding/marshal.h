@@ -66,6 +66,9 @@ struct Type<T> {
       if constexpr (std::is_same_v<T, int>) return T(std::clamp<lua_Integer>(v, INT_MIN, INT_MAX));
       return T(v);
     }
+    return fromOther(L, i);
+  }
+  [[gnu::noinline]] static T fromOther(lua_State* L, int i) {
     if (const auto* member = vm::memberAt(L, i)) return T(*member);
     return saturate<T>(lua_tonumber(L, i));
   }
@@ -94,18 +97,7 @@ template <>
 struct Type<std::string_view> {
   static constexpr std::string_view name = "text";
   static void push(lua_State* L, std::string_view v) { lua_pushlstring(L, v.data(), v.size()); }
-  static std::string_view get(lua_State* L, int i) {
-    if (int whole; lua_type(L, i) == LUA_TNUMBER && !lua_isinteger(L, i))
-      if (const lua_Integer digits = lua_tointegerx(L, i, &whole); whole) {  // 5, and not 5.0 or 1e+15
-        i = lua_absindex(L, i);
-        lua_pushinteger(L, digits);
-        lua_replace(L, i);
-      }
-    std::size_t size = 0;
-    if (const char* text = lua_tolstring(L, i, &size)) return {text, size};
-    if (!lua_isnoneornil(L, i)) vm::wrongKind(L, i, name);
-    return {};
-  }
+  static std::string_view get(lua_State* L, int i);
   static int fit(lua_State* L, int i) {
     const int type = lua_type(L, i);
     return type == LUA_TSTRING ? 3 : type == LUA_TNUMBER ? -1 : type == LUA_TNIL;
@@ -113,7 +105,7 @@ struct Type<std::string_view> {
 };
 template <>
 struct Type<std::string> : Type<std::string_view> {
-  static std::string get(lua_State* L, int i) { return std::string(Type<std::string_view>::get(L, i)); }
+  static std::string get(lua_State* L, int i);
 };
 template <>
 struct Type<const char*> {
@@ -236,11 +228,15 @@ struct Type<ScriptRef> {
   static void push(lua_State* L, const ScriptRef& v) { v.push(L); }
 };
 
-/// Reads a value that must be of the kind asked for. A fraction is a number like any other, and is cut for an integer.
+/// Fails unless a value is of the kind asked for. A fraction is a number like any other, and is cut for an integer.
 template <class T>
-T getExactly(lua_State* L, int i) {
+void needExactly(lua_State* L, int i) {
   const bool missing = lua_isnoneornil(L, i);
   if (missing ? std::is_arithmetic_v<T> : Type<T>::fit(L, i) <= 0) vm::unreadable(L, i, Type<T>::name);
+}
+template <class T>
+T getExactly(lua_State* L, int i) {
+  needExactly<T>(L, i);
   return Type<T>::get(L, i);
 }
 

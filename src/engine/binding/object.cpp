@@ -135,6 +135,15 @@ const std::vector<const ClassInfo*>& ClassRegistry::all() {
   return registered();
 }
 
+void ClassInfo::fill() const {
+  listed = true;
+  if (list) *own = list();
+  for (auto* more : *extensions) {
+    const MemberList given = more();
+    own->insert(own->end(), given.begin(), given.end());
+  }
+}
+
 const Member* ClassInfo::find(std::string_view member, Member::Kind kind) const {
   for (auto* info = this; info; info = info->base)
     for (auto& m : info->members())

@@ -110,6 +110,26 @@ Object* objectAt(lua_State* L, int i, const ClassInfo& type) {
 
 }  // namespace vm
 
+std::string_view Type<std::string_view>::get(lua_State* L, int i) {
+  if (int whole; lua_type(L, i) == LUA_TNUMBER && !lua_isinteger(L, i))
+    if (const lua_Integer digits = lua_tointegerx(L, i, &whole); whole) {  // 5, and not 5.0 or 1e+15
+      i = lua_absindex(L, i);
+      lua_pushinteger(L, digits);
+      lua_replace(L, i);
+    }
+  std::size_t size = 0;
+  if (const char* text = lua_tolstring(L, i, &size)) return {text, size};
+  if (!lua_isnoneornil(L, i)) vm::wrongKind(L, i, name);
+  return {};
+}
+std::string Type<std::string>::get(lua_State* L, int i) { return std::string(Type<std::string_view>::get(L, i)); }
+
+Extension::Extension(ClassInfo& to, MemberList (*methods)()) { to.extensions->push_back(methods); }
+
+int thunks::constructPlain(lua_State* L, const ClassInfo& type) {
+  return guarded(L, [L, &type] { return push(L, Shared<Object>(type.create(type))), 1; });
+}
+
 int thunks::fitAll(lua_State* L, int first, std::initializer_list<Fit> parameters, bool open) {
   const int given = lua_gettop(L) - first + 1, wanted = int(std::ranges::count_if(parameters, [](Fit fit) { return fit; }));
   if (open ? given < wanted : given != wanted) return 0;

@@ -23,12 +23,13 @@ struct ChartRow {
   const char* element;
   const char* name;
   Member member;
+  Place field;
+  const xml::Form* xml;
   /// Takes the value from the node that holds the element.
-  void (*read)(const ChartRow&, Object& record, XMLNode& node);
+  void (*read)(const ChartRow&, Object& record, XMLNode& node) = nullptr;
   /// Writes the line or lines that set the value of the record in a local. Nothing for what is 0, false or missing.
-  void (*write)(const ChartRow&, Object& record, TextWriter& to, const std::string& local);
+  void (*write)(const ChartRow&, Object& record, TextWriter& to, const std::string& local) = nullptr;
   int local = 0;  // the number of a list's own local; the one after it is for its entries
-  xml::Form xml = {};
 };
 
 namespace chart {
@@ -42,7 +43,8 @@ void writeField(TextWriter& to, const std::string& local, const ChartRow& row, c
 
 template <class T>
 struct Field {  // a number, a truth value or an enumeration
-  static void read(const ChartRow& row, T& value, XMLNode& node) {
+  static void read(const ChartRow& row, Object& record, XMLNode& node) {
+    auto& value = row.field.in<T>(record);
     const std::string path = row.element + std::string(">0>_text");
     if constexpr (std::is_enum_v<T>)
       value = node.GetEnumValue<T>(path);
@@ -53,7 +55,8 @@ struct Field {  // a number, a truth value or an enumeration
     else
       value = node.GetIntValue(path);
   }
-  static void write(const ChartRow& row, const T& value, TextWriter& to, const std::string& local) {
+  static void write(const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
+    const auto& value = row.field.in<T>(record);
     if (value == T{}) return;
     if constexpr (std::is_same_v<T, bool>)
       writeField(to, local, row, "true");
@@ -65,21 +68,21 @@ struct Field {  // a number, a truth value or an enumeration
 };
 template <class R>
 struct Field<Shared<R>> {  // a record of its own
-  static void read(const ChartRow& row, Shared<R>& value, XMLNode& node) {
-    value = node.GetClassValue<Shared<R>>(row.element + std::string(">0"), &R::ParseXMLCallback);
+  static void read(const ChartRow& row, Object& record, XMLNode& node) {
+    row.field.in<Shared<R>>(record) = node.GetClassValue<Shared<R>>(row.element + std::string(">0"), &R::ParseXMLCallback);
   }
-  static void write(const ChartRow& row, const Shared<R>& value, TextWriter& to, const std::string& local) {
-    present(value.get()).WriteToLua(&to, chart::local(row.local));
+  static void write(const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
+    present(row.field.in<Shared<R>>(record).get()).WriteToLua(&to, chart::local(row.local));
     to.WriteLine(local + "." + row.name + "=" + chart::local(row.local));
   }
 };
 template <class R>
 struct Field<Shared<List<Shared<R>>>> {
-  static void read(const ChartRow& row, Shared<List<Shared<R>>>& value, XMLNode& node) {
-    auto all = node.GetValueList<Shared<R>>(row.element, &R::ParseXMLCallback);
-    value = all ? make<List<Shared<R>>>(std::move(*all)) : nullptr;
+  static void read(const ChartRow& row, Object& record, XMLNode& node) {
+    row.field.in<Shared<List<Shared<R>>>>(record) = listOf(node.GetValueList<Shared<R>>(row.element, &R::ParseXMLCallback));
   }
-  static void write(const ChartRow& row, const Shared<List<Shared<R>>>& value, TextWriter& to, const std::string& local) {
+  static void write(const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
+    const auto& value = row.field.in<Shared<List<Shared<R>>>>(record);
     if (!value) return;
     const std::string list = chart::local(row.local), entry = chart::local(row.local + 1);
     to.WriteLine(local + "." + row.name + "=System.Array(" + std::string(classOf<R>().name) + ")");
@@ -88,18 +91,9 @@ struct Field<Shared<List<Shared<R>>>> {
   }
 };
 
-template <auto F>
-ChartRow row(const char* element, const Member& member, int local) {
-  using Class = typename thunks::FieldOf<decltype(F)>::Class;
-  using Value = typename thunks::FieldOf<decltype(F)>::Value;
-  return {element, member.name, member,
-          [](const ChartRow& row, Object& record, XMLNode& node) {
-            Field<Value>::read(row, static_cast<Class&>(record).*F, node);
-          },
-          [](const ChartRow& row, Object& record, TextWriter& to, const std::string& local) {
-            Field<Value>::write(row, static_cast<Class&>(record).*F, to, local);
-          },
-          local, xml::FormOf<F, Class, Value>::form};
+template <class C, class T>
+ChartRow row(const char* element, T C::*field, const Member& member, int local) {
+  return {element, member.name, member, Place(field), &xml::FormOf<T>::form, &Field<T>::read, &Field<T>::write, local};
 }
 
 }  // namespace chart
@@ -152,7 +146,7 @@ MemberList ChartPart<T>::members() {
   return {};
 }
 
-#define ROW(element, field, ...) ::dance::chart::row<&Self::field>(element, FIELD(field), 0 __VA_OPT__(+) __VA_ARGS__)
+#define ROW(element, field, ...) ::dance::chart::row(element, &Self::field, FIELD(field), 0 __VA_OPT__(+) __VA_ARGS__)
 /// The record's member list; what it has besides its rows follows.
 #define CHART_RECORD(c, ...)                                                                                                   \
   MEMBERS(c) {                                                                                                                 \

@@ -4,11 +4,10 @@
 
 namespace dance {
 
-template <auto F>
-ChartRow documentRow(const char* element, const Member& member) {
-  using Info = thunks::FieldOf<decltype(F)>;
-  return {element, member.name, member, nullptr, nullptr, 0, xml::FormOf<F, typename Info::Class, typename Info::Value>::form};
+template <class C, class T>
+ChartRow documentRow(const char* element, T C::*field, const Member& member) {
+  return {element, member.name, member, Place(field), &xml::FormOf<T>::form};
 }
-#define DOCUMENT_ROW(element, field) ::dance::documentRow<&Self::field>(element, FIELD(field))
+#define DOCUMENT_ROW(element, field) ::dance::documentRow(element, &Self::field, FIELD(field))
 
 }  // namespace dance

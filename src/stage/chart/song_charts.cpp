@@ -10,8 +10,7 @@ void readSongs(const std::string& content, XMLParser& parser, const char* root, 
   const auto document = parser.Parse(content);
   const Shared<XMLNode> top = document ? document->GetNode(std::string(root) + ">0") : nullptr;
   if (!top) throw std::invalid_argument(std::string("a chart without ") + root);
-  auto all = top->GetValueList<Shared<T>>("Mu", &T::ParseXMLCallback);
-  songs = all ? make<List<Shared<T>>>(std::move(*all)) : nullptr;
+  songs = listOf(top->GetValueList<Shared<T>>("Mu", &T::ParseXMLCallback));
 }
 
 template <class T>

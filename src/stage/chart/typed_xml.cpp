@@ -24,7 +24,7 @@ class Reader final : public XmlVisitor {
     if (outer.record.rows && !outer.value)
       for (auto& row : *outer.record.rows)
         if (std::string_view(row.element) == name)
-          inner = row.xml.next ? Open{row.xml.next(*outer.record.record)} : Open{outer.record, &row};
+          inner = row.xml->next ? Open{row.xml->next(*outer.record.record, row.field)} : Open{outer.record, &row};
     open_.push_back(inner);
   }
   void add(std::string_view text) override {
@@ -33,7 +33,7 @@ class Reader final : public XmlVisitor {
   void end() override {
     const Open done = open_.back();
     open_.pop_back();
-    if (done.value) done.value->xml.set(*done.record.record, text_);
+    if (done.value) done.value->xml->set(*done.record.record, done.value->field, text_);
   }
 
  private:
@@ -58,7 +58,7 @@ void read(std::string_view document, std::string_view root, Target record) {
 
 void write(std::string_view element, Target record, XmlWriter& to) {
   to.start(element);
-  for (auto& row : *record.rows) row.xml.write(row.element, *record.record, to);
+  for (auto& row : *record.rows) row.xml->write(row.element, *record.record, row.field, to);
   to.end(element);
 }
 

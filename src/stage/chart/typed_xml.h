@@ -12,6 +12,18 @@ namespace dance {
 struct ChartRow;
 using ChartRows = std::vector<ChartRow>;
 
+/// Where records have a field of any type. So what is done with a type compiles once, and not for each of its fields.
+class Place {
+ public:
+  template <class C, class T>
+  explicit Place(T C::*field) : field_(reinterpret_cast<char Object::*>(static_cast<T Object::*>(field))) {}
+  template <class T>
+  T& in(Object& record) const { return record.*reinterpret_cast<T Object::*>(field_); }
+
+ private:
+  char Object::*field_;
+};
+
 namespace xml {
 
 struct Target {
@@ -21,9 +33,9 @@ struct Target {
 
 /// What a row does with its elements.
 struct Form {
-  void (*set)(Object& record, std::string_view text) = nullptr;  // of a value
-  Target (*next)(Object& record) = nullptr;                      // of records: makes one of the element that comes
-  void (*write)(const char* element, const Object& record, XmlWriter& to) = nullptr;
+  void (*set)(Object& record, Place, std::string_view text) = nullptr;  // of a value
+  Target (*next)(Object& record, Place) = nullptr;  // of records: makes one of the element that comes
+  void (*write)(const char* element, Object& record, Place, XmlWriter& to) = nullptr;
 };
 
 /// The root element has this name.
@@ -57,38 +69,40 @@ const ChartRows& rowsOf() {
   return all;
 }
 
-template <auto F, class Class, class T>
+template <class T>
 struct FormOf {  // a value
   static constexpr Form form{
       .set =
-          [](Object& record, std::string_view text) {
+          [](Object& record, Place field, std::string_view text) {
             const auto value = parsed<T>(text);
             if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no " + std::string(Type<T>::name));
-            static_cast<Class&>(record).*F = *value;
+            field.in<T>(record) = *value;
           },
-      .write = [](const char* element, const Object& record,
-                  XmlWriter& to) { to.value(element, textOf(static_cast<const Class&>(record).*F)); }};
+      .write = [](const char* element, Object& record, Place field,
+                  XmlWriter& to) { to.value(element, textOf(field.in<T>(record))); }};
 };
-template <auto F, class Class, class R>
-struct FormOf<F, Class, Shared<R>> {
+template <class R>
+struct FormOf<Shared<R>> {
   static constexpr Form form{
-      .next = [](Object& record) -> Target { return {(static_cast<Class&>(record).*F = make<R>()).get(), &rowsOf<R>()}; },
+      .next = [](Object& record, Place field) -> Target {
+        return {(field.in<Shared<R>>(record) = make<R>()).get(), &rowsOf<R>()};
+      },
       .write =
-          [](const char* element, const Object& record, XmlWriter& to) {
-            if (auto& part = static_cast<const Class&>(record).*F) xml::write(element, {part.get(), &rowsOf<R>()}, to);
+          [](const char* element, Object& record, Place field, XmlWriter& to) {
+            if (auto& part = field.in<Shared<R>>(record)) xml::write(element, {part.get(), &rowsOf<R>()}, to);
           }};
 };
-template <auto F, class Class, class R>
-struct FormOf<F, Class, Shared<List<Shared<R>>>> {
+template <class R>
+struct FormOf<Shared<List<Shared<R>>>> {
   static constexpr Form form{
-      .next = [](Object& record) -> Target {
-        auto& list = static_cast<Class&>(record).*F;
+      .next = [](Object& record, Place field) -> Target {
+        auto& list = field.in<Shared<List<Shared<R>>>>(record);
         if (!list) list = make<List<Shared<R>>>();
         return {list->items.emplace_back(make<R>()).get(), &rowsOf<R>()};
       },
       .write =
-          [](const char* element, const Object& record, XmlWriter& to) {
-            const auto& list = static_cast<const Class&>(record).*F;
+          [](const char* element, Object& record, Place field, XmlWriter& to) {
+            const auto& list = field.in<Shared<List<Shared<R>>>>(record);
             if (!list) return;
             for (const auto& each : list->items)
               if (each) xml::write(element, {each.get(), &rowsOf<R>()}, to);

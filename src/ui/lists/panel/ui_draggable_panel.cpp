@@ -41,10 +41,10 @@ Hidden hiddenUpright(const Panel& panel, const Bounds& b) {
 }  // namespace
 
 template <>
-void Callback<void(Ref<Vector3>, int)>::call(const Ref<Vector3>& offset, const int& nFlag) const {
-  if (host_)
-    host_->function(offset, nFlag);
-  else if (const auto answer = script_.operator()<Any>(offset.value, nFlag);
+void Callback<void(Ref<Vector3>, int)>::run(const AnyCallback& known, const Ref<Vector3>& offset, const int& nFlag) {
+  if (known.host_)
+    static_cast<Typed&>(*known.host_).call(offset, nFlag);
+  else if (const auto answer = known.script_.operator()<Any>(offset.value, nFlag);
            answer.value<Vector3>() || answer.exactly<LuaTableRef>())
     offset.value = answer.as<Vector3>();
 }

@@ -23,7 +23,7 @@ namespace dance {
 
 /// A script answers the offset that it wants in place of the one it got, or nothing.
 template <>
-void Callback<void(Ref<Vector3>, int)>::call(const Ref<Vector3>& offset, const int& nFlag) const;
+void Callback<void(Ref<Vector3>, int)>::run(const AnyCallback& known, const Ref<Vector3>& offset, const int& nFlag);
 
 class UIDraggablePanel : public DragMotion, public DraggedByContents, public ScrollsBySpring {
   CLASS(UIDraggablePanel, DragMotion)

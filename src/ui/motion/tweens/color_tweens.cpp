@@ -1,5 +1,6 @@
 #include "ui/motion/tweens/color_tweens.h"
 
+#include "ui/motion/tweens/tween_members.h"
 #include "widgets/panel.h"
 
 namespace dance {

@@ -1,5 +1,6 @@
 #include "ui/motion/tweens/number_tweens.h"
 
+#include "ui/motion/tweens/tween_members.h"
 #include "foundation/log/client_log.h"
 
 namespace dance {

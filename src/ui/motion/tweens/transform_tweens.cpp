@@ -1,5 +1,6 @@
 #include "ui/motion/tweens/transform_tweens.h"
 
+#include "ui/motion/tweens/tween_members.h"
 #include "engine/engine.h"
 
 namespace dance {

@@ -8,6 +8,8 @@
 //     float current();
 //     void show(float value);
 //   };
+//
+// The file with its member list includes tween_members.h.
 #pragma once
 #include <array>
 #include <bit>
@@ -98,20 +100,5 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
   void prepare() override { record(); self().findTargets(); }
   T& self() { return static_cast<T&>(*this); }
 };
-
-template <class T, class H>
-MemberList TweenOf<T, H>::members() {
-  MemberList all{FIELD(from),
-                 FIELD(to),
-                 FIELD(Param_from),
-                 FIELD(Param_to),
-                 HIDDEN(Awake),
-                 HIDDEN(ResetParam),
-                 METHOD(IsAtBeginOrEnd, 0.1f),
-                 HIDDEN(OnUpdate)};
-  const MemberList forms = T::beginForms();
-  all.insert(all.end(), forms.begin(), forms.end());
-  return all;
-}
 
 }  // namespace dance

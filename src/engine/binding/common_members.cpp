@@ -1,0 +1,5 @@
+#include "engine/binding/common_members.h"
+
+namespace dance {
+COMMON_MEMBERS()
+}

@@ -1,0 +1,3 @@
+#include "engine/system_facts.h"
+
+constinit dance::SystemFacts dance::systemFacts;
