@@ -169,7 +169,7 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
       if (!to || to.get() == c) continue;
       for (auto* info = &c->classInfo(); info; info = info->base)
         for (auto& member : info->members())
-          if (member.copy) member.copy(*to, *c, map);
+          if (member.copy) member.copy(*to, *c, map, member.data);
     }
     for (auto* child : from.children_) fields(*child);
   };

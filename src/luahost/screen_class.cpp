@@ -160,7 +160,7 @@ int readField(lua_State* L, const void* data) {
 int writeField(lua_State* L) {
   return thunks::guarded(L, [L] { return screenAt(L, entryOf(L)).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
 }
-void copyFields(Object& to, const Object& from, const CloneMap& map) {
+void copyFields(Object& to, const Object& from, const CloneMap& map, const void*) {
   const auto fieldsOf = [](const Object& o) -> auto& {
     return static_cast<const ScreenRow&>(o.classInfo()).state(const_cast<Object&>(o)).fields;
   };

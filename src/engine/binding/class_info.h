@@ -47,7 +47,7 @@ struct Member {
   /// Fails when `set` would make something else of the value at the position.
   void (*check)(lua_State*, int i) = nullptr;
   /// Copies the value into a clone; references into the cloned tree are turned to the copies.
-  void (*copy)(Object& to, const Object& from, const CloneMap&) = nullptr;
+  void (*copy)(Object& to, const Object& from, const CloneMap&, const void* data) = nullptr;
   /// Handed to `call` and `set` as their first upvalue: members that are rows of data share functions. A constructor
   /// finds the record of its class there.
   const void* data = nullptr;

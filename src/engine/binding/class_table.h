@@ -151,53 +151,50 @@ struct FieldOf<T*> {
   using Class = void;
   using Value = T;
 };
+/// What a field's row tells the functions that serve all fields of its type.
 template <class C, class T>
-[[gnu::noinline]] int readField(lua_State* L, const ClassInfo& type, T C::*field) {
-  return guarded(L, [L, &type, field] {
-    C* const owner = vm::self<C>(L, type);
-    pushField(L, owner, owner->*field);
+struct Field {
+  const ClassInfo& type;
+  T C::*place;
+};
+template <class C, class T>
+int readField(lua_State* L, const void* data) {
+  return guarded(L, [L, data] {
+    auto& field = *static_cast<const Field<C, T>*>(data);
+    C* const owner = vm::self<C>(L, field.type);
+    pushField(L, owner, owner->*field.place);
     return 1;
   });
 }
+template <class C, class T>
+int writeField(lua_State* L) {
+  return guarded(L, [L] {
+    auto& field = *static_cast<const Field<C, T>*>(lua_touserdata(L, lua_upvalueindex(1)));
+    return vm::self<C>(L, field.type)->*field.place = get<T>(L, 2), 0;
+  });
+}
 template <class T>
-[[gnu::noinline]] int readField(lua_State* L, T* field) {
+void copyField(Object& to, const Object& from, const CloneMap& map, const void* data) {
+  const auto place = static_cast<const Field<Object, T>*>(data)->place;
+  to.*place = from.*place;
+  map.turn(to.*place);
+}
+template <auto F, class C = typename FieldOf<decltype(F)>::Class, class T = typename FieldOf<decltype(F)>::Value>
+inline constexpr Field<Owner<C>, T> fieldData{classOf<C>(), static_cast<T Owner<C>::*>(F)};
+
+template <class T>
+[[gnu::noinline]] int readStatic(lua_State* L, T* field) {
   return guarded(L, [L, field] { return pushField(L, nullptr, *field), 1; });
 }
-template <class C, class T>
-[[gnu::noinline]] int writeField(lua_State* L, const ClassInfo& type, T C::*field) {
-  return guarded(L, [L, &type, field] { return vm::self<C>(L, type)->*field = get<T>(L, 2), 0; });
-}
 template <class T>
-[[gnu::noinline]] int writeField(lua_State* L, T* field) {
+[[gnu::noinline]] int writeStatic(lua_State* L, T* field) {
   return guarded(L, [L, field] { return *field = get<T>(L, 1), 0; });
 }
-template <class T>
-[[gnu::noinline]] void copyField(Object& to, const Object& from, const CloneMap& map, T Object::*field) {
-  to.*field = from.*field;
-  map.turn(to.*field);
-}
 template <auto F>
-int read(lua_State* L) {
-  using Info = FieldOf<decltype(F)>;
-  using Class = typename Info::Class;
-  if constexpr (std::is_void_v<Class>)
-    return readField(L, F);
-  else
-    return readField(L, classOf<Class>(), static_cast<typename Info::Value Owner<Class>::*>(F));
-}
+int read(lua_State* L) { return readStatic(L, F); }
 template <auto F>
-int write(lua_State* L) {
-  using Info = FieldOf<decltype(F)>;
-  using Class = typename Info::Class;
-  if constexpr (std::is_void_v<Class>)
-    return writeField(L, F);
-  else
-    return writeField(L, classOf<Class>(), static_cast<typename Info::Value Owner<Class>::*>(F));
-}
-template <auto F>
-void copy(Object& to, const Object& from, const CloneMap& map) {
-  copyField(to, from, map, static_cast<typename FieldOf<decltype(F)>::Value Object::*>(F));
-}
+int write(lua_State* L) { return writeStatic(L, F); }
+
 /// Numbers and truth values read anything as 0 or true, which scripts count on and designers do not.
 template <class T>
 void checkPlain(lua_State* L, int i) {
@@ -250,13 +247,6 @@ constexpr Slot* slotOf() {
 }
 template <auto F>
 constexpr bool isStatic = !std::is_member_pointer_v<decltype(F)>;
-template <auto F>
-constexpr auto writer() -> lua_CFunction {
-  if constexpr (std::is_const_v<typename FieldOf<decltype(F)>::Value>)
-    return nullptr;
-  else
-    return &write<F>;
-}
 /// What belongs to one object's running life is not cloned: script values and callbacks.
 template <class T>
 constexpr bool isData = !std::is_base_of_v<ScriptRef, T>;
@@ -264,15 +254,8 @@ template <class S>
 constexpr bool isData<Callback<S>> = false;
 template <class S>
 constexpr bool isData<Event<S>> = false;
-template <auto F>
-constexpr auto copier() -> decltype(Member::copy) {
-  using Info = FieldOf<decltype(F)>;
-  if constexpr (std::is_base_of_v<Object, typename Info::Class> && std::is_copy_assignable_v<typename Info::Value> &&
-                isData<typename Info::Value>)
-    return &copy<F>;
-  else
-    return nullptr;
-}
+template <class C, class T>
+constexpr bool isCloned = std::is_base_of_v<Object, C> && std::is_copy_assignable_v<T> && isData<T>;
 
 /// The rows of a member list are constants, which keeps long lists quick to compile.
 template <auto F, class D = NoDefaults>
@@ -281,8 +264,26 @@ consteval Member method(const char* name, bool open, Slot* slot, decltype(Member
 }
 template <auto F>
 consteval Member value(const char* name, bool open, bool cloned) {
-  return {.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .call = &read<F>, .set = writer<F>(),
-          .check = checker<typename FieldOf<decltype(F)>::Value>(), .copy = cloned ? copier<F>() : nullptr};
+  using C = typename FieldOf<decltype(F)>::Class;
+  using T = typename FieldOf<decltype(F)>::Value;
+  Member row{.name = name, .kind = Member::Value, .open = open, .isStatic = isStatic<F>, .check = checker<T>()};
+  if constexpr (isStatic<F>) {
+    row.call = &read<F>;
+    if constexpr (!std::is_const_v<T>) row.set = &write<F>;
+  } else {
+    row.data = &fieldData<F>;
+    row.read = &readField<Owner<C>, T>;
+    if constexpr (!std::is_const_v<T>) row.set = &writeField<Owner<C>, T>;
+    if constexpr (isCloned<C, T>)
+      if (cloned) row.copy = &copyField<T>;
+  }
+  return row;
+}
+/// The same for clones alone.
+template <auto F>
+consteval Member carried() {
+  return {.name = "", .kind = Member::Value, .open = false, .copy = &copyField<typename FieldOf<decltype(F)>::Value>,
+          .data = &fieldData<F>};
 }
 template <class R>
 struct Result;
@@ -388,14 +389,13 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// Such state where clones go on from it: what they could not learn from their copied scene, as it has changed since.
 #define CARRIED_FIELD(m) DESIGNED_FIELD(m)
 /// The same for a field that scripts don't know.
-#define CARRIED(m) \
-  ::dance::Member { .name = "", .kind = ::dance::Member::Value, .open = false, .copy = &::dance::thunks::copy<&Self::m> }
+#define CARRIED(m) ::dance::thunks::carried<&Self::m>()
 /// A method that each clone is told its original by, void begin(const Grid& original, const CloneMap& map). What the original
 /// does to the scene for the moment is taken back there: the clone begins where that began.
 #define CLONED(m)                                                                                              \
   ::dance::Member {                                                                                            \
     .name = "", .kind = ::dance::Member::Value, .open = false,                                                 \
-    .copy = [](::dance::Object& to, const ::dance::Object& from, const ::dance::CloneMap& map) {               \
+    .copy = [](::dance::Object& to, const ::dance::Object& from, const ::dance::CloneMap& map, const void*) {  \
       static_cast<Self&>(to).m(static_cast<const Self&>(from), map);                                           \
     }                                                                                                          \
   }

@@ -6,11 +6,11 @@
 #pragma once
 #include "engine/binding/class_table.h"
 
-#define COMMON_FIELDS(keyword, ...)                                                               \
-  namespace thunks {                                                                              \
-  keyword template int readField(lua_State*, const ClassInfo&, __VA_ARGS__ Object::*);            \
-  keyword template int writeField(lua_State*, const ClassInfo&, __VA_ARGS__ Object::*);           \
-  keyword template void copyField(Object&, const Object&, const CloneMap&, __VA_ARGS__ Object::*); \
+#define COMMON_FIELDS(keyword, ...)                                                                     \
+  namespace thunks {                                                                                    \
+  keyword template int readField<Object, __VA_ARGS__>(lua_State*, const void*);                         \
+  keyword template int writeField<Object, __VA_ARGS__>(lua_State*);                                     \
+  keyword template void copyField<__VA_ARGS__>(Object&, const Object&, const CloneMap&, const void*);   \
   }
 #define COMMON_LIST(keyword, ...)           \
   keyword template class List<__VA_ARGS__>; \

@@ -65,7 +65,7 @@ void Object::retire() {
 void Record::copyFrom(const Record& original, const CloneMap& map) {
   for (auto* info = &classInfo(); info; info = info->base)
     for (auto& member : info->members())
-      if (member.copy) member.copy(*this, original, map);
+      if (member.copy) member.copy(*this, original, map, member.data);
 }
 
 Shared<Record> CloneMap::copyRecord(const Record& original) const {
