@@ -35,6 +35,16 @@ Shared<List<Shared<ChatMsgRecord>>> ChatOffLineCaching::ReadChatOffLineCachingDa
   return records;
 }
 
+std::vector<StoredField> ChatMsgRecord::stored() {
+  return {STORED(counter), STORED(unread), STORED(reported), STORED(status), STORED(content), STORED(soundNameKey),
+          STORED(fromName), STORED(fromAccountId), STORED(fromCharId), STORED(TargetCharId), STORED(fromSex),
+          STORED(fromHeaderIcon), STORED(fromVip), STORED(msgType), STORED(fromPlayer), STORED(guildId),
+          STORED(_isGuildRecruit), STORED(InRoom), STORED(fromChatFashionIds), STORED(voiceShowMsg), STORED(callTogetherRoomId),
+          STORED(bBulletScreen), STORED(bBigHorn), STORED(Height), STORED(IsShowing), STORED(SendAutoSpeakerIndex),
+          STORED(isRandomChat), STORED(ListPosY), STORED(DicPosY), STORED(ListCalcPos), STORED(DicCalcPos),
+          STORED(ListIsShowing), STORED(DicIsShowing), STORED(IsUpdateCache)};
+}
+
 MEMBERS(ChatMsgRecord) {
   return {FIELD(counter), FIELD(unread), FIELD(reported), FIELD(status), FIELD(content), FIELD(soundNameKey), FIELD(fromName),
           FIELD(fromAccountId), FIELD(fromCharId), FIELD(TargetCharId), FIELD(fromSex), FIELD(fromHeaderIcon), FIELD(fromVip),

@@ -10,6 +10,7 @@ class ChatMsgRecord : public Object {
  public:
   using Text = std::optional<std::string>;
   ChatMsgRecord() { HOTFIX_NEW(); }
+  static std::vector<struct StoredField> stored();
 
   std::int64_t counter = 0;
   bool unread = false, reported = false;

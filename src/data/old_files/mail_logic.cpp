@@ -40,6 +40,11 @@ Shared<List<Shared<MailLogic::MailDataInfo_Save>>> MailLogic::ReadOldMailDataFro
   return mails;
 }
 
+std::vector<StoredField> MailLogic::FWQMailState::stored() { return {STORED(MailID), STORED(MailState)}; }
+std::vector<StoredField> MailLogic::MailDataInfo::stored() {
+  return {STORED(mailItem), STORED(mailInfoItem), STORED(ClientMailState), STORED(playerCharID), STORED(isHavePrize)};
+}
+
 MEMBERS(MailLogic) {
   return {METHOD(ReadOldFWQMailStateFromClientDB), METHOD(ReadOldMailDataFromConfigDB), METHOD(MailTypeToNumber),
           CONSTRUCTOR()};

@@ -21,6 +21,7 @@ class MailLogic::FWQMailState : public Object {
   CLASS(FWQMailState, Object)
  public:
   FWQMailState() { HOTFIX_NEW(); }
+  static std::vector<struct StoredField> stored();
   std::int64_t MailID = 0;
   int MailState = 0;
 };
@@ -29,6 +30,7 @@ class MailLogic::MailDataInfo : public Object {
   CLASS(MailDataInfo, Object)
  public:
   MailDataInfo() { HOTFIX_NEW(); }
+  static std::vector<struct StoredField> stored();
   Shared<MusicCodec::Mail> mailItem = make<MusicCodec::Mail>();
   Shared<MusicCodec::SCShowMailInfoMsg> mailInfoItem = make<MusicCodec::SCShowMailInfoMsg>();
   int ClientMailState = 0;

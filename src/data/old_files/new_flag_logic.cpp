@@ -21,6 +21,10 @@ class NewFlagLogic::NewFlagData : public Object {
   CLASS(NewFlagData, Object)
  public:
   NewFlagData() { HOTFIX_NEW(); }
+  static std::vector<StoredField> stored() {
+    return {STORED(type),  STORED(id),         STORED(startTime), STORED(endTime),
+            STORED(isNew), STORED(isFirstNew), STORED(isTabelNew)};
+  }
   ENewFlagType type = ENewFlagType::COMPOSE;
   int id = 0;  // of the new thing, within its feature
   float startTime = 0, endTime = 0;

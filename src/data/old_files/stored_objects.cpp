@@ -5,22 +5,37 @@
 
 namespace dance {
 
-namespace {
+static bool isMap(const nrbf::Node& node) { return node.type->name.starts_with("System.Collections.Generic.Dictionary"); }
 
-const nrbf::Node& nodeAt(const nrbf::Graph& graph, const nrbf::Value& value) {
-  return graph.at(std::get<nrbf::Link>(value).node);
+StoredObjects::StoredObjects(nrbf::Graph from) : graph(std::move(from)) {
+  for (auto& node : graph) left_ += 8 * node.values.size();
 }
 
-bool isMap(const nrbf::Node& node) { return node.type->name.starts_with("System.Collections.Generic.Dictionary"); }
-std::span<const nrbf::Value> pairs(const nrbf::Graph& graph, const nrbf::Node& map) {
+std::span<const nrbf::Value> StoredObjects::counted(std::span<const nrbf::Value> items) {
+  if (items.size() > left_) throw std::runtime_error("the stored objects have no end");
+  left_ -= items.size();
+  return items;
+}
+
+std::span<const nrbf::Value> StoredObjects::pairs(const nrbf::Node& map) {
   auto* pairs = map.find("KeyValuePairs");  // an empty map may have none
-  return pairs ? nrbf::elements(graph, *pairs) : std::span<const nrbf::Value>();
+  return pairs ? items(*pairs) : std::span<const nrbf::Value>();
 }
 
-Any restored(const FieldType& type, const nrbf::Graph& graph, const nrbf::Value& value) {
+void StoredObjects::fill(const nrbf::Value& value, Map& map) {
+  const auto plain = [](const nrbf::Value& stored) {
+    return std::visit([]<class V>(const V& v) {
+      if constexpr (std::is_constructible_v<Any, V>) return Any(v);
+      else return Any();
+    }, stored);
+  };
+  for (auto& each : pairs(at(value))) map.set_Item(plain(at(each).value("key")), plain(at(each).value("value")));
+}
+
+Any StoredObjects::restored(const FieldType& type, const nrbf::Value& value) {
   using enum ThriftType;
-  if (std::holds_alternative<std::monostate>(value)) return nullptr;
-  if (type.enumeration) return Any::EnumMember{&type.enumeration(), nodeAt(graph, value).get<std::int32_t>("value__")};
+  if (isNull(value)) return nullptr;
+  if (type.enumeration) return Any::EnumMember{&type.enumeration(), at(value).get<std::int32_t>("value__")};
   switch (type.wire) {
     case Bool: return std::get<bool>(value);
     case Byte:
@@ -31,140 +46,69 @@ Any restored(const FieldType& type, const nrbf::Graph& graph, const nrbf::Value&
     case String: return std::get<std::string>(value);
     case Struct: {
       const Shared<Structure> record = static_cast<Structure*>(type.record->create(*type.record));
-      restore(*record, graph, nodeAt(graph, value));
+      restore(*record, at(value));
       return record;
     }
     case Map: {
       auto map = make<dance::Map>();
-      for (auto& each : pairs(graph, nodeAt(graph, value))) {
-        auto& pair = nodeAt(graph, each);
-        map->set_Item(restored(*type.key, graph, pair.value("key")), restored(*type.element, graph, pair.value("value")));
-      }
+      for (auto& each : pairs(at(value)))
+        map->set_Item(restored(*type.key, at(each).value("key")), restored(*type.element, at(each).value("value")));
       return map;
     }
     default: {
       auto list = make<dance::List<Any>>();
-      for (auto& each : nrbf::elements(graph, value)) list->Add(restored(*type.element, graph, each));
+      for (auto& each : items(value)) list->Add(restored(*type.element, each));
       return list;
     }
   }
 }
 
-}  // namespace
-
-void restore(Structure& structure, const nrbf::Graph& graph, const nrbf::Node& object) {
+void StoredObjects::restore(Structure& structure, const nrbf::Node& object) {
   const Layout& layout = structure.layout();
   const auto* flags = object.find("__isset");
   for (auto& field : layout.fields) {
     const auto* value = object.find(layout.family == Family::Plain ? field.property : "_" + std::string(field.name));
     if (!value) continue;
-    structure.assign(field, restored(field.type, graph, *value));
-    const bool flag = flags && nodeAt(graph, *flags).get<bool>(field.name);
+    structure.assign(field, restored(field.type, *value));
+    const bool flag = flags && at(*flags).get<bool>(field.name);
     structure.flags = flag ? structure.flags | field.flag() : structure.flags & ~field.flag();
   }
 }
 
-namespace {
-
 /// "MailLogic+FWQMailState" is the class MailLogic.FWQMailState.
-std::string className(const nrbf::Node& node) {
+static std::string className(const nrbf::Node& node) {
   std::string name = node.type->name;
   std::ranges::replace(name, '+', '.');
   return name;
 }
 
-/// Fills records by the lists of their classes.
-class RecordFiller {
- public:
-  explicit RecordFiller(const nrbf::Graph& graph) : graph_(graph) {
-    for (auto& node : graph) most_ += 8 * node.values.size();
-  }
-
-  void fill(Object& record, const nrbf::Node& node) {
-    lua_State* L = vm::open();
-    const vm::StackGuard guard(L);
-    lua_pushcfunction(L, vm::onError);
-    const int onError = lua_gettop(L);
-    vm::pushObject(L, &record);
-    if (std::exchange(type_, node.type) != node.type) {
-      members_.clear();
-      for (auto& name : node.type->fields) members_.push_back(record.classInfo().find(name, Member::Value));
-    }
-    for (std::size_t i = 0; i < members_.size(); ++i) {
-      if (!members_[i] || !members_[i]->set) continue;
-      vm::pushFunction(L, *members_[i], members_[i]->set);
-      lua_pushvalue(L, onError + 1);
-      push(L, node.values[i]);
-      vm::call(L, 2, 0, onError);
-    }
-  }
-
- private:
-  void push(lua_State* L, const nrbf::Value& value) {
-    // A damaged file may have objects that stand in themselves, or in each other over and over.
-    if (++depth_ > 64 || ++pushed_ > most_) throw std::runtime_error("the stored objects have no end");
-    if (auto* link = std::get_if<nrbf::Link>(&value))
-      pushNode(L, value, graph_.at(link->node));
-    else
-      std::visit([L]<class T>(const T& plain) {
-        if constexpr (std::is_same_v<T, std::monostate>) lua_pushnil(L);
-        else if constexpr (!std::is_same_v<T, nrbf::Link>) dance::push(L, plain);
-      }, value);
-    --depth_;
-  }
-
-  void pushNode(lua_State* L, const nrbf::Value& value, const nrbf::Node& node) {
-    luaL_checkstack(L, 8, nullptr);
-    if (auto* member = node.find("value__")) return push(L, *member);
-    if (isMap(node)) {
-      auto map = make<Map>();
-      for (auto& each : pairs(graph_, node)) {
-        auto& pair = nodeAt(graph_, each);
-        push(L, pair.value("key"));
-        push(L, pair.value("value"));
-        map->set_Item(Any(L, -2), Any(L, -1));
-        lua_pop(L, 2);
-      }
-      return dance::push(L, map);
-    }
-    if (node.isArray() || node.find("_items")) {
-      const auto items = nrbf::elements(graph_, value);
-      lua_createtable(L, int(items.size()), 0);
-      for (lua_Integer i = 0; auto& each : items) push(L, each), lua_rawseti(L, -2, ++i);
-      return;
-    }
-    auto* info = ClassRegistry::find(std::string_view(node.type->name).substr(node.type->name.rfind('.') + 1));
-    if (!info || !info->is(classOf<Structure>())) throw std::runtime_error("a stored " + node.type->name + " is no message");
-    const Shared<Structure> record = static_cast<Structure*>(info->create(*info));
-    restore(*record, graph_, node);
-    dance::push(L, record);
-  }
-
-  const nrbf::Graph& graph_;
-  std::shared_ptr<const nrbf::Type> type_;  // of the last record, as a rule of all
-  std::vector<const Member*> members_;      // for its values
-  int depth_ = 0;
-  std::size_t pushed_ = 0, most_ = 100'000;
-};
-
-}  // namespace
-
-void storedRecords(const std::string& path, const ClassInfo& type, StoredIn holder, const std::function<void(Object&)>& found) {
+void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
+                   const std::function<void(Object&)>& found) {
   if (!isFile(path)) return;
   const auto bytes = FileIO::get_Instance()->ReadFromFile(path);
   if (!bytes || bytes->empty()) return;
-  const auto graph = nrbf::readStored(*bytes);
+  StoredObjects all(nrbf::readStored(*bytes));
+  const auto& root = all.graph.front();
   const bool mapped = holder == StoredIn::Map;
-  if (isMap(graph.front()) != mapped) throw std::runtime_error(path + " holds no " + (mapped ? "map" : "list"));
-  RecordFiller filler(graph);
-  for (auto& each : mapped ? pairs(graph, graph.front()) : nrbf::elements(graph, nrbf::Link{0})) {
-    const auto& value = mapped ? nodeAt(graph, each).value("value") : each;
+  if (isMap(root) != mapped) throw std::runtime_error(path + " holds no " + (mapped ? "map" : "list"));
+  std::shared_ptr<const nrbf::Type> storedType;  // of the last record, as a rule of all
+  std::vector<const StoredField*> storedFields;  // for its values
+  for (auto& each : mapped ? all.pairs(root) : all.items(nrbf::Link{0})) {
+    const auto& value = mapped ? all.at(each).value("value") : each;
     if (std::holds_alternative<std::monostate>(value)) continue;
-    const auto& node = nodeAt(graph, value);
-    if (className(node) != type.name)
-      throw std::runtime_error("a " + node.type->name + " stands where a " + std::string(type.name) + " should");
+    const auto& node = all.at(value);
+    if (std::exchange(storedType, node.type) != node.type) {
+      if (className(node) != type.name)
+        throw std::runtime_error("a " + node.type->name + " stands where a " + std::string(type.name) + " should");
+      storedFields.clear();
+      for (auto& name : node.type->fields) {
+        const auto field = std::ranges::find(fields, name, &StoredField::name);
+        storedFields.push_back(field == fields.end() ? nullptr : &*field);
+      }
+    }
     const Shared<Object> record = type.create(type);
-    filler.fill(*record, node);
+    for (std::size_t i = 0; i < storedFields.size(); ++i)
+      if (storedFields[i]) storedFields[i]->read(all, node.values[i], *record);
     found(*record);
   }
 }

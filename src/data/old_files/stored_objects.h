@@ -1,22 +1,87 @@
 // What earlier clients kept in files, as whole objects: mails, chat lines with the messages in them, marks of what is new.
+// A class whose records are found there lists the fields that the files have:
+//
+//   std::vector<StoredField> Mark::stored() { return {STORED(id), STORED(startTime)}; }
 #pragma once
 #include "data/records/structure.h"
 #include "foundation/bytes/nrbf.h"
 
 namespace dance {
 
+/// The objects of a file, from which each kind of field reads its value.
+class StoredObjects {
+ public:
+  explicit StoredObjects(nrbf::Graph graph);
+  const nrbf::Graph graph;
+
+  const nrbf::Node& at(const nrbf::Value& link) const { return graph.at(std::get<nrbf::Link>(link).node); }
+  std::span<const nrbf::Value> items(const nrbf::Value& list) { return counted(nrbf::elements(graph, list)); }
+  std::span<const nrbf::Value> pairs(const nrbf::Node& map);
+
+  /// Fills a structure from the object that was stored for it. What the object lacks stays as it is.
+  void restore(Structure& structure, const nrbf::Node& object);
+
+  template <class T>
+    requires std::is_arithmetic_v<T>
+  void read(const nrbf::Value& value, T& to) {
+    std::visit([&to]<class V>(const V& stored) {
+      if constexpr (std::is_arithmetic_v<V> && std::is_floating_point_v<V> <= std::is_floating_point_v<T>) to = T(stored);
+      else throw std::runtime_error("a stored field is no number of its kind");
+    }, value);
+  }
+  template <NamedEnum E>
+  void read(const nrbf::Value& value, E& to) { to = E(at(value).get<std::int32_t>("value__")); }
+  void read(const nrbf::Value& value, std::optional<std::string>& to) {
+    if (isNull(value)) to.reset();
+    else to = std::get<std::string>(value);
+  }
+  template <class T>
+  void read(const nrbf::Value& value, std::vector<T>& to) {
+    const auto stored = items(value);
+    to.resize(stored.size());
+    for (std::size_t i = 0; i < stored.size(); ++i) {
+      T item;
+      read(stored[i], item);
+      to[i] = item;
+    }
+  }
+  template <class T>
+  void read(const nrbf::Value& value, Shared<T>& to) {
+    if (isNull(value)) to = nullptr;
+    else if (!to) to = make<T>();
+    if (to) fill(value, *to);
+  }
+
+ private:
+  static bool isNull(const nrbf::Value& value) { return std::holds_alternative<std::monostate>(value); }
+  template <class T>
+  void fill(const nrbf::Value& value, List<T>& list) { read(value, list.items); }
+  void fill(const nrbf::Value& value, Structure& structure) { restore(structure, at(value)); }
+  void fill(const nrbf::Value& value, Map& map);
+  Any restored(const FieldType& type, const nrbf::Value& value);
+  /// A damaged file may have lists that stand in each other over and over.
+  std::span<const nrbf::Value> counted(std::span<const nrbf::Value> items);
+
+  std::size_t left_ = 100'000;
+};
+
+struct StoredField {
+  std::string_view name;
+  void (*read)(StoredObjects& from, const nrbf::Value& value, Object& record);
+};
+#define STORED(m) \
+  ::dance::StoredField { #m, [](auto& from, auto& value, auto& record) { from.read(value, static_cast<Self&>(record).m); } }
+
 enum class StoredIn { List, Map };
-void storedRecords(const std::string& path, const ClassInfo& type, StoredIn holder, const std::function<void(Object&)>& found);
+void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
+                   const std::function<void(Object&)>& found);
 
-/// Fills a structure from the object that was stored for it. What the object lacks stays as it is.
-void restore(Structure& structure, const nrbf::Graph& graph, const nrbf::Node& object);
-
-/// The list of records that a file holds, each field by its name in the class's list; or the records of a map, in its order.
-/// Nothing for a missing or empty file; one that holds something else throws.
+/// The list of records that a file holds, or the records of a map, in its order. Nothing for a missing or empty file; one that
+/// holds something else throws.
 template <class T>
 Shared<List<Shared<T>>> storedList(const std::string& path, StoredIn holder = StoredIn::List) {
   auto list = make<List<Shared<T>>>();
-  storedRecords(path, classOf<T>(), holder, [&](Object& record) { list->Add(static_cast<T*>(&record)); });
+  storedRecords(path, classOf<T>(), T::stored(), holder, [&](Object& record) { list->Add(static_cast<T*>(&record)); });
   return list;
 }
 

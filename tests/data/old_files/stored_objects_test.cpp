@@ -31,10 +31,10 @@ Bytes mails() {
 }
 
 Shared<MusicCodec::Mail> lastMail(const Bytes& bytes) {
-  const auto graph = nrbf::readStored(bytes);
+  StoredObjects all(nrbf::readStored(bytes));
   auto mail = make<MusicCodec::Mail>();
-  for (auto& each : nrbf::elements(graph, nrbf::Link{0}))
-    if (auto* link = std::get_if<nrbf::Link>(&each)) restore(*mail, graph, graph.at(link->node));
+  for (auto& each : all.items(nrbf::Link{0}))
+    if (std::holds_alternative<nrbf::Link>(each)) all.restore(*mail, all.at(each));
   return mail;
 }
 
