@@ -14,12 +14,16 @@ struct TimelinePlay {
     Shared<Playable> playable;
     Shared<PlayableBehaviour> behaviour;
   };
+  /// With what each frame asks of the clip, which is far away in memory.
   struct Clip : Node {
     Shared<TimelineClip> clip;
-    double start = 0, end = 0;
+    double start = 0, end = 0, clipIn = 0, timeScale = 1;
+    bool blends = false;
+    double toLocal(double time) const { return clipIn + (time - start) * timeScale; }
   };
   struct Track : Node {
     Shared<TimelineTrack> track;
+    Handle<Object> bound;     // to the track, by the director
     std::vector<Clip> clips;  // by the mixer's inputs; without a node where none could be made
     bool shows = false;
 
@@ -38,6 +42,10 @@ struct TimelinePlay {
   bool building = false;  // even before all have heard that they begin
 
   bool goesOn() const { return !over && !paused; }
+  void bind(TimelineTrack* track, Object* to) {
+    for (auto& each : tracks)
+      if (each.track == track) each.bound = to;
+  }
 
   /// What fails is told in one line, and the other parts go on.
   template <class F>
@@ -140,10 +148,10 @@ struct TimelinePlay {
         }
       }
       for (std::size_t i = 0; i < track.playingCount() && !over; ++i) {
-        TimelineClip& clip = *track.playing(i).clip;
+        const Clip& clip = track.playing(i);
         mixer.playing[i].node->time = clip.toLocal(now);
         float weight = 1;
-        guard(&track, [&] { weight = clip.weightAt(now); });
+        if (clip.blends || TimelineClip::isWeighedByScripts()) guard(&track, [&] { weight = clip.clip->weightAt(now); });
         mixer.playing[i].weight = weight;
       }
       for (std::size_t i = 0; begins && i < track.playingCount() && !over; ++i) begin(&track, track.playing(i), data);
@@ -264,7 +272,7 @@ void PlayableDirector::advance() {
     // Animators have moved its objects since.
     if (play)
       for (auto& track : play->tracks)
-        play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
+        play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, track.bound); });
   } else if (goesOn) {
     const bool isNew = std::exchange(timeIsSet_, false) && shownIn_ + 1 != gameClock.frame;
     const float delta = isNew ? 0 : gameClock.delta;
@@ -283,14 +291,13 @@ void PlayableDirector::evaluate(float delta) {
   play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareData(playable, data); });
   play->down([&](auto& behaviour, auto* playable) { behaviour.PrepareFrame(playable, data); });
   for (auto& track : play->tracks) {
-    const Handle<Object> bound = GetBinding(track.track);
-    const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, bound); };
+    const auto process = [&](auto& behaviour, auto* playable) { behaviour.ProcessFrame(playable, data, track.bound); };
     for (std::size_t i = 0; i < track.playingCount() && play->goesOn(); ++i) play->call(&track, track.playing(i), process);
     if (play->goesOn()) play->call(&track, track, process);
   }
   for (auto& track : play->tracks)
     if (track.shows && play->goesOn())
-      play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, GetBinding(track.track)); });
+      play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, track.bound); });
 }
 
 void PlayableDirector::build() {
@@ -308,7 +315,7 @@ void PlayableDirector::build() {
   for (auto& track : playableAsset->outputTracks()) {
     if (play->over) break;
     if (track->isMuted()) continue;
-    TimelinePlay::Track made{{}, track, {}};
+    TimelinePlay::Track made{{}, track, {}, {}};
     const std::vector<Shared<TimelineClip>> clips = track->clips;
     // What can't be made is left out.
     play->guard(&made, [&] {
@@ -329,11 +336,14 @@ void PlayableDirector::build() {
         play->guard(&made, [&] {
           const auto playable = track->CreatePlayable(graph, &owner(), clip);
           if (!made.playable->connect(i, playable)) return;
-          playable->duration = clip->toLocal(clip->end());
-          made.clips[std::size_t(i)] = {{playable, playable->behaviour}, clip, clip->start, clip->end()};
+          const bool blends = clip->blendInDuration > 0 || clip->blendOutDuration > 0;
+          auto& part = made.clips[std::size_t(i)];
+          part = {{playable, playable->behaviour}, clip, clip->start, clip->end(), clip->clipIn, clip->timeScale, blends};
+          playable->duration = part.toLocal(part.end);
         });
     graph->playing.push_back({made.playable, int(graph->inputs.size()), 1});
     graph->inputs.push_back(made.playable);
+    made.bound = GetBinding(track);
     play->tracks.push_back(std::move(made));
   }
   if (!play->over) play->guard(nullptr, [&] { root->InitBehaviour(this, nullptr); });
@@ -362,6 +372,7 @@ void PlayableDirector::SetBinding(TimelineTrack* track, Object* to) {
   if (!track) return;
   ClearBinding(track);
   bindings_.push_back({track, to});
+  if (play_) play_->bind(track, to);
 }
 Object* PlayableDirector::GetBinding(TimelineTrack* track) const {
   const auto bound = std::ranges::find(bindings_, track, [](auto& binding) { return binding.track.get(); });
@@ -369,6 +380,7 @@ Object* PlayableDirector::GetBinding(TimelineTrack* track) const {
 }
 void PlayableDirector::ClearBinding(TimelineTrack* track) {
   std::erase_if(bindings_, [&](auto& binding) { return !binding.track || binding.track.get() == track; });
+  if (play_) play_->bind(track, nullptr);
 }
 
 MEMBERS(PlayableDirector) {
