@@ -18,6 +18,12 @@ struct StoredType {
   std::shared_ptr<const Type> type;
   std::vector<Shape> shapes;
 };
+/// Where the object of an id is in the graph.
+struct Place {
+  std::int32_t id;
+  std::size_t node;
+  auto operator<=>(const Place&) const = default;
+};
 /// Few bytes can stand for much memory, when they say "nothing, a million times" or name one text again and again. This much is
 /// enough for any graph that was stored.
 constexpr std::size_t mostMemory = 64 << 20;
@@ -34,10 +40,12 @@ class Reader {
     const auto root = in.number<std::int32_t>();
     in.take(12);  // no method call; version 1.0
     for (auto record = next(); record != End; record = next()) value(record);
+    std::ranges::sort(places);
+    if (std::ranges::adjacent_find(places, {}, &Place::id) != places.end()) fail();
     for (auto& node : graph)
       for (auto& each : node.values)
         if (auto* link = std::get_if<Link>(&each)) each = find(std::int32_t(link->node));
-    if (const auto first = places.find(root); first == places.end() || first->second != 0) fail();
+    if (const auto* first = placeOf(root); !first || first->node != 0) fail();
     return std::move(graph);
   }
 
@@ -64,7 +72,7 @@ class Reader {
       case LoneNumber: return number(PrimitiveKind(in.number<std::uint8_t>()));
       case Text: {
         const auto id = in.number<std::int32_t>();
-        return texts[id] = text();
+        return std::string(texts[id] = text());
       }
       case ObjectOfKnownType: {
         const auto id = in.number<std::int32_t>();
@@ -75,8 +83,9 @@ class Reader {
       case SystemObjectWithType:
       case ObjectWithType: {
         const auto id = in.number<std::int32_t>();
-        if (places.contains(id)) fail();
-        return object(id, types[id] = type(record));
+        const auto [known, isNew] = types.try_emplace(id);
+        if (!isNew) fail();
+        return object(id, known->second = type(record));
       }
       case Array:
       case NumberArray:
@@ -106,11 +115,11 @@ class Reader {
   }
 
   StoredType type(std::uint8_t record) {
-    Type t{text(), {}};
+    Type t{std::string(text()), {}};
     std::vector<Shape> shapes;
     const auto count = in.number<std::int32_t>();
     if (count < 0 || std::size_t(count) > in.left()) fail();
-    for (auto i = count; i--;) t.fields.push_back(text());
+    for (auto i = count; i--;) t.fields.emplace_back(text());
     for (auto i = count; i--;) shapes.push_back({Kind(in.number<std::uint8_t>())});
     for (auto& shape : shapes) complete(shape);
     if (record == ObjectWithType) in.number<std::int32_t>();  // the library
@@ -127,11 +136,11 @@ class Reader {
   Value object(std::int32_t id, const StoredType& stored) {
     if (++depth > 64) fail();
     const auto place = add(id);
-    Node node;
-    node.type = stored.type;
-    node.values.reserve(std::min<std::size_t>(stored.shapes.size(), 64));  // there may be fewer bytes than it says
-    for (auto shape : stored.shapes) node.values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
-    graph[place] = std::move(node);
+    graph[place].type = stored.type;
+    std::vector<Value> values;
+    values.reserve(std::min<std::size_t>(stored.shapes.size(), 64));  // there may be fewer bytes than it says
+    for (auto shape : stored.shapes) values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
+    graph[place].values = std::move(values);
     --depth;
     return Link{std::size_t(id)};
   }
@@ -145,55 +154,60 @@ class Reader {
     const auto length = in.number<std::int32_t>();
     Shape element{record == Array ? Kind(in.number<std::uint8_t>()) : record == NumberArray ? Primitive : ObjectField};
     complete(element);
-    Node node;
+    std::vector<Value> values;
+    values.reserve(std::size_t(std::clamp(length, 0, 64)));
     for (std::int64_t left = length; left > 0;) {
       std::int64_t nulls = 0;
       if (element.kind == Primitive) {
-        node.values.push_back(number(element.primitive));
+        values.push_back(number(element.primitive));
       } else if (const auto next = this->next(); next == ShortNulls || next == Nulls) {
         nulls = next == Nulls ? in.number<std::int32_t>() : in.number<std::uint8_t>();
         if (nulls < 1 || nulls > left) fail();
         spend(std::size_t(nulls) * sizeof(Value));
-        node.values.resize(node.values.size() + std::size_t(nulls));
+        values.resize(values.size() + std::size_t(nulls));
       } else {
-        node.values.push_back(value(next));
+        values.push_back(value(next));
       }
       left -= std::max<std::int64_t>(nulls, 1);
     }
-    graph[place] = std::move(node);
+    graph[place].values = std::move(values);
     --depth;
     return Link{std::size_t(id)};
   }
 
-  std::string text() {
+  std::string_view text() {
     std::uint32_t length = 0;
     for (int shift = 0;; shift += 7) {
       const auto part = in.number<std::uint8_t>();
       if (shift > 21) fail();
       length |= std::uint32_t(part & 0x7f) << shift;
-      if (part < 0x80) return in.text(length);
+      if (part < 0x80) return asText(in.take(length));
     }
   }
 
   std::size_t add(std::int32_t id) {
-    if (!places.emplace(id, graph.size()).second) fail();
+    places.push_back({id, graph.size()});
     graph.emplace_back();
     return graph.size() - 1;
   }
+  const Place* placeOf(std::int32_t id) const {
+    const auto place = std::ranges::lower_bound(places, id, {}, &Place::id);
+    return place != places.end() && place->id == id ? &*place : nullptr;
+  }
   /// A text that stands in several places is stored once.
   Value find(std::int32_t id) {
-    if (const auto place = places.find(id); place != places.end()) return Link{place->second};
+    if (const auto* place = placeOf(id)) return Link{place->node};
     const auto text = texts.find(id);
     if (text == texts.end()) fail();
     spend(text->second.size());
-    return text->second;
+    return std::string(text->second);
   }
 
   ByteReader in;
   const bool anyRecord;
   Graph graph;
-  std::map<std::int32_t, std::size_t> places;
-  std::map<std::int32_t, std::string> texts;
+  std::vector<Place> places;  // in the order of their ids once all are read
+  std::map<std::int32_t, std::string_view> texts;
   std::map<std::int32_t, StoredType> types;  // by the id of the first object
   std::size_t spent = 0;
   int depth = 0;
