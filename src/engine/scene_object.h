@@ -119,12 +119,12 @@ class SceneObject : public Object {
   Transform* transform_ = nullptr;
 };
 
-#define SCENE_MEMBERS(keyword)                 \
-  COMMON_FIELDS(keyword, Handle<SceneObject>)  \
-  COMMON_FIELDS(keyword, Handle<Transform>)    \
-  COMMON_LIST(keyword, Handle<SceneObject>)    \
-  COMMON_LIST(keyword, Handle<Transform>)      \
-  COMMON_METHODS(keyword, SceneObject*)        \
+#define SCENE_MEMBERS(keyword)                \
+  COMMON_FIELDS(keyword, Handle<SceneObject>) \
+  COMMON_FIELDS(keyword, Handle<Transform>)   \
+  COMMON_LIST(keyword, Handle<SceneObject>)   \
+  COMMON_LIST(keyword, Handle<Transform>)     \
+  COMMON_METHODS(keyword, SceneObject*)       \
   COMMON_METHODS(keyword, void, SceneObject*)
 SCENE_MEMBERS(extern)
 

@@ -39,22 +39,13 @@ std::vector<StoredField> ChatMsgRecord::stored() {
   return {STORED(counter), STORED(unread), STORED(reported), STORED(status), STORED(content), STORED(soundNameKey),
           STORED(fromName), STORED(fromAccountId), STORED(fromCharId), STORED(TargetCharId), STORED(fromSex),
           STORED(fromHeaderIcon), STORED(fromVip), STORED(msgType), STORED(fromPlayer), STORED(guildId),
-          STORED(_isGuildRecruit), STORED(InRoom), STORED(fromChatFashionIds), STORED(voiceShowMsg), STORED(callTogetherRoomId),
-          STORED(bBulletScreen), STORED(bBigHorn), STORED(Height), STORED(IsShowing), STORED(SendAutoSpeakerIndex),
-          STORED(isRandomChat), STORED(ListPosY), STORED(DicPosY), STORED(ListCalcPos), STORED(DicCalcPos),
-          STORED(ListIsShowing), STORED(DicIsShowing), STORED(IsUpdateCache)};
+          HIDDEN_STORED(_isGuildRecruit), STORED(InRoom), STORED(fromChatFashionIds), STORED(voiceShowMsg),
+          STORED(callTogetherRoomId), STORED(bBulletScreen), STORED(bBigHorn), STORED(Height), STORED(IsShowing),
+          STORED(SendAutoSpeakerIndex), STORED(isRandomChat), HIDDEN_STORED(ListPosY), HIDDEN_STORED(DicPosY),
+          HIDDEN_STORED(ListCalcPos), HIDDEN_STORED(DicCalcPos), HIDDEN_STORED(ListIsShowing), HIDDEN_STORED(DicIsShowing),
+          HIDDEN_STORED(IsUpdateCache)};
 }
-
-MEMBERS(ChatMsgRecord) {
-  return {FIELD(counter), FIELD(unread), FIELD(reported), FIELD(status), FIELD(content), FIELD(soundNameKey), FIELD(fromName),
-          FIELD(fromAccountId), FIELD(fromCharId), FIELD(TargetCharId), FIELD(fromSex), FIELD(fromHeaderIcon), FIELD(fromVip),
-          FIELD(msgType), FIELD(fromPlayer), FIELD(guildId), HIDDEN_FIELD(_isGuildRecruit), FIELD(InRoom),
-          FIELD(fromChatFashionIds), FIELD(voiceShowMsg), FIELD(callTogetherRoomId), FIELD(bBulletScreen), FIELD(bBigHorn),
-          FIELD(Height), FIELD(IsShowing), FIELD(SendAutoSpeakerIndex), FIELD(isRandomChat), FIELD(msgType_int),
-          FIELD(fromPlayer_save), HIDDEN_FIELD(ListPosY), HIDDEN_FIELD(DicPosY), HIDDEN_FIELD(ListCalcPos),
-          HIDDEN_FIELD(DicCalcPos), HIDDEN_FIELD(ListIsShowing), HIDDEN_FIELD(DicIsShowing), HIDDEN_FIELD(IsUpdateCache),
-          CONSTRUCTOR()};
-}
+MEMBERS(ChatMsgRecord) { return membersOf(stored(), {FIELD(msgType_int), FIELD(fromPlayer_save), CONSTRUCTOR()}); }
 MEMBERS(ChatOffLineCaching) {
   return {METHOD(ReadChatOffLineCachingDataFromConfigDB), HIDDEN(GetSavePath), HIDDEN(GetChannelName)};
 }

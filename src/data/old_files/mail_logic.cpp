@@ -49,10 +49,8 @@ MEMBERS(MailLogic) {
   return {METHOD(ReadOldFWQMailStateFromClientDB), METHOD(ReadOldMailDataFromConfigDB), METHOD(MailTypeToNumber),
           CONSTRUCTOR()};
 }
-MEMBERS(MailLogic::FWQMailState) { return {FIELD(MailID), FIELD(MailState), CONSTRUCTOR()}; }
-MEMBERS(MailLogic::MailDataInfo) {
-  return {FIELD(mailItem), FIELD(mailInfoItem), FIELD(ClientMailState), FIELD(playerCharID), FIELD(isHavePrize), CONSTRUCTOR()};
-}
+MEMBERS(MailLogic::FWQMailState) { return membersOf(stored(), {CONSTRUCTOR()}); }
+MEMBERS(MailLogic::MailDataInfo) { return membersOf(stored(), {CONSTRUCTOR()}); }
 MEMBERS(MailLogic::MailDataInfo_Save) {
   return {FIELD(szMailItem), FIELD(szMailInfoItem), FIELD(ClientMailState), FIELD(playerCharID), FIELD(isHavePrize),
           CONSTRUCTOR()};

@@ -58,9 +58,6 @@ auto NewFlagLogic::ReadOldFlagTypeDataFromConfigDB(int NewFlagType, std::int64_t
 }
 
 MEMBERS(NewFlagLogic) { return {METHOD(GetTypePath), METHOD(ReadOldFlagTypeDataFromConfigDB), CONSTRUCTOR()}; }
-MEMBERS(NewFlagLogic::NewFlagData) {
-  return {FIELD(type), FIELD(id), FIELD(startTime), FIELD(endTime), FIELD(isNew), FIELD(isFirstNew), FIELD(isTabelNew),
-          FIELD(type_int), CONSTRUCTOR()};
-}
+MEMBERS(NewFlagLogic::NewFlagData) { return membersOf(stored(), {FIELD(type_int), CONSTRUCTOR()}); }
 
 }  // namespace dance

@@ -82,6 +82,11 @@ static std::string className(const nrbf::Node& node) {
   return name;
 }
 
+MemberList membersOf(const std::vector<StoredField>& fields, MemberList more) {
+  for (auto& field : fields) more.push_back(field.member);
+  return more;
+}
+
 void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
                    const std::function<void(Object&)>& found) {
   if (!isFile(path)) return;
@@ -102,7 +107,7 @@ void storedRecords(const std::string& path, const ClassInfo& type, const std::ve
         throw std::runtime_error("a " + node.type->name + " stands where a " + std::string(type.name) + " should");
       storedFields.clear();
       for (auto& name : node.type->fields) {
-        const auto field = std::ranges::find(fields, name, &StoredField::name);
+        const auto field = std::ranges::find(fields, name, [](auto& field) { return std::string_view(field.member.name); });
         storedFields.push_back(field == fields.end() ? nullptr : &*field);
       }
     }

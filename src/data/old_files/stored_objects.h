@@ -1,7 +1,8 @@
 // What earlier clients kept in files, as whole objects: mails, chat lines with the messages in them, marks of what is new.
-// A class whose records are found there lists the fields that the files have:
+// A class whose records are found there lists the fields that the files have, and begins its member list with them:
 //
-//   std::vector<StoredField> Mark::stored() { return {STORED(id), STORED(startTime)}; }
+//   std::vector<StoredField> Mark::stored() { return {STORED(id), STORED(startTime), HIDDEN_STORED(place)}; }
+//   MEMBERS(Mark) { return membersOf(stored(), {CONSTRUCTOR()}); }
 #pragma once
 #include "data/records/structure.h"
 #include "foundation/bytes/nrbf.h"
@@ -66,11 +67,14 @@ class StoredObjects {
 };
 
 struct StoredField {
-  std::string_view name;
+  Member member;
   void (*read)(StoredObjects& from, const nrbf::Value& value, Object& record);
 };
-#define STORED(m) \
-  ::dance::StoredField { #m, [](auto& from, auto& value, auto& record) { from.read(value, static_cast<Self&>(record).m); } }
+#define STORED_(member, m) \
+  ::dance::StoredField { member, [](auto& from, auto& value, auto& record) { from.read(value, static_cast<Self&>(record).m); } }
+#define STORED(m) STORED_(FIELD(m), m)
+#define HIDDEN_STORED(m) STORED_(HIDDEN_FIELD(m), m)
+MemberList membersOf(const std::vector<StoredField>& fields, MemberList more);
 
 enum class StoredIn { List, Map };
 void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,

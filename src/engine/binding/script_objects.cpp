@@ -76,6 +76,8 @@ bool isKey(lua_State* L) {
   return lua_type(L, 2) == LUA_TNUMBER || vm::memberAt(L, 2) || (vm::boxAt(L, 2) && vm::boxAt(L, 1)->type == &classOf<Map>());
 }
 
+int readValue(lua_State* L, const Member& value) { return value.read ? value.read(L, value.data) : value.call(L); }
+
 int readMember(lua_State* L) {  // object, name
   lua_pushvalue(L, 2);
   switch (lua_rawget(L, lua_upvalueindex(1))) {
@@ -83,7 +85,7 @@ int readMember(lua_State* L) {  // object, name
     case LUA_TLIGHTUSERDATA: {
       auto* member = static_cast<const Member*>(lua_touserdata(L, -1));
       lua_settop(L, 1);
-      return member->read ? member->read(L, member->data) : member->call(L);
+      return readValue(L, *member);
     }
     default:
       if (!isKey(L) || lua_getfield(L, lua_upvalueindex(1), "get_Item") != LUA_TFUNCTION) return 0;
@@ -292,6 +294,14 @@ void pushFunction(lua_State* L, const Member& member, lua_CFunction which) {
   lua_pushcclosure(L, which, 1);
   lua_pushvalue(L, -1);
   lua_rawsetp(L, LUA_REGISTRYINDEX, key);
+}
+
+void pushReader(lua_State* L, const Member& value) {
+  lua_pushlightuserdata(L, const_cast<Member*>(&value));
+  const auto read = [](lua_State* s) {
+    return readValue(s, *static_cast<const Member*>(lua_touserdata(s, lua_upvalueindex(1))));
+  };
+  lua_pushcclosure(L, read, 1);
 }
 
 void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects) {

@@ -62,6 +62,8 @@ inline const std::int64_t* memberAt(lua_State* L, int i) {
 
 /// A member's `call` or `set` as a script function.
 void pushFunction(lua_State* L, const Member& member, lua_CFunction which);
+/// What reads a value from an object that it gets.
+void pushReader(lua_State* L, const Member& value);
 void pushObject(lua_State* L, const Object* object);
 void pushEnum(lua_State* L, const EnumInfo& type, std::int64_t value);
 /// Room for a value of the class, on top of the stack.

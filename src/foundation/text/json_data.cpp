@@ -115,7 +115,7 @@ Any JsonData::from(const Any& value, int level) {
       for (auto& member : type->members()) {
         if (member.kind != Member::Value || !member.open || !member.copy) continue;
         const vm::StackGuard guard(L);
-        vm::pushFunction(L, member, member.call);
+        vm::pushReader(L, member);
         add(member.name, LuaFunctionRef(L, lua_gettop(L)).operator()<Any>(object));
       }
   }

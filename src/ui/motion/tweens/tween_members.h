@@ -1,5 +1,5 @@
-// What scripts know of a tween of any kind. Only the files with the member lists of tweens read this, or the many forms of Begin
-// would compile wherever a tween is made.
+// What scripts know of a tween of any kind. Only the files with the member lists of tweens include it, or the many forms of
+// Begin would compile wherever a tween is made.
 #pragma once
 #include "ui/motion/tweens/tween_of.h"
 
