@@ -83,6 +83,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
   shelf->retire();
   EXPECT_EQ(lua("return buttons, kept, select(2, pcall(function() buttons:Clear() end)):match('the List.*')"),
             "null null the List no longer exists");
+  EXPECT_EQ(lua("local other = Host.ListShelf() other.sizes = kept return #other.sizes"), "0");
   Engine::clear();
   vm::close();
 }

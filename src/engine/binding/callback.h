@@ -113,8 +113,7 @@ struct Type<Callback<S>> {
   static int fit(lua_State* L, int i) { return Callback<S>::fit(L, i); }
 };
 
-/// Several callbacks under one name, called in the order they were added. One may be added more than once, and
-/// adding or removing during a call takes effect at the next.
+/// The same of events.
 class AnyEvent {
  public:
   void clear() { handlers_.reset(); }
@@ -130,6 +129,8 @@ class AnyEvent {
   std::vector<AnyCallback>& change();
 };
 
+/// Several callbacks under one name, called in the order they were added. One may be added more than once, and
+/// adding or removing during a call takes effect at the next.
 template <class Signature>
 class Event;
 template <class... A>

@@ -137,7 +137,7 @@ void eachItem(lua_State* L, int i, void* to, void (*take)(void* to, GivenItem it
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
   if (const Box* box = vm::boxAt(L, i); box && box->type == &classOf<List<T>>())
-    if (auto* list = static_cast<List<T>*>(box->object())) return list->items;
+    if (auto* list = get<List<T>*>(L, i)) return list->items;
   std::vector<T> items;
   if (lua_istable(L, i)) items.reserve(lua_rawlen(L, i));
   eachItem(L, i, &items, &List<T>::take);
