@@ -53,6 +53,8 @@ struct Member {
   const void* data = nullptr;
   /// In place of `call` for a value that is a row: it gets `data` as it is.
   int (*read)(lua_State*, const void* data) = nullptr;
+  /// The same in place of `set`, where a script writes the value.
+  int (*write)(lua_State*, const void* data) = nullptr;
 };
 
 using MemberList = std::vector<Member>;

@@ -167,12 +167,14 @@ int readField(lua_State* L, const void* data) {
   });
 }
 template <class C, class T>
-int writeField(lua_State* L) {
-  return guarded(L, [L] {
-    auto& field = *static_cast<const Field<C, T>*>(lua_touserdata(L, lua_upvalueindex(1)));
+[[gnu::noinline]] int writeField(lua_State* L, const void* data) {
+  return guarded(L, [L, data] {
+    auto& field = *static_cast<const Field<C, T>*>(data);
     return vm::self<C>(L, field.type)->*field.place = get<T>(L, 2), 0;
   });
 }
+template <class C, class T>
+int setField(lua_State* L) { return writeField<C, T>(L, lua_touserdata(L, lua_upvalueindex(1))); }
 template <class T>
 void copyField(Object& to, const Object& from, const CloneMap& map, const void* data) {
   const auto place = static_cast<const Field<Object, T>*>(data)->place;
@@ -273,7 +275,7 @@ consteval Member value(const char* name, bool open, bool cloned) {
   } else {
     row.data = &fieldData<F>;
     row.read = &readField<Owner<C>, T>;
-    if constexpr (!std::is_const_v<T>) row.set = &writeField<Owner<C>, T>;
+    if constexpr (!std::is_const_v<T>) row.set = &setField<Owner<C>, T>, row.write = &writeField<Owner<C>, T>;
     if constexpr (isCloned<C, T>)
       if (cloned) row.copy = &copyField<T>;
   }

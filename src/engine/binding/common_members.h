@@ -9,7 +9,7 @@
 #define COMMON_FIELDS(keyword, ...)                                                                   \
   namespace thunks {                                                                                  \
   keyword template int readField<Object, __VA_ARGS__>(lua_State*, const void*);                       \
-  keyword template int writeField<Object, __VA_ARGS__>(lua_State*);                                   \
+  keyword template int writeField<Object, __VA_ARGS__>(lua_State*, const void*);                      \
   keyword template void copyField<__VA_ARGS__>(Object&, const Object&, const CloneMap&, const void*); \
   }
 #define COMMON_LIST(keyword, ...)           \

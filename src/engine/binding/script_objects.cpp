@@ -103,6 +103,7 @@ int writeMember(lua_State* L) {  // object, name, value
     if (!member->set) return luaL_error(L, "%s can only be read", member->name);
     lua_settop(L, 3);
     lua_remove(L, 2);
+    if (member->write) return member->write(L, member->data);
     pushFunction(L, *member, member->set);
     lua_insert(L, 1);
     lua_call(L, 2, 0);
