@@ -26,10 +26,16 @@ class TouchedScreen : public testing::Test {
     Engine::clear();
     input = {};
   }
-  /// What the finger does there is heard in the next frame: at(&Input::press, 1, 0, 0).
+  /// What the finger does there is heard in the next frame, as from a window: at(&Input::press, 1, 0, 0).
   static void at(void (Input::*what)(std::int64_t, Vector2), std::int64_t finger, float x, float y) {
-    (input.*what)(finger, {x + 160, y + 90});
+    window_.push_back([=] { (input.*what)(finger, {x + 160, y + 90}); });
   }
+
+ private:
+  inline static std::vector<std::function<void()>> window_;
+  inline static const bool read_ = (Engine::at(Engine::Input, [] {
+                                      for (auto& each : std::exchange(window_, {})) each();
+                                    }), true);
 };
 
 }  // namespace dance

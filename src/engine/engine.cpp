@@ -74,7 +74,7 @@ int Engine::count(Component::FrameCall list) { return int(rosters[list].list.siz
 void Engine::runFrame(double realSeconds) {
   gameClock.advance(realSeconds);
   engine_log::deliver();
-  for (const auto moment : {Sound, Input, Network, HostNews}) run(moment);
+  for (const auto moment : {Sound, Input, Pointing, Network, HostNews}) run(moment);
   start();
   for (fixedTime += gameClock.delta; fixedTime >= Clock::fixedStep; fixedTime -= Clock::fixedStep) {
     walk(Component::FixedUpdates);

@@ -2,6 +2,7 @@
 //
 //   Sound       what is being heard, for all of the frame
 //   Input       what the player did since the last frame
+//   Pointing    objects hear of the fingers on them
 //   Network     sockets and requests go on, and call back
 //   HostNews    messages from the phone's own side
 //   FixedStep   after the components' own part of each fixed step
@@ -25,7 +26,9 @@ namespace dance {
 
 class Engine {
  public:
-  enum Moment { Sound, Input, Network, HostNews, FixedStep, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount };
+  enum Moment {
+    Sound, Input, Pointing, Network, HostNews, FixedStep, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount
+  };
   /// Runs at every frame's moment, for the life of the process. Steps of one moment must not need each other's order, which
   /// is that of adding: what has to come earlier or later has a moment of its own.
   static void at(Moment moment, std::function<void()> step);

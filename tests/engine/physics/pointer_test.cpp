@@ -1,4 +1,4 @@
-// Who is told that a finger came down.
+// Who is told that a finger came down, and that it went.
 #include "touched_screen.h"
 
 namespace dance {
@@ -8,8 +8,11 @@ namespace {
 class TestPressed : public Component {
   PLAIN_CLASS(TestPressed, Component)
  public:
-  int times = 0;
-  bool receive(std::string_view message, const Any&) override { return times += message == "OnMouseDown", true; }
+  std::string told;
+  bool receive(std::string_view message, const Any&) override {
+    if (message.starts_with("OnMouse")) told += std::string(message) + " ";
+    return true;
+  }
 };
 MemberList TestPressed::members() { return {}; }
 
@@ -37,8 +40,11 @@ TEST_F(Pointer, TellsTheNearestThatTheFrontMostCameraSees) {
   Engine::runFrame(0.01);  // it stays down
   at(&Input::press, 2, 50, 0);
   at(&Input::press, 3, -50, 0);
+  at(&Input::release, 1, 50, 0);
   Engine::runFrame(0.01);
-  EXPECT_EQ(std::vector({near.times, behind.times, aside.times, above.times}), std::vector({1, 0, 0, 1}));
+  EXPECT_EQ(near.told, "OnMouseDown OnMouseUp ") << "wherever the finger went";
+  EXPECT_EQ(above.told, "OnMouseDown ");
+  EXPECT_EQ(behind.told + aside.told, "");
 }
 
 }  // namespace
