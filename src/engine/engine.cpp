@@ -50,7 +50,10 @@ void endAll(std::vector<SceneObject*>& siblings, std::size_t from = 0) {
 }
 
 void bury() {
-  for (auto* object : std::exchange(graveyard, {})) delete object;
+  for (auto* object : std::exchange(graveyard, {})) {
+    going.erase(object);  // another may get its place in memory
+    delete object;
+  }
   endUnheld();
 }
 
