@@ -180,8 +180,9 @@ void Engine::end(Component& c) {
 void Engine::end(SceneObject& object) {
   if (std::exchange(object.ending_, true)) return;
   for (auto* c : std::vector(object.components_))
-    if (c->alive()) end(*c);
+    if (c->alive() && c != object.transform_) end(*c);
   endAll(object.children_);
+  end(*object.transform_);  // till then, all that end may ask where they stood
   object.detach();
   object.retire();
   graveyard.push_back(&object);

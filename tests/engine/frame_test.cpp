@@ -36,6 +36,7 @@ class Probe : public Component {
   void OnDisable() override { say("disable"); }
   void OnDestroy() override {
     say("destroy");
+    EXPECT_TRUE(owner().component<Transform>()) << "it may ask where it stood";
     EXPECT_THROW(SceneObject::create("late", &owner()), std::invalid_argument) << "it would stay behind";
   }
   void click() { say("click"); }
