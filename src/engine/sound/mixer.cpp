@@ -53,7 +53,7 @@ void Mixer::enterFrame(double now, double passed) {
     heard_ = std::max(heard_, clock_.at(now) * rate);
     return;
   }
-  heard_ += std::min(passed, longestFrame) * rate;
+  if (passed < longestFrame) heard_ += passed * rate;
   for (std::array<MixedSample, 1024> unheard; double(mixed_) < heard_;)
     mix(std::span(unheard).first(std::min(unheard.size(), std::size_t(std::ceil(heard_ - double(mixed_))))));
 }

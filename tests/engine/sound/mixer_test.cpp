@@ -95,8 +95,7 @@ TEST(Mixer, SoundsSleepWhileThePhoneIsAway) {
   const auto song = voiceOf(30'000, 0, 1000);
   mixer.add(song);
   for (const double passed : {1, 2, 3600}) mixer.enterFrame(1e6, passed);
-  EXPECT_LT(mixer.placeOf(*song), 10'000) << "an hour would take long to mix, and be a leap";
-  EXPECT_GE(mixer.placeOf(*song), 3'000) << "a slow frame is none";
+  EXPECT_NEAR(mixer.placeOf(*song), 3'000, 1) << "a slow frame is heard, and an hour would be a leap";
 }
 
 }  // namespace
