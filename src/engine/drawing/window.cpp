@@ -2,8 +2,10 @@
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <fstream>
+#include <utility>
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/gui.h"
@@ -51,16 +53,17 @@ void fitScreen() {
 }
 
 int keyOf(SDL_Keycode code) {
-  switch (code) {
-    case SDLK_UP: return Input::Up;
-    case SDLK_DOWN: return Input::Down;
-    case SDLK_LEFT: return Input::Left;
-    case SDLK_RIGHT: return Input::Right;
-    case SDLK_HOME: return Input::Home;
-    case SDLK_LCTRL: return Input::LeftControl;
-    case SDLK_RCTRL: return Input::RightControl;
-    default: return code < 256 ? code : 0;
-  }
+  constexpr SDL_Keycode from256[] = {
+      SDLK_KP_0, SDLK_KP_1, SDLK_KP_2, SDLK_KP_3, SDLK_KP_4, SDLK_KP_5, SDLK_KP_6, SDLK_KP_7, SDLK_KP_8, SDLK_KP_9,
+      SDLK_KP_PERIOD, SDLK_KP_DIVIDE, SDLK_KP_MULTIPLY, SDLK_KP_MINUS, SDLK_KP_PLUS, SDLK_KP_ENTER, SDLK_KP_EQUALS,
+      SDLK_UP, SDLK_DOWN, SDLK_RIGHT, SDLK_LEFT, SDLK_INSERT, SDLK_HOME, SDLK_END, SDLK_PAGEUP, SDLK_PAGEDOWN,
+      SDLK_F1, SDLK_F2, SDLK_F3, SDLK_F4, SDLK_F5, SDLK_F6, SDLK_F7, SDLK_F8, SDLK_F9, SDLK_F10, SDLK_F11, SDLK_F12, SDLK_F13,
+      SDLK_F14, SDLK_F15, SDLK_UNKNOWN, SDLK_UNKNOWN, SDLK_UNKNOWN, SDLK_NUMLOCKCLEAR, SDLK_CAPSLOCK, SDLK_SCROLLLOCK,
+      SDLK_RSHIFT, SDLK_LSHIFT, SDLK_RCTRL, SDLK_LCTRL, SDLK_RALT, SDLK_LALT};
+  if (code == SDLK_AC_BACK) return Input::Escape;  // of a phone
+  if (code < 256) return code;
+  const auto key = std::ranges::find(from256, code);
+  return key == std::end(from256) ? 0 : 256 + int(key - from256);
 }
 
 /// From the window's points, which count downwards, to the screen's pixels.
@@ -99,6 +102,12 @@ Vector3 pull(const float* device) {
   }
 }
 
+/// The game has been put away, or is back. Phones also minimise the window, and a maximised one is restored, too.
+void away(bool is) {
+  static bool was = false;
+  if (std::exchange(was, is) != is) Engine::applicationPause(is);
+}
+
 void take(const SDL_Event& event) {
   constexpr std::int64_t mouse = -1;
   const auto fingerPlace = [&] {
@@ -134,9 +143,11 @@ void take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Engine::applicationFocus(true);
       if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Engine::applicationFocus(false);
+      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) away(true);
+      if (event.window.event == SDL_WINDOWEVENT_RESTORED) away(false);
       return;
-    case SDL_APP_DIDENTERBACKGROUND: return Engine::applicationPause(true);
-    case SDL_APP_WILLENTERFOREGROUND: return Engine::applicationPause(false);
+    case SDL_APP_DIDENTERBACKGROUND: return away(true);
+    case SDL_APP_WILLENTERFOREGROUND: return away(false);
   }
 }
 
