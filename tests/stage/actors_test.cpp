@@ -51,7 +51,10 @@ TEST_F(Actors, HearWhoComesIntoATriggerVolume) {
   };
   EXPECT_EQ(step(), "");
   EXPECT_EQ(move(me, {4.1f, 0, 0}), "+zone");
-  EXPECT_EQ(step(), "");
+  for (const bool walks : {false, true}) {
+    me.set_enabled(walks);
+    EXPECT_EQ(step(), "");
+  }
   EXPECT_EQ(move(aura, {0, 0, 10.7f}), "") << "the wall's nearest edge is at 11.29";
   EXPECT_EQ(move(aura, {0, 0, 10.9f}), "+wall");
   EXPECT_EQ(move(aura, {0.7f, 0, 10.9f}), "-wall") << "past the edge";

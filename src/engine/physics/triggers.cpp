@@ -3,7 +3,8 @@
 //   void OnTriggerEnter(Collider* other);
 //   void OnTriggerExit(Collider* other);
 //
-// What is switched off inside has left. What is destroyed there is gone without a word.
+// What is hidden inside has left. What is destroyed there is gone without a word. A collider that is only switched off there
+// stays inside: a player's rests whenever he stands.
 #include <map>
 
 #include "engine/engine.h"
@@ -20,6 +21,10 @@ struct Pair {
   void tell(std::string_view message) const {
     if (one && other) one->owner().send(message, other);
     if (one && other) other->owner().send(message, one);
+  }
+  bool rests() const {
+    const auto shown = [](Collider* c) { return c && c->owner().get_activeInHierarchy(); };
+    return shown(one) && shown(other) && !(one->running() && other->running()) && one->touches(*other);
   }
 };
 using Pairs = std::map<std::pair<std::uint64_t, std::uint64_t>, Pair>;
@@ -49,6 +54,8 @@ Pairs touching() {
 void tellTriggers() {
   static Pairs now;
   const Pairs before = std::exchange(now, touching());
+  for (auto& [numbers, pair] : before)
+    if (pair.rests()) now.emplace(numbers, pair);
   for (auto& [numbers, pair] : before)
     if (!now.contains(numbers)) pair.tell("OnTriggerExit");
   for (auto& [numbers, pair] : now)
