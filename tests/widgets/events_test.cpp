@@ -15,7 +15,7 @@ class TestEar : public Component {
   PLAIN_CLASS(TestEar, Component)
  public:
   bool receive(std::string_view message, const Any& value) override {
-    if (message == "OnMouseDown") return true;  // told by another way
+    if (message.starts_with("OnMouse")) return true;  // told by another way
     heard += owner().get_name() + "." + std::string(message);
     if (const auto* is = value.exactly<bool>()) heard += *is ? "+" : "-";
     heard += " ";
@@ -79,6 +79,22 @@ TEST_F(Fingertips, ComeInTheirOrder) {
   }
   at(&Input::press, 3, 100, 50);
   EXPECT_EQ(frame(), "a.OnSelect- ") << "a touch elsewhere ends the selection";
+}
+
+TEST_F(Fingertips, LeaveTheMouseWhatComesBelowIt) {
+  constexpr std::int64_t mouse = -1;
+  at(&Input::move, mouse, 1, 0);
+  EXPECT_EQ(frame(), "");
+  box("opened", {0, 0, 0}, {40, 40, 0});
+  EXPECT_EQ(frame(), "opened.OnHover+ ") << "it rests there";
+  input.wheel = 1;
+  EXPECT_EQ(frame(), "opened.OnScroll ");
+  at(&Input::press, 1, 100, 0);
+  EXPECT_EQ(frame(), "opened.OnHover- ");
+  at(&Input::release, 1, 100, 0);
+  EXPECT_EQ(frame(), "");
+  at(&Input::move, mouse, 0, 0);
+  EXPECT_EQ(frame(), "opened.OnHover+ ");
 }
 
 TEST_F(Fingertips, ReachWhatIsSeen) {

@@ -27,7 +27,8 @@ class Fingers {
     std::vector<Shared<Contact>> followed;
     for (std::size_t i = 0; i < input.touches.size(); ++i) followed.push_back(follow(Touch(input.touches[i])));
     if (EventCamera::follower && !followed.empty()) EventCamera::follower(followed);
-    if (input.touches.empty() && !byFinger_) hoverMouse();
+    if (input.touches.empty()) hoverMouse();
+    seenAt_ = input.pointer;
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
   }
   bool holds(const SceneObject* object) const {
@@ -138,10 +139,10 @@ class Fingers {
     clickedAt_ = gameClock.realTime;
   }
 
+  /// Something else may have come below a mouse that rests.
   void hoverMouse() {
-    if (input.pointer == seenAt_) return;
-    seenAt_ = input.pointer;
-    hover(mouse_, objectAt(input.pointer));
+    if (input.pointer != seenAt_) byFinger_ = false;
+    if (!byFinger_) hover(mouse_, objectAt(input.pointer));
   }
   static void hover(Handle<SceneObject>& from, SceneObject* to) {
     if (from.get() == to) return;
@@ -152,10 +153,10 @@ class Fingers {
 
   std::vector<Shared<Contact>> contacts_;
   Handle<SceneObject> mouse_, clicked_;
-  Vector2 seenAt_{-1, -1};
+  Vector2 seenAt_;
   double clickedAt_ = -1;
   std::int64_t frame_ = -1;
-  bool byFinger_ = false;  // the player has no mouse, or has left it
+  bool byFinger_ = true;  // the player has no mouse, or has left it
 };
 
 namespace {
