@@ -5,6 +5,7 @@ local Frame = Host.MainLoopScript
 local priorities = {EUpdatePriority.Realtime, EUpdatePriority.High, EUpdatePriority.Normal, EUpdatePriority.Low}
 
 function MainLoopScript.Awake()
+  Host.TimeMgr.Instance:start()  -- its timers go with the realtime handlers
   -- This replacement also opens the two functions below to this loop.
   Host.replace(Frame, 'OnApplicationFocus', function(_, focused)
     if DanceStage then DanceStage.song:Leave(not focused) end  -- the makers' tools have no stage
