@@ -170,8 +170,9 @@ function ClientLogin.LastLine() return kept.Get 'Login.Line' end
 
 --- A screen that is on its way comes first.
 local function beginAnew()
-  if Screen.current.leaves then return Host.MainLoopScript.AddNextFrameCallHandler(beginAnew, nil, 1, false) end
-  Screen.current:ChangeTo 'Login'
+  local screen = Screen.current
+  if screen.leaves or screen.opens then return Host.MainLoopScript.AddNextFrameCallHandler(beginAnew, nil, 1, false) end
+  screen:ChangeTo 'Login'
 end
 
 --- Who was in and has lost the connection may find the door closed. He begins anew.
