@@ -23,9 +23,10 @@ end
 
 local function put(good, count)
   local line, place = find(Cart.lines, 'Good', good)
-  if not line then table.insert(Cart.lines, 1, {Good = good, Count = count})
-  elseif count > 0 then line.Count = count
-  else table.remove(Cart.lines, place) end
+  if count <= 0 then
+    if place then table.remove(Cart.lines, place) end
+  elseif line then line.Count = count
+  else table.insert(Cart.lines, 1, {Good = good, Count = count}) end
   events:FireEvent(EEventType.Mall_UpdateShoppingCartCount, nil)
 end
 
