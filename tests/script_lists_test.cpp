@@ -73,6 +73,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"heard = '' G.AddItemToGrid(grid, item, 2, note) return heard, shown()", "01 ++-"},
       {"heard = '' G.AddItemToGrid(grid, item, nil, note) return heard, shown()", " ++-"},  // no list: nothing happens
       {"G.AddItemToGrid(grid, item, {}) return shown()", "---"},
+      {"Host.WidgetTools.Destroy(grid.transform:GetChild(0).sceneObject) G.AddItemToGrid(grid, item, 3, note) return shown()", "-+++"},
   };
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   EXPECT_EQ(shelf->sizes.size(), 6u);

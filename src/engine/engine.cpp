@@ -243,5 +243,10 @@ void SceneObject::destroy(Object* object) {
   if (object->classInfo().sceneOwned) going.insert(object);
 }
 bool isLeaving(const Object& object) { return going.contains(&object); }
+std::vector<SceneObject*> stayingChildren(const SceneObject& parent) {
+  auto all = parent.children();
+  std::erase_if(all, [](auto* child) { return isLeaving(*child); });
+  return all;
+}
 
 }  // namespace dance

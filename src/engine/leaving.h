@@ -1,10 +1,14 @@
 // What SceneObject::destroy has been told: these objects and components stay to the end of the frame. Copies of what they
-// belong to do without them.
+// belong to do without them, and so do lists that are laid out meanwhile.
 #pragma once
+#include <vector>
 
 namespace dance {
 
 class Object;
+class SceneObject;
 bool isLeaving(const Object& object);
+/// Those that have not been told.
+std::vector<SceneObject*> stayingChildren(const SceneObject& parent);
 
 }  // namespace dance

@@ -1,18 +1,20 @@
 #include "widgets/table_layout.h"
 
+#include "engine/leaving.h"
 #include "widgets/events/bounds.h"
 
 namespace dance {
 
 void TableLayout::Reposition() {
   if (!owner().get_activeInHierarchy()) return void(repositionNow = true);  // nothing has a size yet
-  laidOut_ = owner().children().size();
+  const auto children = stayingChildren(owner());
+  laidOut_ = children.size();
   struct Cell {
     Transform& at;
     glm::vec2 topLeft, size;  // from the child's place, to the right and down
   };
   std::vector<Cell> cells;
-  for (auto* child : owner().children()) {
+  for (auto* child : children) {
     if (!child->get_activeSelf()) continue;
     Transform& at = *child->get_transform();
     const Vector3 place = at.get_localPosition(), empty;

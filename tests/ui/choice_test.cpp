@@ -41,6 +41,8 @@ TEST_F(Choices, TabsAreSelectedOneAtATime) {
       {"tap('a') tap('b') g:PerformClickByName('a', true, true) tap('a')",
        "a b a | a Selected Normal Normal"},
       {"a.sceneObject:SetActive(false) g:SelectDefault(true, false)", "b | b Normal Selected Normal"},
+      {"GlobalFunction.DestroyObject(a.sceneObject, false) g:RefreshChild() g:PerformClickByIndex(1, false, false)",
+       "b | b Normal Selected Normal"},
       {"g.CanClickTab = function(tab) return tab ~= b end tap('a') tap('b')", "a | a Selected Normal Normal"},
       {"g.AllowNoSelection = true g:Select(a) g:Select(a)", "a a | - Normal Normal Normal"},
       {"a.IsDisable = true tap('a')", " | - Normal Normal Normal"},
@@ -248,6 +250,9 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
   options.children()[1]->send("OnClickDropBoxItem");
   lua("list:InitDropDownState({1})");
   EXPECT_EQ(take(), "023 0231 1");
+  SceneObject::destroy(options.children()[0]);
+  lua("list:InitDropDownState({0})");
+  EXPECT_TRUE(options.children()[1]->component<CheckBox>()->get_isChecked()) << "the first of those that stay";
 }
 
 TEST_F(Choices, BarsMoveToTheirTarget) {

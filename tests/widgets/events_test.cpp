@@ -170,6 +170,7 @@ TEST_F(Fingertips, BoundsGoAroundWidgets) {
     object.get_transform()->set_localScale({20, 10, 1});
     object.add<Sprite>().set_pivot(WidgetPivot::TopLeft);
   }
+  SceneObject::destroy(&SceneObject::create("Gone", &root).add<Sprite>().owner());
   Bounds box = widgetBounds(root);
   EXPECT_EQ(box, Bounds(Vector3(60, -5, 0), Vector3(120, 10, 0)));
   auto& panel = root.add<Panel>();

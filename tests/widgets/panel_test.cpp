@@ -172,8 +172,11 @@ TEST_F(Panels, TablesGiveEachRowAndColumnTheRoomItNeeds) {
   EXPECT_EQ(places(), "22,-11,5 56,-21,0 70,-1,0 ");
   SceneObject::destroy(&blue.owner());
   table.Reposition();
-  for (int i = 0; i < 2; ++i) frame();
+  frame();
   EXPECT_EQ(places(), "22,-11,5 46,-1,0 ") << "what goes leaves no gap";
+  SceneObject::destroy(object.children()[0]);
+  for (int i = 0; i < 2; ++i) frame();
+  EXPECT_EQ(places(), "2,-1,0 ");
 }
 
 TEST_F(Panels, TellHowContentLiesInTheirWindow) {

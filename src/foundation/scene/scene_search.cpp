@@ -1,6 +1,7 @@
 #include "foundation/scene/scene_search.h"
 
 #include "engine/layers.h"
+#include "engine/leaving.h"
 #include "engine/physics/collider.h"
 #include "foundation/text/culture.h"
 
@@ -118,7 +119,7 @@ void SceneSearch::AddItemToGrid(SceneObject* container, SceneObject* itemTemplat
 void SceneSearch::fillGrid(SceneObject* container, SceneObject* itemTemplate, int count, bool rename,
                            const std::function<void(SceneObject&, int)>& show) {
   if (!container) return;
-  const std::vector<SceneObject*> old = container->children();
+  const auto old = stayingChildren(*container);
   const int have = int(old.size());
   for (int i = 0; i < std::max(count, have); ++i) {
     if (i >= count) {

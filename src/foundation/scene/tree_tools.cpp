@@ -1,6 +1,7 @@
 #include "foundation/scene/tree_tools.h"
 
 #include "engine/engine.h"
+#include "engine/leaving.h"
 
 namespace dance {
 
@@ -18,7 +19,7 @@ void settle(SceneObject& child, SceneObject* parent) {
 }
 
 void collect(SceneObject& object, const ClassInfo& type, int levels, TreeTools::Components& found) {
-  for (auto* child : object.children()) {
+  for (auto* child : stayingChildren(object)) {
     if (auto* component = child->component(type)) found.emplace_back(component);
     if (levels > 1) collect(*child, type, levels - 1, found);
   }

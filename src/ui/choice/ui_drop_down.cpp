@@ -45,7 +45,7 @@ void UIDropDownSingle::SetCurCheckIndex(int value) {
 }
 void UIDropDownSingle::choose(int value) {
   if (!dropListTrans || !checkedLbl) return;
-  const auto& options = dropListTrans->owner().children();
+  const auto options = stayingChildren(dropListTrans->owner());
   if (value < 0 || value >= int(options.size())) return;
   const auto labels = options[value]->componentsBelow<UILabel>(true);
   if (labels.empty()) return;

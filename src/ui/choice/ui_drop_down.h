@@ -6,6 +6,7 @@
 //
 // Options are numbered from 0.
 #pragma once
+#include "engine/leaving.h"
 #include "luahost/mono_to_script.h"
 #include "ui/text/label/ui_label.h"
 
@@ -32,7 +33,7 @@ class UIDropDownBase : public Component {
   template <class T, class Step>
   void eachOption(const Step& step) {
     if (!dropListTrans) return;
-    const auto options = dropListTrans->owner().children();
+    const auto options = stayingChildren(dropListTrans->owner());
     for (std::size_t i = 0; i < options.size(); ++i)
       if (T* found = options[i]->component<T>()) step(*found, int(i));
   }

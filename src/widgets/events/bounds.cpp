@@ -1,5 +1,6 @@
 #include "widgets/events/bounds.h"
 
+#include "engine/leaving.h"
 #include "widgets/events/springs.h"
 
 namespace dance {
@@ -7,7 +8,7 @@ namespace dance {
 /// Whether an object is seen whenever the tree is that it belongs to.
 static bool isShownIn(const SceneObject& tree, const SceneObject& object) {
   for (const auto* o = &object; o && o != &tree; o = o->parent())
-    if (!o->get_activeSelf()) return false;
+    if (!o->get_activeSelf() || isLeaving(*o)) return false;
   return true;
 }
 
@@ -16,7 +17,7 @@ Bounds widgetBounds(const Transform& relativeTo, SceneObject& tree) {
   glm::vec3 min(std::numeric_limits<float>::max()), max = -min;
   const bool hidden = !tree.get_activeInHierarchy();  // it has the size that it will be shown with
   for (auto* widget : tree.componentsBelow<Widget>(hidden)) {
-    if (widget->ignoredInBounds || (hidden && !isShownIn(tree, widget->owner()))) continue;
+    if (widget->ignoredInBounds || !isShownIn(tree, widget->owner())) continue;
     for (const glm::vec3& corner : widget->worldCorners()) {
       const glm::vec3 at = fromWorld * glm::vec4(corner, 1);
       min = glm::min(min, at), max = glm::max(max, at);

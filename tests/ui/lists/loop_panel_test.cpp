@@ -87,6 +87,11 @@ TEST_F(LoopPanel, WrapsAndScales) {
   lua("p:Reposition()");
   wait(3);
   EXPECT_EQ(places("localScale.x"), "1.0 0.8 0.6 0.8") << "and none has shrunk for good";
+  SceneObject::destroy(SceneObject::find("/Row/Item"));
+  SceneObject::create("New", SceneObject::find("/Row"));
+  lua("p:Reposition()");
+  wait(3);
+  EXPECT_EQ(places(), "0.0 200.0 400.0 -200.0") << "what goes leaves no gap";
   take();
   build(0);
   lua("p:Reposition() p:OnDrag(Vector2(1, 0)) p:MoveIndexMulti(1, true)");

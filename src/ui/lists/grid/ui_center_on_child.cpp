@@ -1,5 +1,6 @@
 #include "ui/lists/grid/ui_center_on_child.h"
 
+#include "engine/leaving.h"
 #include "foundation/log/client_log.h"
 #include "luahost/script_messages.h"
 #include "ui/buttons/ui_button_message.h"
@@ -11,7 +12,7 @@ namespace dance {
 std::vector<Handle<Transform>> UICenterOnChild::items() const {
   if (m_Grid) return m_Grid->get_TransList()->items;
   std::vector<Handle<Transform>> all;
-  for (auto* child : owner().children()) all.emplace_back(child->get_transform());
+  for (auto* child : stayingChildren(owner())) all.emplace_back(child->get_transform());
   return all;
 }
 
@@ -56,7 +57,7 @@ glm::vec3 UICenterOnChild::placeAhead(const Transform& item, int index) const {
     next = pulled.x < 0 && off.x > 0 ? index - 1 : pulled.x >= 0 && off.x < 0 ? index + 1 : -1;
   if (scale.x == 0 && scale.y != 0)
     next = pulled.y < 0 && off.y > 0 ? index + 1 : pulled.y >= 0 && off.y < 0 ? index - 1 : -1;
-  const auto& children = owner().children();
+  const auto children = stayingChildren(owner());
   const bool has = next >= 0 && std::size_t(next) < children.size();
   return glm::vec3(panel.get_localPosition()) - (has ? fromMiddle(*children[std::size_t(next)]->get_transform()) : off);
 }
@@ -197,7 +198,7 @@ void UICenterOnChild::FinishSpritePos() {
 void UICenterOnChild::UpdateMovePageBtn() {
   HOTFIX(UpdateMovePageBtn);
   if (!bNotInEditor || !CanHidePageBtn) return;
-  const int count = int((m_Grid ? m_Grid->owner() : owner()).children().size());
+  const int count = int(stayingChildren(m_Grid ? m_Grid->owner() : owner()).size());
   const bool atTop = CenterIndex == 0 && TopPageBtn, atBottom = !atTop && CenterIndex == count - 1 && BottomPageBtn;
   if (TopPageBtn) TopPageBtn->SetActive(count > 1 && !atTop);
   if (BottomPageBtn) BottomPageBtn->SetActive(count > 1 && !atBottom);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/leaving.h"
 #include "foundation/text/culture.h"
 #include "foundation/text/encodings.h"
 #include "ui/items/list_rows.h"
@@ -73,7 +74,7 @@ void UIGrid::ReBuildList() {
   auto& items = lstTrans->items;
   items.clear();
   settles_ = 0;
-  for (auto* child : owner().children()) {
+  for (auto* child : stayingChildren(owner())) {
     if (hideInactive && !child->get_activeInHierarchy()) continue;
     if (!IgnoreChildNameKey.empty() && child->get_name().find(IgnoreChildNameKey) != std::string::npos)
       continue;
@@ -270,7 +271,7 @@ void UIGrid::Start() {
 }
 void UIGrid::Update() {
   HOTFIX(Update);
-  // Before a list is filled anew its old items are destroyed, and they keep their cells to the end of the frame.
+  // Those that were destroyed after the layout have kept their cells to the end of the frame.
   if (settles_ > 0) {
     --settles_;
     repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });

@@ -1,6 +1,7 @@
 #include "ui/lists/recycled/draggable_loop_panel.h"
 
 #include "engine/engine.h"
+#include "engine/leaving.h"
 #include "foundation/text/culture.h"
 #include "luahost/screen_class.h"
 #include "ui/motion/tweens/transform_tweens.h"
@@ -17,7 +18,7 @@ static const ScreenClass contents{.name = "DraggableLoopContents",
 // ---- the ring
 
 void DraggableLoopPanel::measureRing() {
-  clipRange = cell() * float(owner().children().size());
+  clipRange = cell() * float(stayingChildren(owner()).size());
   clipHalf = clipRange / 2;
 }
 
@@ -72,7 +73,7 @@ void DraggableLoopPanel::Init() {
   // Those that it has already are smaller now, the farther they are from the middle.
   const auto known = std::exchange(lstTrans->items, {});
   const auto scales = std::exchange(lstScales->items, {});
-  for (auto* child : owner().children())
+  for (auto* child : stayingChildren(owner()))
     if (child->get_activeInHierarchy()) lstTrans->Add(child->get_transform());
   if (sorted) lstTrans->items = sortedBy(lstTrans->items, SortByName);
   for (auto& item : lstTrans->items) {
@@ -89,7 +90,8 @@ void DraggableLoopPanel::Reposition() {
     repositionNow = true;
     return;
   }
-  if (int(owner().children().size()) != lstTrans->get_Count()) Init();
+  const auto goes = [](auto& item) { return !item || isLeaving(item->owner()); };
+  if (int(stayingChildren(owner()).size()) != lstTrans->get_Count() || std::ranges::any_of(lstTrans->items, goes)) Init();
   measureRing();
   const int count = lstTrans->get_Count();
   for (int i = 0; i < count; ++i) {

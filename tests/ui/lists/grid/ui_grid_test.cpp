@@ -97,8 +97,14 @@ TEST_F(Grids, AreFilledAnew) {
   for (auto* item : holder->children()) SceneObject::destroy(item);
   SceneObject::create("new", holder);
   grid.Reposition();
-  for (int i = 0; i < 2; ++i) Engine::runFrame(0.016);
+  EXPECT_EQ(grid.GetObjectIndex("new"), 1);
+  Engine::runFrame(0.016);
   EXPECT_EQ(places(), "0,0 ") << "what was there before leaves no gap";
+  fill(2);
+  grid.Reposition();
+  SceneObject::destroy(holder->children()[0]);
+  for (int i = 0; i < 2; ++i) Engine::runFrame(0.016);
+  EXPECT_EQ(places(), "0,0 ") << "nor does what goes after the layout";
   holder->SetActive(false);
   fill(3);
   grid.Reposition();
