@@ -329,6 +329,13 @@ TEST_F(Tweens, ColourAllThatIsDrawnBelow) {
   EXPECT_EQ(mesh.partMaterials[1]->color.a, 0);
   EXPECT_EQ(sparks.sharedMaterial->color.a, 0);
   EXPECT_EQ(shared->color.a, 1) << "others are drawn with it too";
+
+  child.add<TestTweenWidget>().set_color({1, 1, 1, 0.5f});
+  tween.delay = 9;
+  const auto& widget = *object.clone().componentsBelow<TestTweenWidget>().front();
+  EXPECT_EQ(widget.get_color().a, 0.5f);
+  Engine::runFrame(0.016);
+  EXPECT_EQ(widget.get_color().a, 1) << "a copy that is to play waits at its start";
 }
 
 TEST_F(Tweens, AreDesignedAndCloned) {

@@ -26,6 +26,14 @@ void TweenColor::findTargets() {
   light_ = owner().component<Light>();
 }
 
+/// A copy looks as its original does until it plays, and then it waits at the start as well.
+void TweenColor::Start() {
+  if (std::exchange(copied_, false) && get_direction() == TweenDirection::Forward)
+    InitAllChildsColor(IncludeAllChilds, IncludeAllMesh);
+  TweenOf::Start();
+}
+void TweenColor::beginAs(const TweenColor& original, const CloneMap&) { begun_ = copied_ = original.begun_; }
+
 Color TweenColor::get_color() {
   HOTFIX(get_color);
   prepareOnce();
@@ -65,7 +73,7 @@ void TweenColor::paintAll(Color value) {
 
 MEMBERS(TweenColor) {
   return {FIELD(IncludeAllChilds), FIELD(IncludeAllMesh), FIELD(OnlyAlpha),          FIELD(IgnoreChild),
-          PROPERTY(color),         HOST_CONSTRUCTOR,      METHOD(InitAllChildsColor), CARRIED(begun_)};
+          PROPERTY(color),         HOST_CONSTRUCTOR,      METHOD(InitAllChildsColor), CLONED(beginAs)};
 }
 
 TweenMaterialColor::TweenMaterialColor() {

@@ -34,11 +34,14 @@ class TweenColor : public TweenOf<TweenColor, ColorStart> {
   Color current() { return get_color(); }
   void show(Color value) { IncludeAllChilds ? paintAll(value) : set_color(value); }
   void findTargets();
+  void Start() override;
 
  private:
   void paintAll(Color value);
+  void beginAs(const TweenColor& original, const CloneMap& map);
 
-  bool begun_ = false;  // it has shown the start, or that of which it is a copy
+  bool begun_ = false;   // it has shown the start, or that of which it is a copy
+  bool copied_ = false;  // and is yet to play
   Handle<Widget> widget_;
   Shared<Material> material_;
   Handle<Light> light_;
