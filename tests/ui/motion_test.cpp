@@ -1,4 +1,5 @@
 // Small things of the interface that move by themselves.
+#include "foundation/scene/tree_tools.h"
 #include "ui/items/counters.h"
 #include "ui/items/list_rows.h"
 #include "ui/items/ui_params.h"
@@ -265,6 +266,16 @@ TEST_F(Moving, ContentsSlideThroughAWindowThatStays) {
   wait(2);
   EXPECT_EQ(object.get_transform()->get_localPosition(), Vector3());
   EXPECT_EQ(panel.clipRange.x, 0);
+
+  object.SetActive(false);
+  auto& copy = object.clone();
+  copy.get_transform()->set_localPosition({7, 0, 0});
+  copy.SetActive(true);
+  for (auto* each : {&copy, TreeTools::AddCloneChild(nullptr, &copy, true)}) {
+    const Vector3 place = each->get_transform()->get_localPosition();
+    each->component<UIMovePanelContents>()->Play(true);
+    EXPECT_EQ(each->get_transform()->get_localPosition(), place) << "a copy begins where it was put";
+  }
 }
 
 TEST_F(Moving, AReelStopsAtItsSprite) {

@@ -59,6 +59,7 @@ Component* TreeTools::AddChild(SceneObject* parent, const ClassInfo* type) {
 SceneObject* TreeTools::AddCloneChild(SceneObject* parent, SceneObject* prefab, bool bZeroLocalPosition) {
   HOTFIX_STATIC(AddCloneChild, parent, prefab, bZeroLocalPosition);
   if (!prefab) return nullptr;
+  const Engine::Building whole;
   auto& child = prefab->clone(parent);
   if (bZeroLocalPosition) child.get_transform()->set_localPosition({});
   if (parent) child.set_layer(parent->get_layer());

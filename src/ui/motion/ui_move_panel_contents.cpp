@@ -9,8 +9,9 @@ void UIMovePanelContents::findWay() {
   if (!Panel) return;
   if (Panel != known_) {
     known_ = Panel;
-    mInitPos = Panel->get_transform()->get_localPosition();
-    mInitCenter = {Panel->clipRange.x, Panel->clipRange.y};
+    const glm::vec3 slid = std::exchange(slid_, {});
+    mInitPos = glm::vec3(Panel->get_transform()->get_localPosition()) - slid;
+    mInitCenter = {Panel->clipRange.x + slid.x, Panel->clipRange.y + slid.y};
   }
   mMoveCenter = {mInitCenter.x - (MoveToPos.x - mInitPos.x), mInitCenter.y - (MoveToPos.y - mInitPos.y)};
 }
@@ -46,10 +47,21 @@ void UIMovePanelContents::show(float part) {
   Panel->clipRange.y = there ? mMoveCenter.y : mInitCenter.y - moved.y;
 }
 
+/// A panel that is copied along may stand elsewhere when the copy wakes, and its way begins there.
+void UIMovePanelContents::beginAs(const UIMovePanelContents& original, const CloneMap& map) {
+  known_ = original.known_, slid_ = original.slid_;
+  map.turn(known_);
+  if (known_ == original.known_) return;
+  known_ = nullptr;
+  const auto& panel = *original.known_;
+  slid_ = {original.mInitCenter.x - panel.clipRange.x, original.mInitCenter.y - panel.clipRange.y,
+           panel.get_transform()->get_localPosition().z - original.mInitPos.z};
+}
+
 MEMBERS(UIMovePanelContents) {
   return {FIELD(Panel), FIELD(Delay), FIELD(Interval), FIELD(MoveToPos), FIELD(InitFrom), CARRIED_FIELD(mTick),
           CARRIED_FIELD(mInitCenter), CARRIED_FIELD(mMoveCenter), CARRIED_FIELD(mInitPos), CARRIED_FIELD(mPlay),
-          CARRIED_FIELD(mForword), CARRIED(known_), METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
+          CARRIED_FIELD(mForword), CLONED(beginAs), METHOD(Play), HIDDEN(Awake), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
 }  // namespace dance

@@ -23,12 +23,14 @@ class UIMovePanelContents : public Component {
   void findWay();
   /// 0 is where it stood at first.
   void show(float part);
+  void beginAs(const UIMovePanelContents& original, const CloneMap& map);
 
   float mTick = 0;
   Vector2 mInitCenter, mMoveCenter;
   Vector3 mInitPos;
   bool mPlay = false, mForword = true;
   Handle<dance::Panel> known_;  // the panel that these places belong to
+  glm::vec3 slid_{0};           // how far it was on its way when it was copied
 };
 
 }  // namespace dance
