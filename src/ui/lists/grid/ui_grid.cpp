@@ -263,11 +263,9 @@ void UIGrid::OnEnable() {
 void UIGrid::Start() {
   HOTFIX(Start);
   mCenterChild = owner().componentAbove<PanelCenter>();
-  begun_ = true;
+  const bool copied = std::exchange(begun_, true);  // perhaps while the list is scrolled
   if (!get_CachedDragPanel()) return;
-  InitPos = mDragPanel->get_transform()->get_localPosition();
-  if (const auto* panel = mDragPanel->get_panel(); panel && copiedIn_ == mDragPanel)
-    InitPos.x += panel->clipRange.x - window_.x, InitPos.y += panel->clipRange.y - window_.y;
+  InitPos = glm::vec3(mDragPanel->get_transform()->get_localPosition()) - (copied ? mDragPanel->scrolled() : glm::vec3(0));
 }
 void UIGrid::Update() {
   HOTFIX(Update);
@@ -277,16 +275,6 @@ void UIGrid::Update() {
     repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });
   }
   if (std::exchange(repositionNow, false)) Reposition();
-}
-
-/// The copy may be made while the list is scrolled, and that may move before the copy starts: the window goes the other way.
-void UIGrid::beginAs(const UIGrid& original, const CloneMap& map) {
-  copiedIn_ = original.begun_ ? original.mDragPanel : original.copiedIn_, window_ = original.window_;
-  if (const auto* panel = copiedIn_ && original.begun_ ? copiedIn_->get_panel() : nullptr) {
-    const glm::vec3 scrolled = glm::vec3(copiedIn_->get_transform()->get_localPosition()) - glm::vec3(original.InitPos);
-    window_ = glm::vec2(panel->clipRange.x, panel->clipRange.y) + glm::vec2(scrolled);
-  }
-  map.turn(copiedIn_);
 }
 
 MEMBERS(UIGrid) {
@@ -299,7 +287,7 @@ MEMBERS(UIGrid) {
           METHOD(ReBuildList), METHOD(SortByName), METHOD(SortByString), METHOD(Compare),
           METHOD(CalculateVirtualBounds, nullptr), METHOD(GetFirstDisplayIndex, true), METHOD(GetCurPageIndex, false),
           OVERLOAD(GetObjectIndex, std::string), OVERLOAD(GetObjectIndex, SceneObject*), METHOD(GetChildTransByIndex),
-          HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(mStarted), HIDDEN_FIELD(InitPos), CLONED(beginAs),
+          HIDDEN(Awake), HIDDEN(Start), HIDDEN(Update), HIDDEN_FIELD(mStarted), HIDDEN_FIELD(InitPos), CARRIED(begun_),
           HOST_CONSTRUCTOR};
 }
 

@@ -80,7 +80,6 @@ class UIGrid : public Component {
   Vector3 InitPos;  // of the scrolling panel
 
  private:
-  void beginAs(const UIGrid& original, const CloneMap& map);
   glm::vec2 centered(int inLine, int lines);
   int cellsPassed(float way, float cell) const;
 
@@ -90,9 +89,7 @@ class UIGrid : public Component {
   Handle<Panel> mPanel;
   Handle<UIDraggablePanel> mDragPanel;
   Handle<PanelCenter> mCenterChild;
-  bool begun_ = false;
-  Handle<UIDraggablePanel> copiedIn_;
-  glm::vec2 window_{0};  // where the middle of that one's window is when it is not scrolled
+  bool begun_ = false;  // or that of which it is a copy
 };
 
 }  // namespace dance

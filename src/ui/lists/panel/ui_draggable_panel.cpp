@@ -107,6 +107,20 @@ void UIDraggablePanel::ResetPositionToInit(Vector3 position) {
   restore(position);
 }
 
+glm::vec4 UIDraggablePanel::windowMoved() const {
+  const auto* panel = owner().component<Panel>();
+  return m_InitRecordValue && panel ? glm::vec4(panel->clipRange) - glm::vec4(m_initClipRange) : windowMoved_;
+}
+glm::vec3 UIDraggablePanel::scrolled() const {
+  if (!m_InitRecordValue) return scrolled_;
+  const glm::vec3 moved = glm::vec3(get_transform()->get_localPosition()) - glm::vec3(m_initPos);
+  const glm::vec4 window = windowMoved();
+  const auto against = [](float way, float other) {
+    return way < 0 ? -std::clamp(other, 0.f, -way) : std::clamp(-other, 0.f, way);
+  };
+  return {against(moved.x, window.x), against(moved.y, window.y), 0};
+}
+
 Panel* UIDraggablePanel::get_panel() {
   HOTFIX(get_panel);
   if (!mPanel) mPanel = owner().component<Panel>();
@@ -503,11 +517,7 @@ void UIDraggablePanel::set_currentMomentum(Vector3 value) {
 
 void UIDraggablePanel::beginAs(const UIDraggablePanel& original, const CloneMap&) {
   copied_ = original.copied_ || original.m_InitRecordValue;
-  scrolled_ = original.scrolled_, windowMoved_ = original.windowMoved_;
-  if (!original.m_InitRecordValue) return;
-  scrolled_ = glm::vec3(original.get_transform()->get_localPosition()) - glm::vec3(original.m_initPos);
-  if (const auto* panel = original.owner().component<Panel>())
-    windowMoved_ = glm::vec4(panel->clipRange) - glm::vec4(original.m_initClipRange);
+  scrolled_ = original.scrolled(), windowMoved_ = original.windowMoved();
 }
 
 MEMBERS(UIDraggablePanel) {

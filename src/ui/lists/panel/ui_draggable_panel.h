@@ -83,6 +83,8 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   Vector3 get_currentMomentum();
   void set_currentMomentum(Vector3 value);
 
+  /// How far the content has gone under its window, which stays. A list that was moved with its window has not scrolled.
+  glm::vec3 scrolled() const;
   void ResetPositionToInit();
   void ResetPositionToInit(Vector3 position);
   void ResetPosition();
@@ -136,6 +138,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   /// Of left, top, right and bottom, counted from 0.
   int alignEdge(bool instant, int edge);
   void beginAs(const UIDraggablePanel& original, const CloneMap& map);
+  glm::vec4 windowMoved() const;
   void fadeBars(float seconds);
   void followBars();
 

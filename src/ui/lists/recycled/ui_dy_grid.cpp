@@ -142,6 +142,7 @@ void UIDyGrid::measure(const UIDyGrid& original, const CloneMap&) {
   scrolled_ = original.scrolled_;
   if (!original.begun_ || !original.objPanel) return;
   scrolled_ = glm::vec3(original.objPanel->get_transform()->get_localPosition()) - glm::vec3(original.m_vPanelPos);
+  if (const auto* drag = original.objPanel->component<UIDraggablePanel>()) scrolled_ = drag->scrolled();
 }
 
 MEMBERS(UIDyGrid) {

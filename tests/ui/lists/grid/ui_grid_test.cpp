@@ -120,6 +120,12 @@ TEST_F(Grids, KnowWhichItemsAreSeen) {
     drag->get_transform()->set_localPosition({x, 0, 0});
     EXPECT_EQ(grid.GetFirstDisplayIndex(true), first);
   }
+  auto& copy = drag->owner().clone();
+  copy.component<Panel>()->clipRange = {250, 0, 500, 400};
+  Engine::runFrame(0.016);
+  EXPECT_EQ(copy.child("Items")->component<UIGrid>()->GetFirstDisplayIndex(true), 0) << "another window has not scrolled it";
+  copy.component<UIDraggablePanel>()->ResetPositionToInit();
+  EXPECT_EQ(copy.get_transform()->get_localPosition(), Vector3(10, 0, 0)) << "nor has what moved it with its window";
   Vector3 min, max;
   grid.maxPerLine = 2;
   grid.CalculateVirtualBounds(5, 0, min, max, nullptr);

@@ -119,12 +119,13 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
 TEST_F(LongLists, BeginWhereTheirOriginalDid) {
   dyGrid(100);
   drag->MoveRelative({-800, 0, 0});
+  drag->get_transform()->set_localPosition({-800, 70, 0});  // together with its window
   frame();
   auto& copy = drag->owner().clone();
   copy.componentsBelow<UIDyGrid>(true).front()->reset = true;
   frame();
-  EXPECT_EQ(copy.get_transform()->get_localPosition(), Vector3());
-  EXPECT_EQ(copy.component<Panel>()->clipRange.x, 0);
+  EXPECT_EQ(copy.get_transform()->get_localPosition(), Vector3(0, 70, 0));
+  EXPECT_EQ(copy.component<Panel>()->clipRange, Vector4(0, 0, 400, 400));
 }
 
 TEST_F(LongLists, ShowWhateverIsInView) {
