@@ -154,12 +154,6 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
   const Engine::Building all;
   CloneMap map;
   auto& copy = create(name_);
-  try {
-    copyTree(copy, map);
-  } catch (...) {  // a constructor that a script replaced has failed
-    destroyAtOnce(&copy);
-    throw;
-  }
   // Fields last: they may refer to any object of the tree. Constructors that scripts replaced may have changed the tree, so the
   // map says which component is the copy.
   const std::function<void(const SceneObject&)> fields = [&](const SceneObject& from) {
@@ -173,8 +167,14 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
     }
     for (auto* child : from.children_) fields(*child);
   };
-  fields(*this);
-  copy.setParent(parent, false);  // only now: the parent may be of the tree itself
+  try {
+    copyTree(copy, map);
+    fields(*this);
+    copy.setParent(parent, false);  // only now: the parent may be of the tree itself
+  } catch (...) {  // what a script replaced has failed, or the parent is being destroyed
+    destroyAtOnce(&copy);
+    throw;
+  }
   return copy;
 }
 

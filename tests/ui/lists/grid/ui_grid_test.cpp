@@ -189,6 +189,11 @@ TEST_F(Grids, PagesStopInTheMiddle) {
   drag->Press(false);
   settle();
   EXPECT_EQ(lua("return hits"), "false") << "who goes on behind the last page does so once, though the list glides on";
+
+  lua("Host.replace(Host.UIDraggablePanel, 'isSpring', function() error 'broken' end)");
+  const auto tops = Engine::roots().size();
+  EXPECT_THROW(drag->owner().clone(), std::exception);
+  EXPECT_EQ(Engine::roots().size(), tops) << "a copy that fails leaves nothing behind";
 }
 
 TEST_F(Grids, APageThatIsTurnedToAtOnceStays) {
