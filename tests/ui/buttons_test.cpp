@@ -117,10 +117,10 @@ TEST_F(Buttons, HaveLooksThatReturn) {
   object.SetActive(false);
   object.get_transform()->set_localPosition({5, 0, 0});
   object.get_transform()->set_localScale({3, 3, 1});
+  setGlobal("s", &object.add<UIStateContents>());
   auto& sprite = object.add<Sprite>();
   sprite.set_spriteName("off");
   sprite.set_depth(5);
-  setGlobal("s", &object.add<UIStateContents>());
   setGlobal("sprite", &sprite);
   lua(R"(s.selectedSprite, s.selectedPosition, s.selectedScale = 'on', {0, 10, 0}, {2, 2, 2.7}
     function look()

@@ -36,6 +36,7 @@ void UIStateContents::begin() {
   m_Label = owner().component<UILabel>();
   if (!m_Sprite && !m_Texture && !m_Label) m_Object = get_sceneObject();
   if (m_Sprite) {
+    if (m_Sprite->get_depth() == std::exchange(raisedDepth_, {})) m_Sprite->set_depth(mOldDepth);
     mOldDepth = m_Sprite->get_depth();
     for (auto* atlas : {&normalAtlas, &selectedAtlas, &disableAtlas})
       if (!*atlas) *atlas = m_Sprite->get_atlas();
@@ -157,12 +158,13 @@ std::string UIStateContents::get_SpriteName() {
 
 /// Not as if it looked selected, and what belongs to the normal look comes once.
 void UIStateContents::beginAs(const UIStateContents& original, const CloneMap&) {
+  raisedDepth_ = original.raisedDepth_, mOldDepth = original.mOldDepth;
   if (!original.begun_) return;
   const bool selected = original.nowState == State::Selected;
   if (selected || original.normalScale != Vector3(1, 1, 1)) get_transform()->set_localScale(original.mOldScale);
   if ((selected ? original.selectedPosition : original.normalPosition) != Vector3())
     get_transform()->set_localPosition(original.mOldPosition);
-  if (auto* sprite = owner().component<Sprite>(); sprite && selected) sprite->set_depth(original.mOldDepth);
+  if (selected && original.m_Sprite) raisedDepth_ = original.m_Sprite->get_depth();
 }
 
 MEMBERS(UIStateContents) {

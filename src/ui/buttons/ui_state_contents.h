@@ -68,6 +68,7 @@ class UIStateContents : public Component {
   Handle<SceneObject> m_Object;  // its own one when that has no widget
   Vector3 mOldPosition, mOldScale;
   int mOldDepth = 1;
+  std::optional<int> raisedDepth_;  // that a copy takes over from a selected sprite, and gives back as it begins
   State nowState = State::Normal;
   bool begun_ = false;
 };
