@@ -57,6 +57,12 @@ void bury() {
   endUnheld();
 }
 
+void endLeaving() {
+  for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
+  toDestroy.clear();
+  going.clear();
+}
+
 void stepRoutines() {
   for (std::size_t i = 0, count = routines.size(); i < count; ++i) {
     const auto component = routines[i].component;
@@ -89,10 +95,9 @@ void Engine::runFrame(double realSeconds) {
   for (const auto moment : {Animators, Timelines}) run(moment);
   start();
   walk(Component::LateUpdates);
+  endLeaving();
   for (const auto moment : {Layout, Widgets, Drawing, Showing, FrameEnd}) run(moment);
-  for (std::size_t i = 0; i < toDestroy.size(); ++i) SceneObject::destroyAtOnce(toDestroy[i].get());
-  toDestroy.clear();
-  going.clear();
+  endLeaving();
   if (auto build = std::exchange(nextScene, nullptr)) {
     const auto leaving = std::stable_partition(tops.begin(), tops.end(), [](auto* top) { return top->keptAlive_; });
     endAll(tops, leaving - tops.begin());

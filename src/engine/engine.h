@@ -9,13 +9,13 @@
 //               starts and per-frame calls; resumable routines
 //   Animators   and all that moves objects by itself
 //   Timelines   have the last word over animators
-//               starts and after-update calls
+//               starts and after-update calls; deferred destruction, so that what goes is not drawn once more
 //   Layout      puts objects into their places
 //   Widgets     those that changed are filled again
 //   Drawing     the cameras in their order, then the GUI
 //   Showing     the picture goes to the screen
 //   FrameEnd    what belongs to one frame is forgotten
-//               deferred destruction, change of scene
+//               deferred destruction of what went since; change of scene
 #pragma once
 #include <functional>
 

@@ -1,4 +1,4 @@
-// What SceneObject::destroy has been told: these objects and components stay to the end of the frame. Copies of what they
+// What SceneObject::destroy has been told: these objects and components stay until the frame is drawn. Copies of what they
 // belong to do without them, and so do lists that are laid out meanwhile.
 #pragma once
 #include <vector>

@@ -96,7 +96,7 @@ class SceneObject : public Object {
   enum class Reach { Self, Descendants, Ancestors };
   void send(std::string_view message, const Any& value = {}, bool required = false, Reach reach = Reach::Self);
 
-  /// At the end of the frame; until then the object goes on as it is.
+  /// Before the frame is drawn; until then the object goes on as it is.
   static void destroy(Object* object);
   /// Now: its components hear it, and from then on every reference reads as missing.
   static void destroyAtOnce(Object* object);

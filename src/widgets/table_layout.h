@@ -21,7 +21,7 @@ class TableLayout : public Component {
   void Update() override;
 
  private:
-  std::size_t laidOut_ = 0;  // children; one that is destroyed keeps its cell to the end of the frame
+  std::size_t laidOut_ = 0;  // children; one that is destroyed keeps its cell until the frame is drawn
 };
 
 }  // namespace dance

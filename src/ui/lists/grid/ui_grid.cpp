@@ -269,7 +269,7 @@ void UIGrid::Start() {
 }
 void UIGrid::Update() {
   HOTFIX(Update);
-  // Those that were destroyed after the layout have kept their cells to the end of the frame.
+  // Those that were destroyed after the layout have kept their cells until the frame was drawn.
   if (settles_ > 0) {
     --settles_;
     repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });
