@@ -24,8 +24,12 @@ class TimelineClip : public Record {
   Handle<TimelineTrack> parentTrack;
 
   double end() const { return start + std::max(duration, 0.); }
-  /// Else a clip that doesn't blend weighs 1.
-  static bool isWeighedByScripts() { return slot<Self, "EvaluateMixIn"> || slot<Self, "EvaluateMixOut">; }
+  /// The time of what it plays.
+  double toLocal(double time) const { return clipIn + (time - start) * timeScale; }
+  /// Else it weighs 1 all the time.
+  bool isWeighed() const {
+    return blendInDuration > 0 || blendOutDuration > 0 || slot<Self, "EvaluateMixIn"> || slot<Self, "EvaluateMixOut">;
+  }
   float weightAt(double time) { return EvaluateMixIn(time) * EvaluateMixOut(time); }
   float EvaluateMixIn(double time);
   float EvaluateMixOut(double time);

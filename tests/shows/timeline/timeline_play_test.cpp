@@ -139,6 +139,17 @@ TEST_F(Timelines, CallTheirScriptsInOneOrder) {
   }
 }
 
+TEST_F(Timelines, PlayClipsAsScriptsHaveSetThemSince) {
+  lua(R"(
+    load()
+    local clip = info.tlAssetClone.tracks[0].clips[0]
+    clip.blendOutDuration = 0
+    Helper.PlayLua(director, info, false)
+    clip.clipIn, clip.timeScale, clip.blendOutDuration = 10, 2, 0.5)");
+  for (int i = 0; i < 3; ++i) frame(0.25);
+  EXPECT_EQ(frame(0.25), "PrepareFrame a.ProcessFrame b.ProcessFrame Mix(Lamp 0:0.50@11.50 1:0.50@0.25)");
+}
+
 TEST_F(Timelines, RunFasterBackwardsAndRound) {
   lua("load() Helper.PlayLua1(director, info, true, 2, 0.5) said()");
   const auto time = [] { return lua("return string.format('%.2f', director.time)"); };

@@ -14,12 +14,9 @@ struct TimelinePlay {
     Shared<Playable> playable;
     Shared<PlayableBehaviour> behaviour;
   };
-  /// With what each frame asks of the clip, which is far away in memory.
   struct Clip : Node {
     Shared<TimelineClip> clip;
-    double start = 0, end = 0, clipIn = 0, timeScale = 1;
-    bool blends = false;
-    double toLocal(double time) const { return clipIn + (time - start) * timeScale; }
+    double start = 0, end = 0;
   };
   struct Track : Node {
     Shared<TimelineTrack> track;
@@ -148,10 +145,10 @@ struct TimelinePlay {
         }
       }
       for (std::size_t i = 0; i < track.playingCount() && !over; ++i) {
-        const Clip& clip = track.playing(i);
+        TimelineClip& clip = *track.playing(i).clip;  // which scripts may have changed
         mixer.playing[i].node->time = clip.toLocal(now);
         float weight = 1;
-        if (clip.blends || TimelineClip::isWeighedByScripts()) guard(&track, [&] { weight = clip.clip->weightAt(now); });
+        if (clip.isWeighed()) guard(&track, [&] { weight = clip.weightAt(now); });
         mixer.playing[i].weight = weight;
       }
       for (std::size_t i = 0; begins && i < track.playingCount() && !over; ++i) begin(&track, track.playing(i), data);
@@ -336,10 +333,8 @@ void PlayableDirector::build() {
         play->guard(&made, [&] {
           const auto playable = track->CreatePlayable(graph, &owner(), clip);
           if (!made.playable->connect(i, playable)) return;
-          const bool blends = clip->blendInDuration > 0 || clip->blendOutDuration > 0;
-          auto& part = made.clips[std::size_t(i)];
-          part = {{playable, playable->behaviour}, clip, clip->start, clip->end(), clip->clipIn, clip->timeScale, blends};
-          playable->duration = part.toLocal(part.end);
+          playable->duration = clip->toLocal(clip->end());
+          made.clips[std::size_t(i)] = {{playable, playable->behaviour}, clip, clip->start, clip->end()};
         });
     graph->playing.push_back({made.playable, int(graph->inputs.size()), 1});
     graph->inputs.push_back(made.playable);
