@@ -58,6 +58,8 @@ constexpr auto scripts = R"(
   end
 
   function load()
+    info = nil
+    collectgarbage()  -- only the director has the one before
     info = Helper.GeDefaultTimelineAssetPlayInfo()
     info.szName = 'entrance'
     info.tlAssetClone = stored:Clone()
@@ -230,7 +232,7 @@ TEST_F(Timelines, LeaveNothingBehind) {
   for (const char* end :
        {"Helper.UnLoadTimeline(director, true)", "Helper.StopLua(director) info:Clear()",
         "info.StopAction = function() Helper.PlayLua(director, info, false) end Helper.UnLoadTimeline(director, true)",
-        "destroyShow()"}) {
+        "load() Helper.PlayLua(director, info, false) Helper.UnLoadTimeline(director, true)", "destroyShow()"}) {
     lua("load() Helper.PlayLua(director, info, false)");
     frame(0.1);
     EXPECT_EQ(lua(end), "");

@@ -6,7 +6,7 @@
 // that is bound to it here.
 #pragma once
 #include "shows/timeline/play/playable.h"
-#include "shows/timeline/timeline_asset.h"
+#include "shows/timeline/play/timeline_asset_play_info.h"
 
 namespace dance {
 
@@ -22,6 +22,7 @@ class PlayableDirector : public Component {
   bool byHand = false;  // only Evaluate shows it
   int endings = 0;      // how often it came to its end, by the end of a play or of a round
   Handle<TimelineAssetPlayInfo> hearer;  // the play info that it tells of its play
+  std::vector<Shared<TimelineAssetPlayInfo>> hearers;  // kept for that, with those that only hear yet that it stops
   bool stopIsDue = false;                // it was played, and has not yet told that this stopped
   bool isGoing = false;                  // who hears of its last end can't begin another with it
 

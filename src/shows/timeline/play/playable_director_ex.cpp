@@ -55,7 +55,10 @@ void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
     director.remove_paused(Notice::to<&Info::PauseCB>(before));
     director.remove_played(Notice::to<&Info::PlayCB>(before));
   }
+  if (!director.stopIsDue) director.hearers.clear();
   if (!playInfo) return;
+  std::erase(director.hearers, playInfo);
+  director.hearers.push_back(playInfo);
   director.remove_stopped(Notice::to<&Info::StopCB>(playInfo));  // it may have given way itself
   director.add_stopped(Notice::to<&Info::StopCB>(playInfo));
   director.add_paused(Notice::to<&Info::PauseCB>(playInfo));
