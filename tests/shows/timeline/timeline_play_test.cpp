@@ -193,6 +193,9 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
   for (int i = 0; i < 3; ++i) Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.40") << "turned forwards as a round begins";
 
+  lua("load() Helper.PlayLua(director, info, false)");
+  EXPECT_EQ(time(), "0.00") << "another in its place, from the beginning";
+
   lua("Helper.UnLoadTimeline(director, true) load() Helper.PlayLua1(director, info, false, -1, 0.15) said()");
   Engine::runFrame(0.1);
   EXPECT_EQ(time(), "0.05");

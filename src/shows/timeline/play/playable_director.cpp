@@ -255,6 +255,7 @@ void PlayableDirector::Evaluate() {
   if (evaluating_) return;  // from one of its own callbacks: the next frame shows the time
   if (!play_ && playableAsset) build();
   if (!play_) return;
+  timeIsSet_ = false;
   evaluate(0);
   hold();
 }
