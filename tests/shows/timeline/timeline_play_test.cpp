@@ -195,6 +195,10 @@ TEST_F(Timelines, RunFasterBackwardsAndRound) {
 
   lua("load() Helper.PlayLua(director, info, false)");
   EXPECT_EQ(time(), "0.00") << "another in its place, from the beginning";
+  lua("load() info.PlayAction = function() begun, info.PlayAction = director.time director:Pause() end "
+      "Helper.PlayLua1(director, info, false, 1, 0.5) director:Play()");
+  Engine::runFrame(0.1);
+  EXPECT_EQ(lua("return begun") + " " + time(), "0.5 0.50") << "though its caller had it wait";
 
   lua("Helper.UnLoadTimeline(director, true) load() Helper.PlayLua1(director, info, false, -1, 0.15) said()");
   Engine::runFrame(0.1);

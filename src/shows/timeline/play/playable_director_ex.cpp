@@ -75,9 +75,11 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
   tell(*director, playInfo);
   SetSpeed(director, fSpeed);
   Ex_OnReset(director);
+  const bool isLater = fStartTime > 0.001f;
+  if (isLater) director->set_time(fStartTime);
   director->Play(playInfo->tlAssetClone);
   // Only now: before, it would show what it played last.
-  if (fStartTime > 0.001f && director->get_state() == PlayState::Playing) SetTime(director, fStartTime);
+  if (isLater && director->get_state() == PlayState::Playing) director->Evaluate();
   if (before) release(*director, before, before->tlAssetClone);
 }
 
