@@ -260,6 +260,7 @@ TEST_F(Timelines, HaveTheirDataInEachPlay) {
     local usual = ShowBehaviour
     function ShowBehaviour()
       local behaviour = usual()
+      made = (made or 0) + 1
       function behaviour:GetClipDataClassName() return 'Nothing' end
       function behaviour:DeserializeData() self.kept = 'stored' return {changed = 'no'} end
       function behaviour:ProcessFrame(_, _, _, host) heard[#heard + 1] = self.kept .. host.LuaClipData.changed end
@@ -272,6 +273,10 @@ TEST_F(Timelines, HaveTheirDataInEachPlay) {
     EXPECT_NE(frame(0.1).find("storedyes"), std::string::npos) << play;
     lua("Helper.StopLua(director)");
   }
+  BrovaTimelineGlobal::IsTimelineEditor = true;
+  lua("load() made = 0 for i = 1, 3 do Helper.PlayLua(director, info, false) Helper.StopLua(director) end");
+  BrovaTimelineGlobal::IsTimelineEditor = false;
+  EXPECT_EQ(lua("return made"), "0") << "while it is edited, one script has all plays";
 }
 
 TEST_F(Timelines, LetGoOfTheirScriptsWhenTheyAreDestroyed) {

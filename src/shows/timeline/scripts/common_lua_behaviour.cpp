@@ -32,7 +32,8 @@ const ScriptFunctions<CommonLuaBehaviour>& CommonLuaBehaviour::functions() {
 void CommonLuaBehaviour::set_base64(std::string data) { HOTFIX(set_base64, data); m_Data = fromBase64(data); }
 
 Shared<CommonLuaBehaviour> CommonLuaBehaviour::copyForPlay() {
-  if (copy_ && copy_->m_bInited) releaseScriptObject(*this, functions());  // that play still has it
+  if (copy_ && copy_->m_bInited && !BrovaTimelineGlobal::IsTimelineEditor)
+    releaseScriptObject(*this, functions());  // that play still has it
   if (!m_bInited) {  // its script object ended with the play before: the new one hears of the stored data, too
     const LuaTableRef data = LuaClipData;
     Ex_OnInit();
