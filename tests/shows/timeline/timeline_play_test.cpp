@@ -312,6 +312,21 @@ TEST_F(Timelines, OneThatBeginsWhileAnotherEndsIsNotToldOfThat) {
   EXPECT_EQ(lua("Helper.StopLua(director) return select(2, said():gsub('stopped', ''))"), "2");
 }
 
+TEST_F(Timelines, OneThatItsMixerBeginsAnewHasThatMixer) {
+  lua(R"(
+    local usual = ShowMixer
+    function ShowMixer()
+      local mixer = usual()
+      function mixer:OnInitMixer()
+        if anew then anew = Helper.StopLua(director) Helper.PlayLua(director, info, false) end
+      end
+      return mixer
+    end
+    anew = true
+    load() Helper.PlayLua(director, info, false))");
+  EXPECT_NE(frame(0.1).find("Mix(Lamp"), std::string::npos);
+}
+
 TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
   const auto found = [] {
     const std::string heard = frame(0.1);

@@ -25,7 +25,7 @@ Shared<Playable> CommonLuaTrack::CreateTrackMixer(Playable* graph, SceneObject* 
   HOTFIX(CreateTrackMixer, graph, owner, inputCount);
   if (luaCreateTrackMixer) luaCreateTrackMixer(scriptEnv, graph, owner, inputCount);
   const auto behaviour = make<CommonLuaMixerBehaviour>();
-  mixer = Playable::create(graph, behaviour, inputCount);
+  const auto made = mixer = Playable::create(graph, behaviour, inputCount);  // its script may have the play begin anew
   playableGraph = graph;
   behaviour->InitBehaviour(owner ? owner->component<PlayableDirector>() : nullptr, m_TimelineClip);
   if (!luaMixer.empty()) {
@@ -39,7 +39,7 @@ Shared<Playable> CommonLuaTrack::CreateTrackMixer(Playable* graph, SceneObject* 
       throw;
     }
   }
-  return mixer;
+  return made;
 }
 Shared<Playable> CommonLuaTrack::CreatePlayable(Playable* graph, SceneObject* owner, TimelineClip* clip) {
   HOTFIX(CreatePlayable, graph, owner, clip);
