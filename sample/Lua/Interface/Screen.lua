@@ -108,7 +108,8 @@ function Screen:ChangeTo(name)
   self.component:RunOnce('change', function()
     self.object:SetActive(false)
     follower:SetActive(true)
-    if not follower:GetComponent(Host.LuaBehaviourAll).luaClass.isBroken then return end
+    local script = follower:GetComponent(Host.LuaBehaviourAll)
+    if script and script.luaClass and not script.luaClass.isBroken then return end
     follower:SetActive(false)
     self.object:SetActive(true)
     Tips:Tell(144)
