@@ -25,9 +25,7 @@ function DanceStage.Init()
   Host.SoundTools.Init()
   DanceStage.song = require 'Lua.DanceStage.Song'()
   DanceStage.song:Play()
-  for _, folder in ipairs(scripts) do
-    for i = 2, #folder do require('Lua.' .. folder[1] .. '.' .. folder[i]) end
-  end
+  require 'Lua.Loader.Scripts'(scripts)
   GlobalValue.IsGameRunning = true
   require 'Lua.Tour'
   Screen.Open 'Logo'

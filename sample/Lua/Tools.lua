@@ -9,7 +9,5 @@ local scripts = {
 
 function Tools.Init()
   Host.SoundTools.Init()
-  for _, folder in ipairs(scripts) do
-    for i = 2, #folder do require('Lua.' .. folder[1] .. '.' .. folder[i]) end
-  end
+  require 'Lua.Loader.Scripts'(scripts)
 end

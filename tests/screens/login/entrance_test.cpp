@@ -64,6 +64,7 @@ Visitor.Walk {
   {60, 'Login/Middle/Servers/Zones/0'},
   {20, 'Login/Middle/Servers/Enter'},
   {60, 'Lobby/BottomRight/Dance'},  -- has an accident
+  {90, 'Lobby/BottomRight/Shop'},  -- has no script
   {90, 'Lobby/BottomRight/Settings'},
   {60, 'Settings/TopLeft/Back'},
   {60, 'Lobby', function() say 'is back' end},
@@ -72,6 +73,8 @@ Visitor.Walk {
 
 TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway) {
   const TempFolder folder;
+  std::filesystem::create_directories(folder / "own/Lua/Screens");
+  std::ofstream(folder / "own/Lua/Screens/Shop.lua") << "Shop = Class(Screen";  // all else is there
   packPlayed(folder.path, player);
 
   std::optional<Server> server(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "page:account/login:1"});
