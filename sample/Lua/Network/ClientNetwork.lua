@@ -61,9 +61,10 @@ function ClientNetwork.Hear(name, listener) table.insert(listeners[name], listen
 
 --- Answers whether the player is in: nobody else is heard.
 function ClientNetwork.Send(name, message)
+  local number = numbers[name] or error('there is no message ' .. name, 2)
   local client = ClientNetwork.instance.client
   if not (ClientNetwork.player and client:IsConnected()) then return false end
-  client:StartSendMsg(numbers[name], message)
+  client:StartSendMsg(number, message)
   return true
 end
 

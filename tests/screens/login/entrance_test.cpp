@@ -68,6 +68,7 @@ Visitor.Walk {
   {90, 'Lobby/BottomRight/Settings'},
   {60, 'Settings/TopLeft/Back'},
   {60, 'Lobby', function() say 'is back' end},
+  {1, 'Lobby', function() say(select(2, pcall(ClientNetwork.Send, 'Hallo', {}))) end},
   {1, 'Login', function() say 'begins anew' end},
 })";
 
@@ -81,7 +82,7 @@ TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway)
   const std::string address = server->address(), said = server->output();
   Program client("client", {"--server", address, "--package", folder / "package", "--data", folder / "data", "--size", "426x240", "--frames", "99999"});
   for (auto* told : {"told 121", "told 122", "typed [ff0000]<b>&x=1 a&b#c", "told 125", "told 123", "finds \"\"", "told 124",
-                     "marked [ff6b81]有人用了[-]", "in 1 as player_01", "told 144", "is back"})
+                     "marked [ff6b81]有人用了[-]", "in 1 as player_01", "told 144", "is back", "there is no message Hallo"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch ports;
