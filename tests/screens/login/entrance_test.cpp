@@ -13,7 +13,7 @@ constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
 local function typed(field) return Screen.Find('Login/Middle/Account/' .. field):GetComponent(Host.UIInput).text end
-local tell, welcomes, refused = Tips.Tell, 0, false
+local tell, welcomes, reads, refused = Tips.Tell, 0, 0, false
 function Tips:Tell(message)
   say('told ' .. message)
   refused = message == 124
@@ -68,7 +68,14 @@ Visitor.Walk {
   {90, 'Lobby/BottomRight/Settings'},
   {60, 'Settings/TopLeft/Back'},
   {60, 'Lobby', function() say 'is back' end},
-  {1, 'Lobby', function() say(select(2, pcall(ClientNetwork.Send, 'Hallo', {}))) end},
+  {1, 'Lobby', function()
+    say(select(2, pcall(ClientNetwork.Send, 'Hallo', {})))
+    require 'Lua.Loader.Tables'.Read('starlight.xml', function()
+      reads = reads + 1
+      error 'a mistake'
+    end)
+  end},
+  {20, 'Lobby', function() return reads > 0 and say('read ' .. reads) end},
   {1, 'Login', function() say 'begins anew' end},
 })";
 
@@ -82,7 +89,7 @@ TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway)
   const std::string address = server->address(), said = server->output();
   Program client("client", {"--server", address, "--package", folder / "package", "--data", folder / "data", "--size", "426x240", "--frames", "99999"});
   for (auto* told : {"told 121", "told 122", "typed [ff0000]<b>&x=1 a&b#c", "told 125", "told 123", "finds \"\"", "told 124",
-                     "marked [ff6b81]有人用了[-]", "in 1 as player_01", "told 144", "is back", "there is no message Hallo"})
+                     "marked [ff6b81]有人用了[-]", "in 1 as player_01", "told 144", "is back", "there is no message Hallo", "read 1"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch ports;
