@@ -1,8 +1,20 @@
 // Reading the game's sources and writing what becomes of them.
 #pragma once
+#include <stdexcept>
+
 #include "formats.h"
 
 namespace pack {
+
+/// Does a piece of work. What goes wrong in it is thrown with its place in front: a file, a row.
+template <class Work>
+auto within(const std::string& place, const Work& work) {
+  try {
+    return work();
+  } catch (const std::exception& failure) {
+    throw std::runtime_error(place + failure.what());
+  }
+}
 
 Bytes read(const std::filesystem::path& file);
 

@@ -7,6 +7,8 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "files.h"
+
 namespace pack {
 
 namespace {
@@ -64,7 +66,11 @@ Bytes Structure::write(const std::vector<std::string>& names, const std::vector<
   for (std::size_t i = 0; i < names.size(); ++i) {
     const auto field = fields_.find(names[i]);
     if (field == fields_.end()) throw std::runtime_error("the schema has no field " + names[i]);
-    writeField(out, field->second, values[i]);
+    try {
+      writeField(out, field->second, values[i]);
+    } catch (const std::logic_error&) {  // no number, or one beyond its type
+      throw std::runtime_error(names[i] + " can not be \"" + values[i] + '"');
+    }
   }
   out.writeFieldStop();
   out.writeStructEnd();
@@ -81,7 +87,8 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& sche
   while (std::getline(in, line)) {
     const auto values = valuesOf(line);
     if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
-    packed[std::uint32_t(std::stoul(values[0]))] = row.write(columns, values);
+    packed[std::uint32_t(std::stoul(values[0]))] =
+        within("row " + values[0] + ": ", [&] { return row.write(columns, values); });
   }
 
   constexpr std::size_t headerSize = 16, rowsPerGroup = 10;

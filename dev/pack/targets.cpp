@@ -57,11 +57,9 @@ Files makePacks(const Game& game, const Keys& keys) {
   Files packs = codePacks(game.modules, keys);
   for (const char* name : schemaNames) {
     const auto text = game.schemas.find(name);
-    try {
-      packs[name] = keys.seal(compileSchema(text == game.schemas.end() ? "" : text->second));
-    } catch (const std::runtime_error& failure) {
-      throw std::runtime_error(std::string(name) + ", " + failure.what());
-    }
+    packs[name] = keys.seal(within("schemas/" + std::string(name) + ", ", [&] {
+      return compileSchema(text == game.schemas.end() ? "" : text->second);
+    }));
   }
   return packs;
 }
@@ -88,7 +86,8 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
       write(place / file, content);
   };
   for (auto& [name, rows] : game.tables)
-    add("TxtData/" + name + ".bytes", compileTable(name, rows, game.schemas.at(tableSchema)));
+    add("TxtData/" + name + ".bytes",
+        within("tables/" + name + ".txt, ", [&] { return compileTable(name, rows, game.schemas.at(tableSchema)); }));
   for (auto& [name, chart] : game.charts) {
     const std::string song = name.substr(0, name.size() - 4);
     const auto exported = folder / "ResData/ResTxtData/VosMusicData" / ("VosMusicData_" + song + "_TxtPKG.txt");

@@ -64,5 +64,27 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   EXPECT_EQ(readText(folder / "ResData/ResTxtData/DynamicMusicData/DynamicMusicData_starlight_TxtPKG.txt"), "<changed/>");
 }
 
+TEST(Workshop, TellsWhereAMistakeIs) {
+  const TempFolder folder;
+  const std::filesystem::path own = folder / "own";
+  const struct {
+    const char *file, *text, *told;
+  } mistakes[] = {{"schemas/messagedefines.def", "struct A {\n1 i32 B\n}", "line 2: expected \":\", found \"i32\""},
+                  {"scenes/hat.json", R"({"turned": [
+                                        [0 1]]})", "line 2: Missing a comma"},
+                  {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
+                  {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: Beats can not be \"fast\""},
+                  {"music/tea.xml", "<Songs>\n<Mu>\n</Songs>", "line 3: mismatched tag"}};
+  for (auto& [file, text, told] : mistakes) {
+    std::filesystem::remove_all(own);
+    for (auto* part : {"schemas", "scenes", "tables", "music"}) std::filesystem::create_directories(own / part);
+    std::ofstream(own / "schemas/loaderdefines.def") << "struct Song { 1: i32 Id  2: i32 Beats }";
+    std::ofstream(own / file) << text;
+    Program tool("pack", {"--keys", buildFolder() / "keys", "--package", folder / "package", own});
+    EXPECT_EQ(tool.end(), 1);
+    EXPECT_TRUE(tool.output().starts_with(std::string("pack: ") + file + ", " + told)) << tool.output();
+  }
+}
+
 }  // namespace
 }  // namespace dance
