@@ -46,7 +46,7 @@ class Level {
 
 class SceneBuilder {
  public:
-  SceneBuilder(std::string file, const AssetSource& assets) : file_(std::move(file)), assets_(assets) {}
+  SceneBuilder(std::string file, const AssetSource& assets) : assets_(assets), open_{std::move(file)} {}
 
   void objects(const Json& list, SceneObject* parent) {
     if (!list.IsArray()) return complain(parent, "a list of objects was expected");
@@ -56,7 +56,10 @@ class SceneBuilder {
   /// References may point anywhere, so fields are set when all objects stand.
   void setFields() {
     for (std::size_t i = 0; i < waiting_.size(); ++i)
-      if (auto [component, json] = waiting_[i]; component) fields(*component, *json, &component->owner());
+      if (auto [component, json, file] = waiting_[i]; component) {
+        open_.back() = std::move(file);
+        fields(*component, *json, &component->owner());
+      }
   }
 
   /// Null when there is no such class.
@@ -70,7 +73,7 @@ class SceneBuilder {
 
  private:
   void complain(const SceneObject* object, const std::string& reason) {
-    engine_log::error(file_ + (object ? ", " + object->path() : std::string()) + ": " + reason);
+    engine_log::error(open_.back() + (object ? ", " + object->path() : std::string()) + ": " + reason);
   }
 
   void object(const Json& json, SceneObject* parent) {
@@ -79,7 +82,7 @@ class SceneBuilder {
     auto& made = SceneObject::create(
         name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
     if (parent) made.set_layer(parent->get_layer());
-    if (!open_.empty() && ++fromTemplates_ == mostFromTemplates) complain(&made, "the templates become too many objects");
+    if (open_.size() > 1 && ++fromTemplates_ == mostFromTemplates) complain(&made, "the templates become too many objects");
     lay(made, json);
   }
 
@@ -87,7 +90,7 @@ class SceneBuilder {
   void lay(SceneObject& object, const Json& json) {
     const Level level(levels_);
     if (!level) {
-      if (!open_.empty()) fromTemplates_ = mostFromTemplates;  // the levels above may have many more that do
+      if (open_.size() > 1) fromTemplates_ = mostFromTemplates;  // the levels above may have many more that do
       return complain(&object, "objects and templates go too deep");
     }
     if (const auto base = json.FindMember("template"); base != json.MemberEnd()) fromTemplate(object, base->value);
@@ -166,7 +169,7 @@ class SceneBuilder {
     if (!info->is(classOf<Component>())) return complain(&object, std::string(info->name) + " is no component");
     const auto own = std::find_if(given.begin(), given.end(), [&](Component* c) { return &c->classInfo() == info; });
     try {
-      waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json);
+      waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json, open_.back());
     } catch (const std::exception& failure) {  // of a constructor that a script replaced
       complain(&object, std::string(info->name) + ": " + failure.what());
     }
@@ -273,12 +276,11 @@ class SceneBuilder {
     return nullptr;
   }
 
-  std::string file_;
   const AssetSource& assets_;
   int levels_ = 0;
-  std::vector<std::pair<Handle<Component>, const Json*>> waiting_;
+  std::vector<std::tuple<Handle<Component>, const Json*, std::string>> waiting_;  // and the files that they are from
   std::map<std::string, Document> templates_;
-  std::vector<std::string> open_;  // templates around the present object
+  std::vector<std::string> open_;  // the scene, and the templates around the present object
   /// Templates that use each other twice double their objects with each level.
   static constexpr int mostFromTemplates = 100'000;
   int fromTemplates_ = 0;

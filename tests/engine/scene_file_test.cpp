@@ -43,7 +43,8 @@ class SceneFile : public testing::Test {
     const std::string text =
         name == "a.txt" ? "hello"
         : name == "loop.json"
-            ? R"({"objects": [{"template": "loop.json", "layer": 4, "children": [{"template": "loop.json"}]}]})"
+            ? R"({"objects": [{"template": "loop.json", "layer": 4, "components": [{"class": "TestProp", "none": 1}],
+                "children": [{"template": "loop.json"}]}]})"
         : name == "lamp.json"
             ? R"({"objects": [{"layer": 3, "components": [{"class": "TestProp", "count": 7, "lit": true}]}]})"
             : "";
@@ -108,8 +109,8 @@ odd, /A: can not read "size"
 odd, /A: there is no class None
 odd, /A: TestNote is no component
 a.txt, line 1: Invalid value.
-odd, /Loop: the template loop.json contains itself
-odd, /Loop/Object: the template loop.json contains itself
+loop.json, /Loop: the template loop.json contains itself
+loop.json, /Loop/Object: the template loop.json contains itself
 odd, /A: TestProp.none: there is no such field
 odd, /A: TestProp.target: there is no object /Nowhere
 odd, /A: TestProp.file: there is no file b.txt
@@ -118,6 +119,7 @@ odd, /A: TestProp.count: 3000000000 is beyond the range of int
 odd, /A: TestProp.lit: can not read a string as bool
 odd, /A: TestProp.shape: TestShape has no member Flat
 odd, /A: there is no class Nothing
+loop.json, /Loop: TestProp.none: there is no such field
 deep, )" + std::string(101, '/') +
                            R"(: objects and templates go too deep
 deep, /Object: TestProp.notes: its value goes too deep
