@@ -13,6 +13,6 @@ build() {
   preset=$1
   shift
   mkdir -p "build/$preset"
-  [ -f "build/$preset/build.ninja" ] || flock "build/$preset" cmake --preset "$preset" >/dev/null
+  [ "build/$preset/build.ninja" -nt CMakePresets.json ] || flock "build/$preset" cmake --preset "$preset" >/dev/null
   flock "build/$preset" cmake --build --preset "$preset" --target "$@" -- --quiet
 }
