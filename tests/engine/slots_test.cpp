@@ -6,8 +6,6 @@
 #include <regex>
 #include <set>
 
-#include <cstring>
-
 #include "engine/engine.h"
 #include "script.h"
 
@@ -122,7 +120,7 @@ TEST(Slots, OverridesGiveAccessToTheBase) {
       for (auto* base = info->base; base; base = base->base) overrides |= has(*base, member, Member::Method);
       if (overrides && !has(*info, member, Member::BaseCall)) missing += std::string(info->name) + "." + member.name + "\n";
     }
-  EXPECT_EQ(missing, "");
+  EXPECT_EQ(missing, "") << "these have no BASE_CALL";
 }
 
 }  // namespace
