@@ -248,9 +248,9 @@ MEMBERS(MessageBox) {
           OVERLOAD(CreateMsgBox, Text, Answer, MsgBoxInfoCallback, Any), OVERLOAD(CreateMessageIdBox, int, Answer, Any),
           OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any),
           OVERLOAD(CreateMessageIdBox, MESSAGE_ID, int, bool, Answer, Any),
-          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any, Rest), thunks::method<thunks::Pick<Self, MESSAGE_ID, Answer,
-          Any, MessageBoxType,
-          Rest>{}(&Self::CreateMessageIdBox)>( "CreateMessageIdBox", true, SLOT_("CreateMessageIdBox"), fitTyped),
+          OVERLOAD(CreateMessageIdBox, MESSAGE_ID, Answer, Any, Rest),
+          thunks::method<thunks::Pick<Self, MESSAGE_ID, Answer, Any, MessageBoxType, Rest>{}(&Self::CreateMessageIdBox)>(
+              "CreateMessageIdBox", true, SLOT_("CreateMessageIdBox"), fitTyped),
           OVERLOAD(CreateMessageIdBoxOnlyOk, int, Answer, Any), OVERLOAD(CreateMessageIdBoxOnlyOk, MESSAGE_ID, Answer, Any),
           OVERLOAD(CreateMessageIdBoxOnlyOk, MESSAGE_ID, Answer, Any, Rest), OVERLOAD(CreateTipIdBox, int, float, Rest),
           OVERLOAD(CreateTipIdBox, MESSAGE_ID, float, Rest), SHORT_OVERLOAD((false), CreateTipBox, Text, Any, bool),
