@@ -2,11 +2,10 @@
 #include "ui/text/label/ui_label.h"
 
 #include "engine/binding/lua_host.h"
-#include "engine/drawing/camera.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
-#include "engine/system_facts.h"
 #include "script.h"
+#include "small_screen.h"
 #include "ui/text/font/ui_dyn_font.h"
 #include "ui/tools/font_tools.h"
 #include "widgets/panel.h"
@@ -207,12 +206,7 @@ TEST_F(Labels, TakeWhatStandsInsideThemAlong) {
 }
 
 TEST_F(Labels, AreDrawnByTheirPanel) {
-  window::open(320, 180, false);
-  systemFacts.screenWidth = 320, systemFacts.screenHeight = 180;
-  auto& camera = SceneObject::create("Camera").add<Camera>();
-  camera.get_transform()->set_localPosition({0, 0, -100});
-  camera.orthographic = true;
-  camera.orthographicSize = 90;
+  openSmallScreen();
   FontTools::AddExtraFont("test", Font::get_standard());
   auto& sheet = SceneObject::create("Sheet").add<Atlas>();
   sheet.set_material(make<Material>());
