@@ -415,7 +415,10 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 
 /// Static methods that scripts call on their first argument, an object of another class. Where they are declared they
 /// are listed as GENERIC, for the replacement:
-///   static const Extension dates(classOf<DateTime>(), [] { using Self = EngineDates; return MemberList{OPERATION(GetDate, &DateTime::date)}; });
+///   static const Extension dates(classOf<DateTime>(), [] {
+///     using Self = EngineTexts;
+///     return MemberList{OPERATION(GetDateProperty, &DateTime::date)};
+///   });
 struct Extension {
   Extension(ClassInfo& to, MemberList (*methods)());
 };
