@@ -58,14 +58,6 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   refreshActive();
 }
 
-void SceneObject::setSiblingIndex(int index) {
-  if (!alive()) return;
-  auto& all = parent_ ? parent_->children_ : Engine::tops;
-  ++arrangement;
-  std::erase(all, this);
-  all.insert(all.begin() + std::clamp(index, 0, int(all.size())), this);
-}
-
 void SceneObject::SetActive(bool active) {
   if (active_ == active) return;
   active_ = active;

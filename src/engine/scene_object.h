@@ -34,7 +34,6 @@ class SceneObject : public Object {
   const std::vector<SceneObject*>& children() const { return children_; }
   /// Under a new parent, or at the top of the scene for none. An object cannot go under itself or a descendant.
   void setParent(SceneObject* parent, bool keepWorldPose = true);
-  void setSiblingIndex(int index);
   /// Grows with every change of the scene's tree.
   inline static int arrangement = 0;
   /// Survives the loading of another scene; only objects at the top do.
