@@ -92,6 +92,7 @@ end
 
 --- Whom the player whispers with, and who of them has said something since.
 function Chat:ShowPartners()
+  if not self.object.activeInHierarchy then return end  -- its buttons find their places when it opens
   local partners = wanted == 'Whisper' and {table.unpack(Talks.partners, 1, mostPartners)} or {}
   self.partners:Show(partners, function(partner, id)
     partner.name = tostring(id)
