@@ -158,7 +158,9 @@ function Chat:Answer(said)
 end
 
 function Chat:Hear(talk)
-  if talk ~= self.talk or not self.object.activeInHierarchy then return end
+  if not self.object.activeInHierarchy then return end
+  if self.talk == 'Whisper' and Talks.partners[1] then return self:Choose 'Whisper' end  -- there was none before
+  if talk ~= self.talk then return end
   local lines = Talks.Of(talk)
   self:Add(lines[#lines])
   self:ShowPartners()
