@@ -161,10 +161,10 @@ function Chat:Hear(talk)
   if not self.object.activeInHierarchy then return end
   if self.talk == 'Whisper' and Talks.partners[1] then return self:Choose 'Whisper' end  -- there was none before
   if talk ~= self.talk then return end
-  local lines = Talks.Of(talk)
+  local lines, follows = Talks.Of(talk), self:ShowsNewest()
   self:Add(lines[#lines])
   self:ShowPartners()
-  self:ShowNewest()
+  if follows or People.IsOwn(lines[#lines].fromCharId) then self:ShowNewest() else self.list:ReCalculatedBound() end
   Talks.Read(talk)
 end
 
@@ -211,6 +211,11 @@ function Chat:Fill(line, said)
   end
   local size, scale = label.realTextSize, label.transform.localScale.x / label.fontSize
   return size.x * scale + 2 * gap, size.y * scale + 18
+end
+
+--- Whether the last lines are seen, or about to be. Whoever reads older ones goes on reading.
+function Chat:ShowsNewest()
+  return not self.list.shouldMoveVertically or self.list:isSpring() or self.list:CalculateVerticalValue() > 0.98
 end
 
 --- Short talks stand at the top.
