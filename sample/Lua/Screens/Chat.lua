@@ -74,7 +74,7 @@ end
 
 --- The tab tells only when it wasn't selected before.
 function Chat:ShowWanted()
-  self.talk = nil
+  self.talk, self.order = nil, {}
   self.tabs:PerformClickByName(wanted, false, false)
   if not self.talk then self:Choose(wanted) end
 end
@@ -90,10 +90,20 @@ function Chat:Choose(tab)
   Talks.Read(self.talk)
 end
 
+--- While their buttons are seen they keep their order; new partners come after them.
+function Chat:Partners()
+  local partners, places = {table.unpack(Talks.partners, 1, mostPartners)}, {}
+  for i, id in ipairs(self.order) do places[id] = i end
+  for i, id in ipairs(partners) do places[id] = places[id] or mostPartners + i end
+  table.sort(partners, function(a, b) return places[a] < places[b] end)
+  return partners
+end
+
 --- Whom the player whispers with, and who of them has said something since.
 function Chat:ShowPartners()
   if not self.object.activeInHierarchy then return end  -- its buttons find their places when it opens
-  local partners = wanted == 'Whisper' and {table.unpack(Talks.partners, 1, mostPartners)} or {}
+  local partners = wanted == 'Whisper' and self:Partners() or {}
+  self.order = partners
   self.partners:Show(partners, function(partner, id)
     partner.name = tostring(id)
     partner.transform:Find 'Name'.sceneObject:GetComponent(Host.UILabel).text = People.Get(id).Name
