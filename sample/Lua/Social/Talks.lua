@@ -12,6 +12,7 @@ local events, channels = Host.EventMgr.Instance, ECHAT_CHANNEL
 local kinds = {World = channels.CHAT_CHANNEL_WORLD, Guild = channels.CHAT_CHANNEL_GUILD}
 local names = {[0] = 'World', 'Guild'}
 local talks = {}
+local guild  -- whose talk it is
 
 function Talks.Of(talk)
   talks[talk] = talks[talk] or {}
@@ -48,8 +49,13 @@ end
 --- Who comes after another player finds only what was said to all.
 ClientNetwork.Hear('Welcome', function(welcome)
   if not welcome.IsNewcomer then return end
-  talks, Talks.partners = {World = talks.World}, {}
+  talks, Talks.partners, guild = {World = talks.World}, {}, nil
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
+end)
+--- What was said in one guild isn't heard in the next.
+ClientNetwork.Hear('Guilds', function(answer)
+  if guild and guild ~= answer.Own then talks.Guild = nil end
+  guild = answer.Own
 end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
