@@ -97,3 +97,13 @@ function Controls.Choices(object)
     boxes[i].mark = box:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
   end
 end
+
+--- Shows a button, or not, where another one was: the second tap of two on that one isn't for it.
+function Controls.Replace(button, shown)
+  local clock = Host.GameClock
+  local ready = clock.time + 0.5
+  if shown and not button.activeSelf then
+    button:GetComponent(Host.UIButtonMessage).ClickCheckFunction = function() return clock.time > ready end
+  end
+  button:SetActive(shown)
+end

@@ -12,7 +12,7 @@ function GuildInfoSummary:Show(guild, own)
   row:SetMemberCount(guild.Count, guild.Room)
   row:SetNotice(guild.Leader)
   row.objApplyBtn:SetActive(guild.Id ~= own)
-  row.objNotApplyBtn:SetActive(guild.Id == own)
+  Controls.Replace(row.objNotApplyBtn, guild.Id == own)
   row.objSelectedBg:SetActive(guild.Id == Row.LastSelectGuildId)
 end
 

@@ -110,7 +110,7 @@ function FriendInfoDetail:Show(player)
   local details, isFriend, isOwn = self.component, People.IsFriend(player.Id), People.IsOwn(player.Id)
   details.WhisperVisible = player.Here and not isOwn
   details.CloseFriendVisible = not (isFriend or isOwn or player.Gone)
-  self.transform:Find 'Part'.sceneObject:SetActive(isFriend)
+  Controls.Replace(self.transform:Find 'Part'.sceneObject, isFriend)
   Face.Show(self.transform:Find 'Face', player.Id, player.Name)
   FriendInfoSummary.WriteState(self:Get('State', Host.UILabel), player)
   self:Get('Name', Host.UILabel).text = player.Name
