@@ -3,6 +3,7 @@ Tips = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
 local usual = 2.2  -- seconds
+local narrowest, widest = 360, 760  -- pixels
 local shown, hidden = Vector3(1, 1, 1), Vector3(0, 0, 1)
 local open
 
@@ -15,7 +16,11 @@ end
 --- What comes after the tip is up to the caller.
 function Tips:Show(text, time, after)
   open.align:DoUpdateAlign()  -- the display may have changed
-  open.text.text = text
+  Screen.Write(open, 'Tip/Text', text, widest - 40)
+  local label = open.text
+  local width = math.max(narrowest, label.realTextSize.x * label.transform.localScale.x / label.fontSize + 40)
+  open.transform:Find 'Tip/Ground'.localScale = Vector3(width - 8, 44, 1)
+  open.transform:Find 'Tip/Back'.localScale = Vector3(width, 50, 1)
   Host.TweenScale.Begin(open.tip, 0.15, shown)
   open.component:Unschedule 'tip'
   open.component:RunOnce('tip', function()
