@@ -1,6 +1,8 @@
 -- The light wall and the beams.
 StageLights = Class(Mono)
 
+local choices = require 'Lua.Loader.Choices'
+
 -- Each pair goes from the one colour to the other and back.
 local pairsOfColors = {
   {Color(1, 0.3, 1), Color(0.35, 0.6, 1)},
@@ -9,7 +11,7 @@ local pairsOfColors = {
 }
 
 function StageLights:Awake()
-  self.colors, self.brightness = 1, 1
+  self.colors, self.brightness = math.min(choices.lights, #pairsOfColors), 1
   self.panels, self.beams = {}, {}
   local wall, beams = self.transform:Find('Wall'), self.transform:Find('Beams')
   for x = 0, wall.childCount - 1 do
@@ -30,7 +32,9 @@ function StageLights:ChangePattern(beat)
   for _, panel in ipairs(self.panels) do panel.tone = 0.5 + 0.5 * math.sin(panel.x * 1.7 + beat * 2.3) end
 end
 
-function StageLights:ChangeColors() self.colors = self.colors % #pairsOfColors + 1 end
+--- The player's choice. A show has its own colours meanwhile.
+function StageLights:Choose(colors) self.colors, choices.lights = colors, colors end
+function StageLights:ChangeColors() self:Choose(self.colors % #pairsOfColors + 1) end
 
 --- A colour between the two; `at` goes round with 1.
 function StageLights:Glow(at, strength)

@@ -1,7 +1,8 @@
 -- What the player has chosen in the settings, and whether he has danced. It is kept from one start to the next. Volumes go from
 -- 0 to 1.
 local choices = {
-  music = 0.8, effects = 1, voices = 0.6, pauses = true, quality = 3, fans = true, noteSpeed = 3, combo = true, danced = false,
+  music = 0.8, effects = 1, voices = 0.6, pauses = true, quality = 3, fans = true, lights = 1, noteSpeed = 3, combo = true,
+  danced = false,
 }
 
 local kept = Host.Preferences

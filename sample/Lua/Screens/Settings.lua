@@ -47,7 +47,7 @@ function SysSettingsEvent:OnEnable() self:OfferLights() end
 function SysSettingsEvent:OfferLights()
   local lights = self.lights:GetComponent(Host.LuaBehaviourAll).luaClass
   local names = {texts:GetMessageTxt(54), texts:GetMessageTxt(55), texts:GetMessageTxt(56)}
-  Controls.DropDown(self, 'Stage/Lights/List', names, lights.colors, function(number) lights.colors = number end)
+  Controls.DropDown(self, 'Stage/Lights/List', names, lights.colors, function(number) lights:Choose(number) end)
 end
 
 function SysSettingsEvent:Slide(name, value) Controls.Tell(self.transform:Find(name .. '/Slider').sceneObject, value) end
