@@ -222,8 +222,7 @@ TEST_F(Friends, HearEachOther) {
 
 TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   Server server({folder / "served"});
-  const std::string token = registered(server, "player_01");
-  registered(server, "player_02");
+  const std::string token = registered(server, "player_01"), another = registered(server, "player_02");
   Player phone(server, folder.path, "小雨");
   const auto enter = [&](const std::string& account) {
     phone.tap({"Login/Middle/Servers/Other"});
@@ -264,6 +263,10 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.ask("seen 'Prizes' and Visitor.Script 'Prizes'.cells[3].activeSelf");
   phone.tap({"Prizes/Right/Back", "Lobby/BottomLeft/Dress"});
   phone.ask("Lobby.Outfit() == 'Plum'");
+  GameClient(server).login("", another);
+  phone.ask("agree()");
+  enter("player_01");
+  phone.ask("Lobby.Outfit() == 'Sky'");
   EXPECT_EQ(phone.output().find("Exception"), std::string::npos) << phone.output();
 }
 

@@ -2,7 +2,7 @@
 Lobby = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
-local choices = require 'Lua.Loader.Choices'
+local choices, kept = require 'Lua.Loader.Choices', Host.Preferences
 local release = require 'Lua.DanceStage.Release'
 
 local dresses = {  -- everybody has the first one; the others are goods
@@ -26,6 +26,7 @@ end
 
 local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll).luaClass end
 local function has(dress) return not dress.good or Cart.owned[dress.good] end
+local function wardrobe() return 'Dress.' .. ClientLogin.instance:Owner() end  -- where the player's last one is kept
 
 function Lobby:Awake()
   Screen.Awake(self)
@@ -33,9 +34,8 @@ function Lobby:Awake()
   self.build = self:Get('TopRight/Build', Host.UILabel)
   self.build.text = build()
   self:Locate()
-  Host.EventMgr.Instance:RegisterEvent(EEventType.Mall_MallsInfo, function()
-    if not has(dresses[look.dress]) then self:Wear(1) end  -- another player has come
-  end)
+  self:DressAsEver()
+  Host.EventMgr.Instance:RegisterEvent(EEventType.Mall_MallsInfo, function() self:DressAsEver() end)  -- for another player
   Host.EventMgr.Instance:RegisterEvent(EEventType.PhotoAlbum_RefreshPhotoList, function() self:ShowFace() end)
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
@@ -94,6 +94,12 @@ function Lobby:Dress()
   repeat number = number % #dresses + 1 until has(dresses[number])
   Tips:CreateTipIdBox(number == look.dress and onlyOne or dresses[number].name)
   self:Wear(number)
+  kept.Set(wardrobe(), tostring(number))
+end
+--- What the player wore last, if he still has it.
+function Lobby:DressAsEver()
+  local last = tonumber(kept.Get(wardrobe()))
+  self:Wear(dresses[last] and has(dresses[last]) and last or 1)
 end
 function Lobby:Wear(number)
   look.dress = number
