@@ -135,6 +135,7 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.tap({"Friends/Middle/Search", people + snowsId, "Friends/Middle/Details/Befriend", "Friends/Middle/Details/Whisper"});
   EXPECT_EQ(snow.ask("told 'You and 小雨 are friends now!'"), "true");
   rain.ask("write('Chat/Middle/Field', '<LK:Lobby.Dress>@me')");
+  EXPECT_EQ(rain.ask("text 'Chat/Middle/Field/Text'"), "<LK:Lobby.Dress>@me") << "as it was typed";
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(snow.ask("text 'Lobby/Right/Friends/New/Count'"), "1");
   snow.tap({"Lobby/Right/Friends", people + rainsId, "Friends/Middle/Details/Whisper"});

@@ -3,14 +3,7 @@ UILabelExtLua = {}
 
 local texts = require 'Lua.Loader.DataLoader'
 
---- Words that stand for others. The client keeps the first table that it gets.
-function UILabelExtLua.GetCheckTagData()
-  local player = texts:GetPlayerName()
-  return player and {['@me'] = player}
-end
-function UILabelExtLua.CheckTag() end
-
---- Labels that were filled before the player's name was known are filled again.
+--- Labels that were filled before the player's name was known get it now.
 function UILabelExtLua.KnowPlayer(name)
   local isNew = not texts:GetPlayerName()
   texts:SetPlayerName(name)
@@ -18,11 +11,8 @@ function UILabelExtLua.KnowPlayer(name)
   local interface = Host.GlobalScriptInstanceMgr.Instance._UIRoot.sceneObject
   local labels = Host.WidgetTools.FindChildComponentsRecursively(interface, Host.UILabel)
   for i = 0, labels.Count - 1 do
-    local text = labels[i].text
-    if text:find('@me', 1, true) then
-      labels[i].text = ''  -- it passes over a text that it has already
-      labels[i].text = text
-    end
+    local text, count = labels[i].text:gsub('@me', {['@me'] = name})
+    if count > 0 then labels[i].text = text end
   end
 end
 

@@ -18,7 +18,7 @@ function DataLoader:GetTexEmotionList() return emoticons end
 function DataLoader:GetEmoticon(symbol) return moving[symbol] end
 --- One of a text's languages: the player's, or else the first.
 function DataLoader:Read(text) return text[GlobalValue.GetLanguageType() + 1] or text[1] or '' end
---- '@me' stands for the player. Labels know this word, too, but keep the name of the first one who came.
+--- '@me' stands for the player.
 function DataLoader:GetMessageTxt(id)
   return (DataLoader:Read(messages[id] or {}):gsub('@me', {['@me'] = player}))
 end
