@@ -10,5 +10,6 @@ end
 
 Host.replace(Host.NewFriendMsgCountTip, 'CheckNewMsgCount', function(badge)
   local count = Talks.New()
-  badge.txtCount.text, badge.Visible = tostring(count), count > 0
+  Screen.Write(badge.luaClass, 'Count', tostring(count), 20)
+  badge.Visible = count > 0
 end)

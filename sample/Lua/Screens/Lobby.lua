@@ -74,7 +74,7 @@ function Lobby:OnEnable()
   self:ShowFace()
   self:Get('BottomLeft/Runway', Host.UIButtonMessage).notOpen = not choices.danced
   self.transform:Find 'BottomLeft/Runway/Lock'.sceneObject:SetActive(not choices.danced)
-  self:Get('TopRight/Song', Host.UILabel).text = DanceStage.song:Title()
+  self:Write('TopRight/Song', DanceStage.song:Title(), 225)
   DanceStage.song:Restart(0.5, 2)
   StageCamera.Show(views[look.view])
 end
