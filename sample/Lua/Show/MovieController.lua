@@ -17,11 +17,11 @@ end
 function MovieController:OnDestroy() Loop.DelUpdateHandler(self.step) end
 
 function MovieController:Begin(ended)
+  self:Order()
   self:Stop()
   self.ended = ended
   Host.MovieController.instance = self.film
   self:Show(true)
-  self:Order()
   self.film:StartMovie()
   Loop.AddUpdateHandler(EUpdatePriority.Realtime, self.step)
 end
@@ -31,12 +31,15 @@ function MovieController:Stop()
   Loop.DelUpdateHandler(self.step)
 end
 
---- The players are there as long as it plays.
+--- The players are there as long as it plays, and so is what they throw.
 function MovieController:Show(seen)
   each(self.film.movieData.personData.personInfoList, function(person, i)
     self.film.allPlayer[i] = person.model
     person.model:SetActive(seen)
   end)
+  for _, action in ipairs(self.actions) do
+    if action.editForLoadObj then action.editForLoadObj:SetActive(seen) end
+  end
 end
 
 --- Puts all actions into the order of their times.
