@@ -16,6 +16,10 @@ local hitTime, popTime, fadeTime = 0.6, 0.16, 0.16  -- seconds
 local size, far = 98, 2.7  -- of the closed ring in pixels, and how much wider it begins
 local designed = 1136  -- the width that charts are made for: on a narrower display their notes move together
 
+--- Where a note is on the display, which may change during the song.
+local function place(note, depth)
+  return Vector3(note.x * math.min(1, Host.UIRoot.ScreenSize.x / designed), note.y, depth)
+end
 local function square(sprite, width) sprite.transform.localScale = Vector3(width, width, 1) end
 
 function Notes:Awake()
@@ -47,10 +51,9 @@ end
 --- Begins with the first note. `judged` hears the judge after each.
 function Notes:Begin(chart, judged)
   self:Clear()
-  local notes, narrow = {}, math.min(1, Host.UIRoot.ScreenSize.x / designed)
-  local isMirrored = modes.chosen.isMirrored
+  local notes, isMirrored = {}, modes.chosen.isMirrored
   for i, note in ipairs(chart.notes) do
-    local shown = {place = i, x = note.x * (isMirrored and -narrow or narrow)}
+    local shown = {place = i, x = isMirrored and -note.x or note.x}
     if isMirrored and note.direction then shown.direction = -note.direction % 360 end
     notes[i] = setmetatable(shown, {__index = note})
   end
@@ -101,7 +104,6 @@ function Notes:Show(note)
   for _, each in ipairs(self.pools[note.kind]) do thing = thing or not each.note and each end
   thing = thing or self:Add(note.kind)
   thing.note = note
-  thing.transform.localPosition = Vector3(note.x, note.y, note.place / 5)  -- the next to be touched lies on top
   if note.kind == 'Slide' then thing.transform:Find 'Way'.localEulerAngles = Vector3(0, 0, note.direction) end
   thing.object:SetActive(true)
   thing.touch.luaClass:Show(note, self.judge)
@@ -112,6 +114,7 @@ function Notes:Move(thing, note, time, ahead)
   if note.grade or (left < -fadeTime and not note.touched) then return self:Drop(thing) end
   local pop = math.min(1, (ahead - left) / popTime)
   local seen = note.touched and 1 or math.min(pop, 1 + math.min(0, left) / fadeTime)
+  thing.transform.localPosition = place(note, note.place / 5)  -- the next to be touched lies on top
   square(thing, 0.6 + 0.4 * pop)
   square(thing.Ring, size * (1 + (far - 1) * math.max(0, left / ahead)))
   thing.Ring.alpha = note.touched and 0 or 0.9 * seen * (modes.chosen.isBlind and math.max(0, 2 * left / ahead - 1) or 1)
@@ -131,7 +134,7 @@ function Notes:Hit(note, grade)
   local hit, isHit = self.pools.Hit[self.lastHit], grade.points > 0
   local word = hit.transform:Find 'Word'.sceneObject:GetComponent(Host.UILabel)
   hit.began, hit.word = DanceStage.song:Time(), word
-  hit.transform.localPosition = Vector3(note.x, note.y, -1)
+  hit.transform.localPosition = place(note, -1)
   word.text = grade.tint .. texts:GetMessageTxt(grade.name)
   for _, part in ipairs {'Flash', 'Ring', 'Star'} do
     hit[part].sceneObject:SetActive(isHit)
