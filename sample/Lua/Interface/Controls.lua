@@ -55,20 +55,29 @@ function Controls.Radio(screen, path, value, changed)
   changed(value)
 end
 
---- From 1 to what the designer has set.
+--- From 1 to what the designer has set. What is typed takes the place of the number.
 function Controls.Number(screen, path, value, changed)
   local number = screen:Get(path, Host.UIInputCrtl)
   number.m_Input = screen:Get(path .. '/Field', Host.UIInput)
   number.m_objAdd = screen.transform:Find(path .. '/Add').sceneObject
   number.m_objDec = screen.transform:Find(path .. '/Less').sceneObject
   number.m_Input.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
-  number.m_Input.onFocus = function(selected, text) number:OnFocus(selected, text) end
+  number.m_Input.onFocus = function(selected, text)
+    if selected then number.m_Input.text = ''
+    elseif text == '' then number.InputCount = value
+    else number:OnFocus(selected, text) end
+  end
   hear(number.m_objAdd, function(pressed) number:OnPressAdd(pressed, true) end)
   hear(number.m_objDec, function(pressed) number:OnPressAdd(pressed, false) end)
   number.InputCount = value
   number.mUpdateCount = function(count)
     local inside = math.max(1, math.min(count, number.mMaxCounnt))
-    if inside ~= count then number.InputCount = inside else changed(count) end
+    if inside ~= count then
+      number.InputCount = inside
+    else
+      value = count
+      changed(count)
+    end
   end
   changed(value)
 end

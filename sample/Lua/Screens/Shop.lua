@@ -163,11 +163,12 @@ function ShoppingCartEvent:OnDecRelease() self:OnAddRelease() end
 
 function ShoppingCartEvent:OnDeleteShoppingCartItem() Cart.Set(self:Good(), 0) end
 
---- What the player has written counts when he leaves the field. A 0 counts as 1: were the line gone, the next one would come
---- under the finger that is on its way to a button.
+--- What the player has written takes the place of the number when he leaves the field. A 0 counts as 1: were the line gone, the
+--- next one would come under the finger that is on its way to a button.
 function ShoppingCartEvent:OnInputFocus()
   local good = self:Good()
-  if not self.field.selected then Cart.Set(good, math.max(tonumber(self.field.text) or Cart.Count(good), 1)) end
+  if self.field.selected then self.field.text = ''
+  else Cart.Set(good, math.max(tonumber(self.field.text) or Cart.Count(good), 1)) end
 end
 
 function ShoppingCartEvent:OnShoppingCartBuy()
