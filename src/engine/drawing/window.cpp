@@ -240,6 +240,11 @@ void save(const std::string& file) {
 
 }  // namespace window
 
+#ifdef __SANITIZE_ADDRESS__
+/// What drivers keep for each thread is no leak, and where it begins the check for leaks can guess wrong and crash.
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+#endif
+
 void gl::needContext() {
   if (!usable) window::open(systemFacts.screenWidth, systemFacts.screenHeight, false);
 }
