@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <map>
+#include <set>
 
 #include "data/records/structure.h"
 #include "foundation/bytes/nrbf.h"
@@ -109,6 +110,7 @@ struct Writer {
 struct Reader {
   const nrbf::Graph graph;
   std::map<std::size_t, Shared<Object>> made{};
+  std::set<std::size_t> arrays{};  // each of one object, or a few bytes could stand for a great many values
   int depth = 0;
 
   Any get(const nrbf::Value& value) {
@@ -135,8 +137,10 @@ struct Reader {
       return Any::EnumMember{type->enumeration, node.get<std::int64_t>("value")};
     if (++depth > deepest) fail("objects in objects without end");
     const auto object = made[place] = objectOf(node.type->name);
+    const nrbf::Value& array = node.value("value");
+    if (auto* link = std::get_if<nrbf::Link>(&array); link && !arrays.insert(link->node).second) fail("objects that share an array");
     AnyList content;
-    for (auto& each : nrbf::elements(graph, node.value("value"))) content.push_back(get(each));
+    for (auto& each : nrbf::elements(graph, array)) content.push_back(get(each));
     fill(*object, content);
     --depth;
     return object;

@@ -3,6 +3,7 @@
 #include "data/codec/codec_fixture.h"
 #include "data/messages/messages.h"
 #include "data/records/object_bytes.h"
+#include "foundation/bytes/nrbf.h"
 #include "mutate.h"
 
 namespace dance {
@@ -58,6 +59,8 @@ TEST_F(MessageDataTest, WhatCanNotBeReadIsNull) {
   EXPECT_FALSE(MessageData::DeserData<Mail>(make<List<std::uint8_t>>(Bytes(other.begin(), other.end())))) << "made elsewhere";
   EXPECT_FALSE(MessageData::SerData(nullptr));
   EXPECT_EQ(lua("return GlobalFunction.SerData({})"), "nil") << "a table is no object";
+  const nrbf::Graph shared{{"List", {"value"}, {nrbf::Link{1}}}, {"", {}, {nrbf::Link{2}}}, {"List", {"value"}, {nrbf::Link{1}}}};
+  EXPECT_THROW(valueOfBytes(nrbf::write(shared)), std::invalid_argument) << "few bytes could stand for a great many values";
   const auto sample = MessageData::SerData(prizes(7))->items;
   EXPECT_EQ(mutate::failure({sample}, [](const Bytes& bytes) { valueOfBytes(bytes); }), "");
 }
