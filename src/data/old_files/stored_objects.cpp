@@ -83,8 +83,10 @@ static std::string className(const nrbf::Node& node) {
 }
 
 MemberList membersOf(const std::vector<StoredField>& fields, MemberList more) {
-  for (auto& field : fields) more.push_back(field.member);
-  return more;
+  MemberList all;
+  for (auto& field : fields) all.push_back(field.member);
+  all.insert(all.end(), more.begin(), more.end());
+  return all;
 }
 
 void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
