@@ -1,5 +1,8 @@
 #include "foundation/text/ini_reader.h"
 
+#include <unordered_map>
+#include <unordered_set>
+
 #include "engine/part_file.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/paths/asset_path.h"
@@ -19,6 +22,8 @@ void IniReader::Parse(std::string strInfo) {
   HOTFIX(Parse, strInfo);
   if (strInfo.empty()) return;
   sections_.clear();
+  std::unordered_map<std::string, std::size_t> places;  // of the sections
+  std::unordered_set<std::string> keys;  // with their sections before them
   std::string section;
   std::string_view rest = strInfo;
   while (!rest.empty()) {
@@ -28,14 +33,13 @@ void IniReader::Parse(std::string strInfo) {
     if (line[0] == '[' && line.back() == ']') {
       if (line.size() == 2) continue;
       section = culture::lower(line.substr(1, line.size() - 2));
-      if (!entry(sections_, section)) sections_.emplace_back(section, Values());
+      if (places.emplace(section, sections_.size()).second) sections_.emplace_back(section, Values());
       continue;
     }
     const auto equals = line.find('=');
     if (equals == line.npos || equals == 0 || sections_.empty()) continue;
-    auto& values = *entry(sections_, section);
-    if (const auto key = culture::lower(line.substr(0, equals)); !entry(values, key))
-      values.emplace_back(key, line.substr(equals + 1));
+    if (const auto key = culture::lower(line.substr(0, equals)); keys.insert(section + '\n' + key).second)
+      sections_[places.at(section)].second.emplace_back(key, line.substr(equals + 1));
   }
 }
 
