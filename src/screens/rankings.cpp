@@ -73,10 +73,10 @@ MemberList RankingPlayerTop::members() {
 class RankingDoublePlayerDetailPanel : public LuaBehaviour {
   CLASS(RankingDoublePlayerDetailPanel, LuaBehaviour)
  public:
-  std::int64_t get_CurrDetailCharId1() { HOTFIX(get_CurrDetailCharId1); return currDetailCharId[0]; }
-  void set_CurrDetailCharId1(std::int64_t value) { HOTFIX(set_CurrDetailCharId1, value); currDetailCharId[0] = value; }
-  std::int64_t get_CurrDetailCharId2() { HOTFIX(get_CurrDetailCharId2); return currDetailCharId[1]; }
-  void set_CurrDetailCharId2(std::int64_t value) { HOTFIX(set_CurrDetailCharId2, value); currDetailCharId[1] = value; }
+  std::int64_t get_CurrDetailCharId1() { HOTFIX(get_CurrDetailCharId1); return currDetailCharId.at(0); }
+  void set_CurrDetailCharId1(std::int64_t value) { HOTFIX(set_CurrDetailCharId1, value); currDetailCharId.at(0) = value; }
+  std::int64_t get_CurrDetailCharId2() { HOTFIX(get_CurrDetailCharId2); return currDetailCharId.at(1); }
+  void set_CurrDetailCharId2(std::int64_t value) { HOTFIX(set_CurrDetailCharId2, value); currDetailCharId.at(1) = value; }
 
  private:
   std::vector<std::int64_t> currDetailCharId = std::vector<std::int64_t>(2);
