@@ -46,7 +46,7 @@ HttpUtil* HttpUtil::get_Instance() {
 
 int HttpUtil::GetHttpID() {
   HOTFIX(GetHttpID);
-  return m_HttpID = m_HttpID == std::numeric_limits<int>::max() - 1 ? 0 : m_HttpID + 1;
+  return m_HttpID = m_HttpID >= std::numeric_limits<int>::max() - 1 ? 0 : m_HttpID + 1;
 }
 
 void HttpUtil::AddHttpInterface(int key, HttpInterface* value) {
