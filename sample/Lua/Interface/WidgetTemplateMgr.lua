@@ -5,8 +5,11 @@ WidgetTemplateMgr = Class(Mono)
 function WidgetTemplateMgr:Awake() WidgetTemplateMgr.instance = self end
 function WidgetTemplateMgr:getInstance() return self.instance end
 
+--- A text of another player may name what there is not. Its place stays empty.
 function WidgetTemplateMgr:Copy(name, parent)
-  local copy = Host.WidgetTools.AddChild(parent, self.transform:Find(name).sceneObject)
+  local template = self.transform:Find(name)
+  if not template then return end
+  local copy = Host.WidgetTools.AddChild(parent, template.sceneObject)
   copy:SetActive(true)
   return copy
 end
@@ -21,16 +24,21 @@ local function place(object, param)
 end
 
 function WidgetTemplateMgr:CreateNewSprite(param, done)
-  local atlas = self.transform:Find(param.szRes).sceneObject:GetComponent(Host.Atlas)
+  local pictures = self.transform:Find(param.szRes)
+  if not pictures then return end
+  local atlas = pictures.sceneObject:GetComponent(Host.Atlas)
   done(place(Host.WidgetTools.AddSprite(param.objParent, atlas, param.szName).sceneObject, param), param.nWidgetIndex)
 end
 
 function WidgetTemplateMgr:CreateNewTex(param, done)
-  done(place(self:Copy(param.szRes, param.objParent), param), param.nWidgetIndex)
+  local copy = self:Copy(param.szRes, param.objParent)
+  if copy then done(place(copy, param), param.nWidgetIndex) end
 end
 
 function WidgetTemplateMgr:CreateNewAnimTex(param, done)
-  local object = place(self:Copy(param.szRes, param.objParent), param)
+  local copy = self:Copy(param.szRes, param.objParent)
+  if not copy then return end
+  local object = place(copy, param)
   object:GetComponent(Host.UIAnimTextureWidget).luaClass:Play(param)
   done(object, param.nWidgetIndex)
 end
