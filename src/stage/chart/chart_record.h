@@ -23,7 +23,7 @@ struct ChartRow {
   const char* element;
   const char* name;
   Member member;
-  Place field;
+  FieldPlace field;
   const xml::Form* xml;
   /// Takes the value from the node that holds the element.
   void (*read)(const ChartRow&, Object& record, XMLNode& node) = nullptr;
@@ -93,7 +93,7 @@ struct Field<Shared<List<Shared<R>>>> {
 
 template <class C, class T>
 ChartRow row(const char* element, T C::*field, const Member& member, int local) {
-  return {element, member.name, member, Place(field), &xml::FormOf<T>::form, &Field<T>::read, &Field<T>::write, local};
+  return {element, member.name, member, FieldPlace(field), &xml::FormOf<T>::form, &Field<T>::read, &Field<T>::write, local};
 }
 
 }  // namespace chart

@@ -6,7 +6,7 @@ namespace dance {
 
 template <class C, class T>
 ChartRow documentRow(const char* element, T C::*field, const Member& member) {
-  return {element, member.name, member, Place(field), &xml::FormOf<T>::form};
+  return {element, member.name, member, FieldPlace(field), &xml::FormOf<T>::form};
 }
 #define DOCUMENT_ROW(element, field) ::dance::documentRow(element, &Self::field, FIELD(field))
 

@@ -13,10 +13,10 @@ struct ChartRow;
 using ChartRows = std::vector<ChartRow>;
 
 /// Where records have a field of any type. So what is done with a type compiles once, and not for each of its fields.
-class Place {
+class FieldPlace {
  public:
   template <class C, class T>
-  explicit Place(T C::*field) : field_(reinterpret_cast<char Object::*>(static_cast<T Object::*>(field))) {}
+  explicit FieldPlace(T C::*field) : field_(reinterpret_cast<char Object::*>(static_cast<T Object::*>(field))) {}
   template <class T>
   T& in(Object& record) const { return record.*reinterpret_cast<T Object::*>(field_); }
 
@@ -33,9 +33,9 @@ struct Target {
 
 /// What a row does with its elements.
 struct Form {
-  void (*set)(Object& record, Place, std::string_view text) = nullptr;  // of a value
-  Target (*next)(Object& record, Place) = nullptr;  // of records: makes one of the element that comes
-  void (*write)(const char* element, Object& record, Place, XmlWriter& to) = nullptr;
+  void (*set)(Object& record, FieldPlace, std::string_view text) = nullptr;  // of a value
+  Target (*next)(Object& record, FieldPlace) = nullptr;  // of records: makes one of the element that comes
+  void (*write)(const char* element, Object& record, FieldPlace, XmlWriter& to) = nullptr;
 };
 
 /// The root element has this name.
@@ -73,35 +73,35 @@ template <class T>
 struct FormOf {  // a value
   static constexpr Form form{
       .set =
-          [](Object& record, Place field, std::string_view text) {
+          [](Object& record, FieldPlace field, std::string_view text) {
             const auto value = parsed<T>(text);
             if (!value) throw std::invalid_argument("\"" + std::string(text) + "\" is no " + std::string(Type<T>::name));
             field.in<T>(record) = *value;
           },
-      .write = [](const char* element, Object& record, Place field,
+      .write = [](const char* element, Object& record, FieldPlace field,
                   XmlWriter& to) { to.value(element, textOf(field.in<T>(record))); }};
 };
 template <class R>
 struct FormOf<Shared<R>> {
   static constexpr Form form{
-      .next = [](Object& record, Place field) -> Target {
+      .next = [](Object& record, FieldPlace field) -> Target {
         return {(field.in<Shared<R>>(record) = make<R>()).get(), &rowsOf<R>()};
       },
       .write =
-          [](const char* element, Object& record, Place field, XmlWriter& to) {
+          [](const char* element, Object& record, FieldPlace field, XmlWriter& to) {
             if (auto& part = field.in<Shared<R>>(record)) xml::write(element, {part.get(), &rowsOf<R>()}, to);
           }};
 };
 template <class R>
 struct FormOf<Shared<List<Shared<R>>>> {
   static constexpr Form form{
-      .next = [](Object& record, Place field) -> Target {
+      .next = [](Object& record, FieldPlace field) -> Target {
         auto& list = field.in<Shared<List<Shared<R>>>>(record);
         if (!list) list = make<List<Shared<R>>>();
         return {list->items.emplace_back(make<R>()).get(), &rowsOf<R>()};
       },
       .write =
-          [](const char* element, Object& record, Place field, XmlWriter& to) {
+          [](const char* element, Object& record, FieldPlace field, XmlWriter& to) {
             const auto& list = field.in<Shared<List<Shared<R>>>>(record);
             if (!list) return;
             for (const auto& each : list->items)
