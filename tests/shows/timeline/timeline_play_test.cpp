@@ -93,6 +93,7 @@ class Timelines : public testing::Test {
     BrovaTimelineBridge::CurLuaTrackInfos = nullptr;
     BrovaTimelineGlobal::Helper = nullptr;
     LuaTrackConfigs::get_Instance()->Init();
+    ETimelineTrackType::OverrideTrack({});
     vm::close();
   }
   static std::string frame(double seconds) {
