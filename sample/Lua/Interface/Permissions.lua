@@ -7,7 +7,7 @@ local reasons = {Webcam = 32, Microphone = 35, Location = 59}
 local follows = {
   Webcam = function() PrePhotoPickerEvent:OnPrePickFromCamera() end,
   Microphone = function() Tips:Tell(67) end,
-  Location = function() Host.CoreLocationAndroid.startUpdatingLocation() end,
+  Location = function() end,  -- the client asks LuaClassMgr.GetBusinessCardMgr
 }
 
 function Permissions.ShowPermissionMsgBox(permission)

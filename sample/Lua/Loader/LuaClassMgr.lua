@@ -8,6 +8,7 @@ function performance:IsLowPerformance() return require 'Lua.Loader.Choices'.qual
 function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end
 function LuaClassMgr.GetSoundTools() return require 'Lua.Loader.SoundTools' end
 function LuaClassMgr.GetAndroidPermissionGranter() return require 'Lua.Interface.Permissions' end
+function LuaClassMgr.GetBusinessCardMgr() return {RegisterLBSFunc = Host.CoreLocationAndroid.startUpdatingLocation} end
 function LuaClassMgr.GetMessageBox() return Tips end
 function LuaClassMgr.GetEffectTools() return EffectPlayer.instance end
 function LuaClassMgr.GetPerformance() return performance end

@@ -1,6 +1,7 @@
 // The end of a permission's way: the player knows why it is needed, and the system asks.
 #include "luahost/message_box.h"
 #include "platform/device/game_report.h"
+#include "platform/device/permissions.h"
 
 namespace dance {
 
@@ -13,6 +14,8 @@ struct PermissionTip {
     constexpr float shown = 2;      // seconds
     if (!GameReport::questions.call("requestUserAuthorization", {permission}, false).as<bool>())
       MessageBox::Instance->CreateTipIdBox(refused, shown, {});
+    else if (permission == AndroidPermissionGranter::PERMISSION_LOCATION)
+      AndroidPermissionGranter::OnLocationGranted();
   }
 };
 MemberList PermissionTip::members() { return {METHOD(ShowPermissionMsgBoxFinish)}; }

@@ -133,8 +133,8 @@ TEST_F(Device, AsksForPermissionsAfterTheScripts) {
   lua("permission.RequestUserAuthorization(permission.PERMISSION_WEBCAM)");
   EXPECT_EQ(heard(), "question Webcam;tip 44063 2.0;") << "the phone knows nothing of permissions";
   host.answer(support, "requestUserAuthorization", true);
-  lua("permission.RequestUserAuthorization('Location') permission.OnLocationGranted()");
-  EXPECT_EQ(heard(), "question Location;locate;");
+  lua("permission.RequestUserAuthorization('Webcam') permission.RequestUserAuthorization('Location')");
+  EXPECT_EQ(heard(), "question Webcam;question Location;locate;");
 }
 
 TEST_F(Device, ReportsToItsComponent) {
