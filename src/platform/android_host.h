@@ -34,10 +34,13 @@ class JavaObject : public Object {
 /// method without arguments, and set like one with its new value.
 inline constexpr char player[] = "com.brova.engine.Player";
 
+/// The engine's camera, which answers on every platform.
+inline constexpr char cameraName[] = "com.brova.engine.Camera";
+
 /// The static method that makes an object of its class.
 inline constexpr char constructor[] = "<init>";
 
-/// A class by name. An unknown one is a failure, and so is every one where no Android host runs.
+/// A class by name. An unknown one is a failure, and so is every one but the camera where no Android host runs.
 const Methods& methodsOf(std::string_view javaClass);
 /// A static method, which the class must have.
 Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments = {});

@@ -9,7 +9,7 @@ namespace dance {
 
 namespace {
 Any askCamera(const char* method, const AnyList& arguments = {}) {
-  return android_host::call("com.brova.engine.Camera", method, arguments);
+  return android_host::call(android_host::cameraName, method, arguments);
 }
 std::vector<CameraPicture*> cameras;
 }  // namespace

@@ -39,7 +39,8 @@ std::map<std::string, Methods, std::less<>>& classes() {
 JavaClass::JavaClass(std::string name, Methods methods) { classes()[std::move(name)].merge(methods); }
 
 const Methods& methodsOf(std::string_view javaClass) {
-  if (systemFacts.platform != RunningPlatform::Android) throw std::runtime_error("no Android host runs here");
+  if (systemFacts.platform != RunningPlatform::Android && javaClass != cameraName)
+    throw std::runtime_error("no Android host runs here");
   const auto found = classes().find(javaClass);
   if (found == classes().end()) throw std::runtime_error("no Java class " + std::string(javaClass));
   return found->second;

@@ -22,7 +22,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr char cameraName[] = "com.brova.engine.Camera", pickerName[] = "com.brova.picker.ImagePicker";
+constexpr char pickerName[] = "com.brova.picker.ImagePicker";
 
 bool hasCamera() { return methodsOf(cameraName).contains("getScene"); }
 std::string scene() {

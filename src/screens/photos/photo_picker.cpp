@@ -18,7 +18,9 @@ namespace dance {
 
 namespace {
 
-bool mayUseCamera() { return AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM); }
+bool isAllowed() { return AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM); }
+/// Only Android's players are asked first.
+bool mayUseCamera() { return systemFacts.platform != RunningPlatform::Android || isAllowed(); }
 
 /// Makes the folder as well. Without room for it the log says why.
 bool writeInto(const std::string& folder, const std::string& file, const Bytes& bytes) {
@@ -145,7 +147,7 @@ void ImagePickerAndroid::GetImageFromCamera(std::string szCreateImageName, int i
 
 Shared<Routine> ImagePickerAndroid::takePhoto(Handle<ImagePickerAndroid> picker, int width, int height) {
   co_await nextFrame();
-  if (!mayUseCamera()) {
+  if (!isAllowed()) {
     AndroidPermissionGranter::RequestUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM);
     picker->ClosePhoto();
   } else if (askDataLoader<int>("GetDefaultIniInt", {"System", "UseUniCameraNew", 0}).value_or(0) == 1) {

@@ -158,6 +158,8 @@ TEST_F(PhotoPicker, OtherPhonesGetThePictureItself) {
   setGlobal("other", &SceneObject::create("Other").add<ImagePickerIOS>());
   lua("other.onFinishedImagePicker = function(p) hear(p and p.width or 'none') end other.onCancel = function() hear 'cancel' end");
   EXPECT_EQ(after("other:SavePhoto()"), "none;");
+  systemFacts.platform = RunningPlatform::IPhone;
+  allowed = false;  // this is Android's
   after("other:OpenWebCam(6, 100, nil)");
   EXPECT_EQ(after("other:Photograph() other:SavePhoto()"), "6;");
   EXPECT_EQ(after("other:ClosePhoto()"), "cancel;");
