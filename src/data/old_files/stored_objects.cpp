@@ -7,14 +7,15 @@ namespace dance {
 
 static bool isMap(const nrbf::Node& node) { return node.type->name.starts_with("System.Collections.Generic.Dictionary"); }
 
-StoredObjects::StoredObjects(nrbf::Graph from) : graph(std::move(from)) {
-  for (auto& node : graph) left_ += 8 * node.values.size();
+void StoredObjects::count(std::size_t more) {
+  if (more > left_) throw std::runtime_error("the stored objects have no end");
+  left_ -= more;
 }
 
-std::span<const nrbf::Value> StoredObjects::counted(std::span<const nrbf::Value> items) {
-  if (items.size() > left_) throw std::runtime_error("the stored objects have no end");
-  left_ -= items.size();
-  return items;
+const std::string& StoredObjects::text(const nrbf::Value& value) {
+  const auto& text = std::get<std::string>(value);
+  count(text.size() / 256);  // the longest file has room for each of its texts
+  return text;
 }
 
 std::span<const nrbf::Value> StoredObjects::pairs(const nrbf::Node& map) {
@@ -23,9 +24,10 @@ std::span<const nrbf::Value> StoredObjects::pairs(const nrbf::Node& map) {
 }
 
 void StoredObjects::fill(const nrbf::Value& value, Map& map) {
-  const auto plain = [](const nrbf::Value& stored) {
-    return std::visit([]<class V>(const V& v) {
-      if constexpr (std::is_constructible_v<Any, V>) return Any(v);
+  const auto plain = [this](const nrbf::Value& stored) {
+    return std::visit([&]<class V>(const V& v) {
+      if constexpr (std::is_same_v<V, std::string>) return Any(text(stored));
+      else if constexpr (std::is_constructible_v<Any, V>) return Any(v);
       else return Any();
     }, stored);
   };
@@ -43,7 +45,7 @@ Any StoredObjects::restored(const FieldType& type, const nrbf::Value& value) {
     case I32: return std::int64_t(std::get<std::int32_t>(value));
     case I64: return std::get<std::int64_t>(value);
     case Double: return std::get<double>(value);
-    case String: return std::get<std::string>(value);
+    case String: return text(value);
     case Struct: {
       const Shared<Structure> record = static_cast<Structure*>(type.record->create(*type.record));
       restore(*record, at(value));

@@ -12,11 +12,15 @@ namespace dance {
 /// The objects of a file, from which each kind of field reads its value.
 class StoredObjects {
  public:
-  explicit StoredObjects(nrbf::Graph graph);
+  explicit StoredObjects(nrbf::Graph graph) : graph(std::move(graph)) {}
   const nrbf::Graph graph;
 
   const nrbf::Node& at(const nrbf::Value& link) const { return graph.at(std::get<nrbf::Link>(link).node); }
-  std::span<const nrbf::Value> items(const nrbf::Value& list) { return counted(nrbf::elements(graph, list)); }
+  std::span<const nrbf::Value> items(const nrbf::Value& list) {
+    const auto items = nrbf::elements(graph, list);
+    count(items.size());
+    return items;
+  }
   std::span<const nrbf::Value> pairs(const nrbf::Node& map);
 
   /// Fills a structure from the object that was stored for it. What the object lacks stays as it is.
@@ -34,7 +38,7 @@ class StoredObjects {
   void read(const nrbf::Value& value, E& to) { to = E(at(value).get<std::int32_t>("value__")); }
   void read(const nrbf::Value& value, std::optional<std::string>& to) {
     if (isNull(value)) to.reset();
-    else to = std::get<std::string>(value);
+    else to = text(value);
   }
   template <class T>
   void read(const nrbf::Value& value, std::vector<T>& to) {
@@ -60,10 +64,11 @@ class StoredObjects {
   void fill(const nrbf::Value& value, Structure& structure) { restore(structure, at(value)); }
   void fill(const nrbf::Value& value, Map& map);
   Any restored(const FieldType& type, const nrbf::Value& value);
-  /// A damaged file may have lists that stand in each other over and over.
-  std::span<const nrbf::Value> counted(std::span<const nrbf::Value> items);
+  const std::string& text(const nrbf::Value& value);
+  /// A damaged file may have lists that stand in each other over and over, or long texts that stand in many places.
+  void count(std::size_t more);
 
-  std::size_t left_ = 100'000;
+  std::size_t left_ = 100'000 + 100 * graph.size();
 };
 
 struct StoredField {
