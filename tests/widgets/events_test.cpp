@@ -89,6 +89,12 @@ TEST_F(Fingertips, LeaveTheMouseWhatComesBelowIt) {
   EXPECT_EQ(frame(), "opened.OnHover+ ") << "it rests there";
   input.wheel = 1;
   EXPECT_EQ(frame(), "opened.OnScroll ");
+  at(&Input::press, mouse, 1, 0);
+  EXPECT_EQ(frame(), "opened.OnPress+ ") << "it is there already";
+  at(&Input::release, mouse, 100, 0);
+  EXPECT_EQ(frame(), "opened.OnHover- opened.OnDrag opened.OnPress- ");
+  at(&Input::move, mouse, 1, 0);
+  EXPECT_EQ(frame(), "opened.OnHover+ ");
   at(&Input::press, 1, 100, 0);
   EXPECT_EQ(frame(), "opened.OnHover- ");
   at(&Input::release, 1, 100, 0);

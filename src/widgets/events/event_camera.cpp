@@ -93,14 +93,14 @@ class Fingers {
     }
     const Shared<Contact> contact = *known;  // messages may clear the list
     byFinger_ = touch.finger != mouse;
-    if (byFinger_) hover(mouse_, nullptr);
+    if (byFinger_ && touch.phase == Touch::Began) hover(mouse_, nullptr);
     contact->phase = touch.phase;
     contact->position = touch.position;
     contact->delta = touch.moved;
     contact->total = {contact->total.x + touch.moved.x, contact->total.y + touch.moved.y};
     EventCamera::touch_ = contact.get();
-    SceneObject* const below = objectAt(touch.position);
-    hover(contact->current, below);
+    Handle<SceneObject> before = std::exchange(contact->current, objectAt(touch.position));
+    hover(byFinger_ ? before : mouse_, contact->current.get());
     if (touch.phase == Touch::Began) press(*contact);
     drag(*contact);
     if (touch.phase == Touch::Ended) {
