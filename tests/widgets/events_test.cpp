@@ -18,6 +18,8 @@ class TestEar : public Component {
     if (message.starts_with("OnMouse")) return true;  // told by another way
     heard += owner().get_name() + "." + std::string(message);
     if (const auto* is = value.exactly<bool>()) heard += *is ? "+" : "-";
+    if (const auto* key = value.exactly<int>()) heard += std::to_string(*key);
+    if (const auto* object = value.object<SceneObject>()) heard += "=" + object->get_name();
     heard += " ";
     if (message == ends) SceneObject::destroyAtOnce(&owner());
     return true;
@@ -65,11 +67,11 @@ TEST_F(Fingertips, ComeInTheirOrder) {
   at(&Input::release, 1, 3, 0);
   EXPECT_EQ(frame(), "a.OnPress- a.OnSelect+ a.OnClick a.OnHover- ");
   EXPECT_EQ(EventCamera::get_selectedObject()->get_name(), "a");
-  input.typed = "x";
+  input.typed = "x", input.keysPressed = {'x', Input::Tab};
   at(&Input::move, 2, 0, 0);
-  EXPECT_EQ(frame(), "a.OnInput b.OnHover- a.OnHover+ b.OnDrag ") << "the drag belongs to what was pressed";
+  EXPECT_EQ(frame(), "a.OnInput a.OnKey9 b.OnHover- a.OnHover+ b.OnDrag ") << "the drag belongs to what was pressed";
   at(&Input::release, 2, 0, 0);
-  EXPECT_EQ(frame(), "b.OnPress- a.OnHover- ") << "let go elsewhere is no click";
+  EXPECT_EQ(frame(), "b.OnPress- a.OnDrop=b a.OnHover- ") << "let go elsewhere is no click";
   Engine::runFrame(0.3);
   for (const char* clicks : {"a.OnClick ", "a.OnClick a.OnDoubleClick "}) {
     at(&Input::press, 3, 0, 0);
@@ -95,8 +97,10 @@ TEST_F(Fingertips, LeaveTheMouseWhatComesBelowIt) {
   EXPECT_EQ(frame(), "opened.OnHover- opened.OnDrag opened.OnPress- ");
   at(&Input::move, mouse, 1, 0);
   EXPECT_EQ(frame(), "opened.OnHover+ ");
+  Engine::runFrame(1);
+  EXPECT_EQ(frame(), "opened.OnTooltip+ ");
   at(&Input::press, 1, 100, 0);
-  EXPECT_EQ(frame(), "opened.OnHover- ");
+  EXPECT_EQ(frame(), "opened.OnHover- opened.OnTooltip- ");
   at(&Input::release, 1, 100, 0);
   EXPECT_EQ(frame(), "");
   at(&Input::move, mouse, 0, 0);

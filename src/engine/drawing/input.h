@@ -27,7 +27,7 @@ struct Input {
   Vector3 acceleration{0, -1, 0};          // of the device, in g
 
   /// Characters have their own number; the others are the ones below.
-  enum Key { Backspace = 8, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, RightControl = 305, LeftControl = 306 };
+  enum Key { Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, RightControl = 305, LeftControl = 306 };
   bool pressed(int key) const;
   bool down(int key) const;
 

@@ -24,10 +24,13 @@ class Fingers {
     // First, for a touch may take the player elsewhere.
     if (!input.typed.empty())
       if (auto* selected = EventCamera::get_selectedObject()) selected->send("OnInput", input.typed);
+    for (const int key : {Input::Up, Input::Down, Input::Left, Input::Right, Input::Tab, Input::Escape})
+      if (auto* selected = EventCamera::get_selectedObject(); selected && input.pressed(key)) selected->send("OnKey", key);
     std::vector<Shared<Contact>> followed;
     for (std::size_t i = 0; i < input.touches.size(); ++i) followed.push_back(follow(Touch(input.touches[i])));
     if (EventCamera::follower && !followed.empty()) EventCamera::follower(followed);
     if (input.touches.empty()) hoverMouse();
+    showTip();
     seenAt_ = input.pointer;
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
   }
@@ -43,7 +46,7 @@ class Fingers {
 
  private:
   static constexpr std::int64_t mouse = -1;
-  static constexpr double doubleClickTime = 0.25;
+  static constexpr double doubleClickTime = 0.25, tooltipTime = 1;
 
   /// How far a touch may go and still be a tap.
   static float tremble(const Contact& c) {
@@ -129,7 +132,11 @@ class Fingers {
   void release(Contact& c) {
     const Handle<SceneObject> object = c.pressed;
     if (object) object->send("OnPress", false);
-    if (!object || object.get() != c.current.get()) return;
+    if (!object) return;
+    if (object.get() != c.current.get()) {
+      if (c.current && c.dragStarted) c.current->send("OnDrop", object);
+      return;
+    }
     EventCamera::set_selectedObject(object.get());
     if (c.clickMode == ClickMode::None || (c.clickMode == ClickMode::ByDistance && c.dragStarted)) return;
     if (object) object->send("OnClick");
@@ -144,17 +151,24 @@ class Fingers {
     if (input.pointer != seenAt_) byFinger_ = false;
     if (!byFinger_) hover(mouse_, objectAt(input.pointer));
   }
-  static void hover(Handle<SceneObject>& from, SceneObject* to) {
+  /// What the mouse has rested on may tell more of itself, until the mouse leaves.
+  void showTip() {
+    if (input.pointer != seenAt_ || restsOn_.get() != mouse_.get()) restsOn_ = mouse_, restsSince_ = gameClock.realTime;
+    const bool shows = tip_.get() == mouse_.get() || gameClock.realTime - restsSince_ >= tooltipTime;
+    pass("OnTooltip", tip_, shows ? mouse_.get() : nullptr);
+  }
+  static void hover(Handle<SceneObject>& from, SceneObject* to) { pass("OnHover", from, to); }
+  static void pass(const char* message, Handle<SceneObject>& from, SceneObject* to) {
     if (from.get() == to) return;
     const Handle<SceneObject> old = std::exchange(from, to), now = to;
-    if (old) old->send("OnHover", false);
-    if (now) now->send("OnHover", true);
+    if (old) old->send(message, false);
+    if (now) now->send(message, true);
   }
 
   std::vector<Shared<Contact>> contacts_;
-  Handle<SceneObject> mouse_, clicked_;
+  Handle<SceneObject> mouse_, restsOn_, tip_, clicked_;
   Vector2 seenAt_;
-  double clickedAt_ = -1;
+  double clickedAt_ = -1, restsSince_ = 0;
   std::int64_t frame_ = -1;
   bool byFinger_ = true;  // the player has no mouse, or has left it
 };

@@ -4,8 +4,9 @@
 //   {"class": "Camera", "orthographic": true, "layers": 32}, {"class": "EventCamera"}
 //
 // The object's components hear by name, in this order: OnPress(true), OnDrag(delta), OnPress(false), OnSelect, OnClick,
-// OnDoubleClick; besides, OnHover(is it), and of the desktop OnInput(text) for the selected object and OnScroll(turn) for the
-// one below the mouse. A finger drags once it has moved some way: before that it may only tremble.
+// OnDoubleClick; besides, OnHover(is it), and OnDrop(object) where another object's drag ends. Of the desktop, the selected
+// object hears OnInput(text) and OnKey(an arrow, tab or escape), the one below the mouse OnScroll(turn) and, once the mouse has
+// rested there, OnTooltip(is it). A finger drags once it has moved some way: before that it may only tremble.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"
