@@ -138,7 +138,7 @@ TEST_F(Moving, TextsAreTypedInWholeCharactersAndTags) {
 TEST_F(Moving, ACountdownShowsItsStepsAndTellsTheScript) {
   auto& label = add<UILabel>("label");
   add<UICountdown>();
-  lua("c:Play(3, 0.25, 0.25, false)");
+  lua("c.PlayAtStart, c.Delay, c.Speed = true, 0.125, 0.25");
   std::string seen;
   for (int i = 0; i < 8; ++i) {
     if (i == 4) lua("c:Pause(true)");

@@ -28,6 +28,9 @@ void UICountdown::Awake() {
   Label->set_text(u"");
   EffectRoot = Label->get_transform();
 }
+void UICountdown::Start() {
+  if (PlayAtStart && !mPlayed) Play();
+}
 void UICountdown::Play() {
   HOTFIX(Play);
   Stop(false);

@@ -28,6 +28,7 @@ class UICountdown : public Component {
   void Break();
 
   void Awake() override;
+  void Start() override;
   void Update() override;
   void OnDisable() override;
   void OnDestroy() override;
