@@ -167,6 +167,28 @@ TEST_F(Moving, AnAmountRollsUpToWhatWasWon) {
   EXPECT_EQ(label.get_text(), u"5") << "also when its screen is opened again";
 }
 
+TEST_F(Moving, NumbersAreHeardWhileTheyMove) {
+  lua(R"(require 'Lua.Loader.LuaClassMgr'
+    local sounds = {PlaySound = function(id, _, loops) say(id .. (loops and ' goes round' or '')) end, StopSound = function(id) say('end of ' .. id) end}
+    function LuaClassMgr.GetSoundTools() return sounds end)");
+  add<UILabel>();
+  add<UICountdown>("count");
+  add<UIMoneySpin>("amount");
+  lua("count.Sound, amount.Sound, amount.SoundLoop = 7, 8, true count:Play(1, 0, 0.25, false)");
+  EXPECT_EQ(take(), "end of 7 7");
+  wait(3);
+  EXPECT_EQ(take(), "end of 7");
+  lua("amount:MoneySpin(5, 0, 0.25)");
+  EXPECT_EQ(take(), "");
+  wait(1);
+  EXPECT_EQ(take(), "8 goes round");
+  wait(2);
+  EXPECT_EQ(take(), "end of 8");
+  lua("amount:MoneySpin(0)");
+  wait(1);
+  EXPECT_EQ(take(), "end of 8") << "nothing has rolled";
+}
+
 TEST_F(Moving, RowsFlyInOneAfterTheOtherAndEndWhereTheyBelong) {
   auto& grid = object.add<UIGrid>();
   std::vector<SceneObject*> rows;

@@ -37,6 +37,7 @@ void UICountdown::Play() {
   mPlayed = true;
   mTick = gameClock.time + Delay;
   if (BackEffect && EffectRoot) mPlayBackEffectID = showEffect(BackEffect);
+  if (Sound) SoundTools::PlaySound(Sound);
 }
 void UICountdown::Play(int iCountdown) {
   HOTFIX(Play, iCountdown);
@@ -146,7 +147,10 @@ void UIMoneySpin::Update() {
   const double passed = gameClock.time - StartTime;
   const std::int64_t amount = passed < Duration ? std::int64_t(float(passed) / Duration * float(Count)) : Count;
   show(amount);
-  if (!std::exchange(Played, true) && Effect) PlayEffectID = showOn(*MoneyLabel, Effect, 10);
+  if (!std::exchange(Played, true)) {
+    if (Effect) PlayEffectID = showOn(*MoneyLabel, Effect, 10);
+    if (Sound && amount < Count) SoundTools::PlaySound(Sound, 1, SoundLoop);
+  }
   if (amount >= Count) Stop();
 }
 void UIMoneySpin::OnDisable() {
