@@ -22,7 +22,7 @@ namespace {
 constexpr char game[] = R"(
   package.path = sample .. '/?.lua'
   local function bring(names) for name in names:gmatch '%S+' do require('Lua.' .. name) end end
-  bring 'Common.Class Common.Mono Loader.LuaClassMgr Loader.DataLoader Interface.MonoToScript'
+  bring 'Common.Class Common.Mono Loader.LuaClassMgr Loader.DataLoader Interface.MonoToScript Interface.PlatformControl'
   row = {Id = 1, Title = 'Short', Singer = 'One', Beats = 150, Music = 'short'}
   package.loaded['Lua.Loader.Tables'] = {Open = function(_, arrived) arrived(function() return row end) end}
   package.loaded['Lua.DanceStage.Chart'] = {Open = function(_, arrived) arrived(chart) end}
@@ -48,7 +48,7 @@ constexpr char game[] = R"(
   function Stage:Pause(paused) show = paused and 'waits' or 'plays' end
 
   DanceStage = {song = require 'Lua.DanceStage.Song'()}
-  bring 'DanceStage.Touches DanceStage.Notes Screens.ScoreBoard Loader.SoundTools'
+  bring 'DanceStage.Touches DanceStage.Notes Screens.ScoreBoard Loader.SoundTools MainLoop.MainLoopScript'
   Judge, source = require 'Lua.DanceStage.Judge', Host.SoundTools.m_MusicPlay.SoundPlayer
   chart = {beatsPerMinute = 150, length = 10, sections = {{time = 0}}, moves = {}, notes = {}}
   DanceStage.song:Choose(row)
@@ -259,6 +259,16 @@ TEST_F(Round, TouchesMeanTheNextNote) {
     while DanceStage.song:Time() < 1 do frames(1, 0.02) end
     tap(0)
     return early, played[49].grade.points, played[50].grade)"), "true 100 nil");
+}
+
+TEST_F(Round, WaitsWhileTheGameIsPutAway) {
+  EXPECT_EQ(lua("MainLoopScript.Awake()"), "");
+  SceneObject::create("Device").add(*ClassRegistry::find("PlatformControl"));
+  Engine::applicationPause(true);
+  EXPECT_EQ(lua("return DanceStage.song:Rests()"), "true");
+  lua("DanceStage.song:Leave(true)");  // as it hears of the keyboard
+  Engine::applicationPause(false);
+  EXPECT_EQ(lua("return DanceStage.song:Rests()"), "false") << "though the keyboard is still elsewhere";
 }
 
 TEST_F(Round, HasTheSongThatWasChosenLast) {

@@ -6,10 +6,13 @@ local priorities = {EUpdatePriority.Realtime, EUpdatePriority.High, EUpdatePrior
 
 function MainLoopScript.Awake()
   Host.TimeMgr.Instance:start()  -- its timers go with the realtime handlers
+  local function leave(unseen)
+    if DanceStage then DanceStage.song:Leave(unseen) end  -- the makers' tools have no stage
+  end
   -- This replacement also opens the two functions below to this loop.
-  Host.replace(Frame, 'OnApplicationFocus', function(_, focused)
-    if DanceStage then DanceStage.song:Leave(not focused) end  -- the makers' tools have no stage
-  end)
+  Host.replace(Frame, 'OnApplicationFocus', function(_, focused) leave(not focused) end)
+  -- A game that is seen again goes on: some desktops give the focus back late.
+  Host.EventMgr.Instance:RegisterEvent(EEventType.AppPause, leave)
 end
 
 function MainLoopScript.Update()
