@@ -3,8 +3,9 @@ PanelListCtrl = Class(Mono)
 
 function PanelListCtrl:New() self.rows = {} end
 
---- `fill` gets each row's object, and what it is for.
-function PanelListCtrl:Show(all, fill)
+--- `fill` gets each row's object, and what it is for. The list begins at its top when the player's choice of what it shows is
+--- another one.
+function PanelListCtrl:Show(all, fill, choice)
   local list, rows = self.component, self.rows
   for i = #rows + 1, #all do rows[i] = Host.WidgetTools.AddChild(list.mGrid.sceneObject, list.mCloneObj) end
   for i, row in ipairs(rows) do
@@ -13,6 +14,8 @@ function PanelListCtrl:Show(all, fill)
   end
   list.mGrid:Reposition()
   if not list.mDragPanel then return end
+  if choice ~= self.choice then list.mDragPanel:ResetPositionToInit() end
+  self.choice = choice
   list.mDragPanel:ReCalculatedBound()
   list.mDragPanel:RestrictWithinBounds(true, false)
 end

@@ -47,7 +47,7 @@ function FriendUIBtnEvent:ShowList()
   self.list:Show(ids, function(row, id)
     FriendInfoSummary.Fill(row, id)
     row.transform:Find 'Chosen'.sceneObject:SetActive(id == chosen)
-  end)
+  end, self.found)
   self:Get('Nothing', Host.UILabel).MsgId = self.found and 208 or 202
   self.transform:Find 'Nothing'.sceneObject:SetActive(#ids == 0)
 end

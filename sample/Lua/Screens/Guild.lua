@@ -64,6 +64,6 @@ function GuildMainEvent:Show(answer)
     row.name = tostring(guild.Id)
     row:GetComponent(Row).luaClass:Show(guild, answer.Own)
   end)
-  self.members:Show(People.Sort(People.Learn(answer.Members)), FriendInfoSummary.Fill)
+  self.members:Show(People.Sort(People.Learn(answer.Members)), FriendInfoSummary.Fill, chosen.Id)
   self.transform:Find 'Nobody'.sceneObject:SetActive(#answer.Members == 0)
 end
