@@ -240,7 +240,8 @@ TEST_F(Timelines, LeaveNothingBehind) {
   for (const char* end :
        {"Helper.UnLoadTimeline(director, true)", "Helper.StopLua(director) info:Clear()",
         "info.StopAction = function() Helper.PlayLua(director, info, false) end Helper.UnLoadTimeline(director, true)",
-        "load() Helper.PlayLua(director, info, false) Helper.UnLoadTimeline(director, true)", "destroyShow()"}) {
+        "load() Helper.PlayLua(director, info, false) Helper.UnLoadTimeline(director, true)",
+        "load() director:Play(info.tlAssetClone) load() Helper.UnLoadTimeline(director, true)", "destroyShow()"}) {
     lua("load() Helper.PlayLua(director, info, false)");
     frame(0.1);
     EXPECT_EQ(lua(end), "");
@@ -326,6 +327,13 @@ TEST_F(Timelines, OneThatItsMixerBeginsAnewHasThatMixer) {
     anew = true
     load() Helper.PlayLua(director, info, false))");
   EXPECT_NE(frame(0.1).find("Mix(Lamp"), std::string::npos);
+}
+
+TEST_F(Timelines, OneThatTheDirectorPlaysAloneKeepsItsTargetsUntilTheNextOnePlays) {
+  lua("load() director:Play(info.tlAssetClone) load()");
+  EXPECT_NE(frame(0.1).find("Mix(Lamp"), std::string::npos);
+  lua("Helper.PlayLua(director, info, false)");
+  EXPECT_EQ(SceneObject::find("/TimelineTargetBindingRoot")->children().size(), 1u) << "and no longer";
 }
 
 TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {

@@ -25,28 +25,9 @@ void release(PlayableDirector& director, const Shared<TimelineAssetPlayInfo>& pl
   playInfo->releaseInstances();
   TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
 }
-}  // namespace
 
-void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {
-  HOTFIX_STATIC(SetPlayInfo, director, playInfo);
-  if (!director || !playInfo || director->isGoing) return;
-  const Shared<TimelineAssetPlayInfo> before = GetPlayInfo(director);
-  m_dicPlayInfo->set_Item(director, playInfo);
-  if (before && director->hearer != before.get()) release(*director, before, before->tlAssetClone);  // it was never played
-  if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
-}
-
-void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset,
-                                             TimelineAssetPlayInfo* playInfo) {
-  HOTFIX_STATIC(SetGenericBindingEx, director, asset, playInfo);
-  if (!director || !asset) return;
-  for (auto& track : asset->outputTracks())
-    if (auto* binding = track->trackBinding(playInfo, false)) director->SetBinding(track, binding);
-}
-
-namespace {
-/// One play info hears each notice once. One that gives way to it only hears yet that the director stops.
-void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
+/// One play info hears each notice once, if at all. One that gives way to it only hears yet that the director stops.
+void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo, bool hears = true) {
   using Info = TimelineAssetPlayInfo;
   using Notice = PlayableDirector::Notice;
   if (Info* const before = std::exchange(director.hearer, playInfo)) {
@@ -59,12 +40,35 @@ void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo) {
   if (!playInfo) return;
   std::erase(director.hearers, playInfo);
   director.hearers.push_back(playInfo);
+  if (!hears) return;
   director.remove_stopped(Notice::to<&Info::StopCB>(playInfo));  // it may have given way itself
   director.add_stopped(Notice::to<&Info::StopCB>(playInfo));
   director.add_paused(Notice::to<&Info::PauseCB>(playInfo));
   director.add_played(Notice::to<&Info::PlayCB>(playInfo));
 }
 }  // namespace
+
+void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPlayInfo* playInfo) {
+  HOTFIX_STATIC(SetPlayInfo, director, playInfo);
+  if (!director || !playInfo || director->isGoing) return;
+  const Shared<TimelineAssetPlayInfo> before = GetPlayInfo(director);
+  m_dicPlayInfo->set_Item(director, playInfo);
+  if (before && director->hearer != before.get()) {
+    const bool plays = director->stopIsDue && director->playableAsset == before->tlAssetClone;  // by the director alone
+    const Shared<TimelineAssetPlayInfo> leaves = plays ? director->hearer.get() : before.get();
+    if (plays) tell(*director, before, false);
+    if (leaves) release(*director, leaves, leaves->tlAssetClone);
+  }
+  if (playInfo->tlAssetClone) SetGenericBindingEx(director, playInfo->tlAssetClone, playInfo);
+}
+
+void PlayableDirectorEx::SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset,
+                                             TimelineAssetPlayInfo* playInfo) {
+  HOTFIX_STATIC(SetGenericBindingEx, director, asset, playInfo);
+  if (!director || !asset) return;
+  for (auto& track : asset->outputTracks())
+    if (auto* binding = track->trackBinding(playInfo, false)) director->SetBinding(track, binding);
+}
 
 void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo* playInfo, bool isLoop, float fSpeed,
                               float fStartTime) {
