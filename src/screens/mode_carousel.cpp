@@ -4,6 +4,7 @@
 //   {"class": "BoxCollider", ...}, {"class": "SelectModePannel"}
 //
 // on the object whose children are the buttons: "Mode1", "Mode2" and so on.
+#include "engine/leaving.h"
 #include "engine/physics/collider.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/parse.h"
@@ -66,7 +67,7 @@ void SelectModePannel::Init() {
   HOTFIX(Init);
   m_MoveObjAttributeLst.clear();  // a clone begins anew
   bFirstOpen = true;
-  for (auto* child : owner().children()) {
+  for (auto* child : stayingChildren(owner())) {
     if (!child->get_activeSelf()) continue;
     auto button = make<MoveObjAttribute>();
     button->Obj = child->get_transform();
