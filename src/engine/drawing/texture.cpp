@@ -239,7 +239,7 @@ void RenderTarget::create() {
     glBindFramebuffer(GL_FRAMEBUFFER, surface_());
     attach(color_, GL_RGBA8, GL_COLOR_ATTACHMENT0);
   }
-  attach(depth_, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+  if (hasDepth_) attach(depth_, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
   clear();
 }
 

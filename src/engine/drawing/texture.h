@@ -89,7 +89,9 @@ class Picture : public Texture {
 class RenderTarget : public Texture {
   PLAIN_CLASS(RenderTarget, Texture)
  public:
-  explicit RenderTarget(int width = 256, int height = 256) : Texture(width, height) {}
+  /// Without depth, what is drawn later covers what was drawn before.
+  explicit RenderTarget(int width = 256, int height = 256, bool hasDepth = true)
+      : Texture(width, height), hasDepth_(hasDepth) {}
 
   /// Where drawing and read-back happen; the screen for none.
   static void set_active(RenderTarget* target);
@@ -106,6 +108,7 @@ class RenderTarget : public Texture {
   void create();
   void use();
 
+  const bool hasDepth_;
   bool apart_ = true, made_ = false, drawn_ = false;
   gl::FramebufferName surface_, frame_;
   gl::RenderbufferName color_, depth_;

@@ -15,7 +15,7 @@ Shared<Picture> TextureTrandformRender::DoRender(Shared<Texture> texSrc, int des
   const auto result = make<Picture>();  // not filled, since all its pixels are read below
   result->Resize(destWidth, destHeight, PictureFormat::RGB24, Bytes(4 * std::size_t(destWidth) * std::size_t(destHeight)));
   if (!target_ || target_->get_width() != destWidth || target_->get_height() != destHeight)
-    target_ = make<RenderTarget>(destWidth, destHeight);
+    target_ = make<RenderTarget>(destWidth, destHeight, false);
   ColorMaterial->texture = source_ = texSrc;
   m_RenderCamera->target = target_;
   m_RenderCamera->Render();
