@@ -9,8 +9,8 @@ namespace dance {
 class DraggedByContents {
  public:
   virtual void Press(bool pressed) = 0;
-  virtual void Drag(Vector2 delta) = 0;
-  virtual void Scroll(float delta) = 0;
+  virtual void Drag(Vector2 /*delta*/) {}
+  virtual void Scroll(float /*delta*/) {}
 
  protected:
   ~DraggedByContents() = default;

@@ -13,23 +13,26 @@ void SwipeValues::Setup() {
 }
 
 void SwipeValues::SetPress(bool pressed) {
+  follow();
   pressed_ = pressed;
-  finger_ = input.pointer;
   if (!pressed) value_ = glm::round(value_);
 }
 
+void SwipeValues::follow() {
+  const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(finger_, input.pointer);
+  if (pressed_) value_ = glm::clamp(value_ + glm::vec2(-moved.x, moved.y) / step_, glm::vec2(0), last_);
+}
+
 void SwipeValues::Update() {
-  if (pressed_) {
-    const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(finger_, input.pointer);
-    value_ = glm::clamp(value_ + glm::vec2(-moved.x, moved.y) / step_, glm::vec2(0), last_);
-  }
+  follow();
   constexpr float strength = 13;
   const Vector3 next = spring::lerp({smooth_.x, smooth_.y}, {value_.x, value_.y}, strength, gameClock.delta);
   smooth_ = {next.x, next.y};
 }
 
 MEMBERS(SwipeValues) {
-  return {FIELD(pxDistBetweenValues), FIELD(maxValue), READONLY(smoothValue), METHOD(Setup), METHOD(SetPress)};
+  return {FIELD(pxDistBetweenValues), FIELD(maxValue), READONLY(smoothValue), METHOD(Setup), METHOD(SetPress),
+          HIDDEN(OnPress)};
 }
 
 }  // namespace dance

@@ -1,14 +1,15 @@
 // Turns the way of a finger into two values that follow it smoothly: lists show by them how far they are scrolled. When the
-// finger lets go, they come to rest at whole numbers. In a scene file:
+// finger lets go, they come to rest at whole numbers. It takes hold of the object's collider, or of a DragContents on what
+// the values scroll. In a scene file:
 //
+//   {"class": "BoxCollider", "size": [300, 400, 0]},
 //   {"class": "SwipeValues", "pxDistBetweenValues": [200, 80], "maxValue": [0, 4]}
 #pragma once
-#include "engine/component.h"
-#include "engine/math.h"
+#include "widgets/controls/drag_contents.h"
 
 namespace dance {
 
-class SwipeValues : public Component {
+class SwipeValues : public Component, public DraggedByContents {
   PLAIN_CLASS(SwipeValues, Component)
  public:
   // They count from the next Setup on.
@@ -20,10 +21,14 @@ class SwipeValues : public Component {
   void SetPress(bool pressed);
   Vector2 get_smoothValue() const { return smooth_; }
 
+  void OnPress(bool pressed) { SetPress(pressed); }
+  void Press(bool pressed) override { SetPress(pressed); }
+
   void Awake() override { Setup(); }
   void Update() override;
 
  private:
+  void follow();
   glm::vec2 step_{100}, last_{0};
   glm::vec2 value_{0};
   Vector2 smooth_;

@@ -1,7 +1,7 @@
 // A column of items that scrolls with the finger, with a dot for each beside it. The values of the finger come from a
 // SwipeValues on the same object. In a scene file:
 //
-//   {"class": "SwipeValues"},
+//   {"class": "BoxCollider", "size": [200, 300, 0]}, {"class": "SwipeValues"},
 //   {"class": "DisplayControl", "ItemObjs": ["@/List/1", "@/List/2"], "ItemBackSize": [0, 100], "ShowCount": 1,
 //    "Dot": ["@dot.png", "@bright.png"], "DotRelativeCenterPos": [40, 300]}
 //

@@ -3,6 +3,8 @@
 #include "engine/drawing/input.h"
 #include "heard_log.h"
 #include "ui/layout/place/children.h"
+#include "widgets/events/event_camera.h"
+#include "widgets/events/script_finger.h"
 
 namespace dance {
 namespace {
@@ -11,6 +13,7 @@ struct Rows : Children {
   void SetUp() override {
     gameClock = {};
     Children::SetUp();
+    present(SceneObject::find("Camera")).add<EventCamera>();
   }
   void TearDown() override {
     input = {};
@@ -59,18 +62,30 @@ TEST_F(Rows, AColumnScrollsWithTheFinger) {
     back:SetActive(false)
     values, o = child(H.SwipeValues)
     o:SetActive(false)
+    o.transform.localPosition = V(0, 0, 5)
+    H.WidgetTools.EnsureComponent(o, H.BoxCollider).size = V(200, 160, 0)
+    H.WidgetTools.EnsureComponent(items[3], H.BoxCollider).size = V(20, 20, 0)
+    H.WidgetTools.EnsureComponent(items[3], H.DragContents).draggablePanel = values
     list = H.WidgetTools.EnsureComponent(o, H.DisplayControl)
     list.ItemObjs, list.ItemBackSize, list.ItemSpace, list.ShowCount, list.Dot, list.BackObj = items, V2(0, 100), 10, 3, dots, back
     list.DebugShow = true
     o:SetActive(true)
     function y(i) return math.floor(items[i].transform.localPosition.y + 0.5) end)");
   EXPECT_EQ(lua("return list.Count, values.maxValue.y, values.pxDistBetweenValues.y, list.FirstIndex"), "5 2.0 60.0 -1");
-  input.pointer = {100, 20};
-  lua("list:SetPress(true) list:SetSelect(5) list:SetSelect(1.9)");
-  input.pointer = {100, 150};  // farther than the list goes
+  lua("list:SetSelect(5) list:SetSelect(1.9)");
+  ScriptFinger::Press({100, 20});
+  wait(1);
+  ScriptFinger::Move({100, 100});
+  ScriptFinger::Release({100, 150});  // farther than the list goes
   wait(16);
-  EXPECT_EQ(lua("list:SetPress(false) return list.FirstIndex, y(3), y(1), back.activeSelf, back.transform.localPosition.y == items[2].transform.localPosition.y"),
-            "2 0 220 true true");
+  constexpr auto seen = "return list.FirstIndex, y(3), y(1), back.activeSelf, "
+                        "back.transform.localPosition.y == items[2].transform.localPosition.y";
+  EXPECT_EQ(lua(seen), "2 0 220 true true");
+  ScriptFinger::Press({160, 90});  // by the third item
+  wait(1);
+  ScriptFinger::Release({160, 25});
+  wait(16);
+  EXPECT_EQ(lua(seen), "1 -110 110 true true");
   EXPECT_EQ(lua(R"(
     list:DelItemObj(items[2]) list:DelItemByIndex(9) list:AddItemObj(items[2])
     H.GlobalFunction.DestroyObject(items[1], true, false)
