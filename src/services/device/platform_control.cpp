@@ -72,6 +72,8 @@ void PlatformControl::InitLuaFunc() {
   Super::InitLuaFunc();
   bind(luaGetGPUInfo, "GetGPUInfo");
   bind(luaOnApplicationPause, "OnApplicationPause");
+  // The phone's side reports it once there is somebody to hear it.
+  if (systemFacts.platform == RunningPlatform::Android && !systemFacts.renderer.empty()) GetGPUInfo(systemFacts.renderer);
 }
 
 void PlatformControl::Dispose() {

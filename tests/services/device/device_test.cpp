@@ -142,9 +142,11 @@ TEST_F(Device, ReportsToItsComponent) {
       OnApplicationPause = function(_, paused) hear('paused', tostring(paused)) end,
       OnApplicationQuit = function() hear('quit') error('broken') end} end})
     Host.replace(Host.ClientDataLoader, 'CloseAllTxtFormatterStream', function() hear('closed') end))");
+  systemFacts.renderer = "Volcano 2";
   auto& object = SceneObject::create("Device");
   auto* control = object.add(*ClassRegistry::find("PlatformControl"));
   setGlobal("control", control);
+  EXPECT_EQ(lua("return GlobalValue.AndroidGLString"), "Volcano 2");
   control->OnApplicationPause(true);
   control->OnApplicationQuit();
   EXPECT_EQ(heard(), "paused true;quit;closed;");
