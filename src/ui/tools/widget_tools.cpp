@@ -1,5 +1,6 @@
 #include "ui/tools/widget_tools.h"
 
+#include "media/sound/sound_tools.h"
 #include "ui/motion/animation/ui_animation.h"
 #include "ui/tools/sorted_by.h"
 
@@ -56,6 +57,7 @@ UIAnimation* WidgetTools::GetUIAnimation(SceneObject* object, int Group, bool bI
 
 static const bool buttonsSound = (
     ButtonSound::player = [](AudioClip* clip, float volume, float pitch) { WidgetTools::PlaySound(clip, volume, pitch); },
+    ButtonSound::playerByName = [](const std::string& name, float volume) { SoundTools::PlaySound(name, volume, false); },
     true);
 
 FACADE(WidgetTools) {

@@ -3,7 +3,11 @@
 namespace dance {
 
 void ButtonSound::hear(ButtonSoundTrigger what) {
-  if (what == trigger && running() && audioClip && player) player(audioClip.get(), volume, pitch);
+  if (what != trigger || !running()) return;
+  if (audioClip)
+    player(audioClip.get(), volume, pitch);
+  else if (!audioClipPKG.empty())
+    playerByName(audioClipPKG, volume);
 }
 
 MEMBERS(ButtonSound) {

@@ -13,13 +13,14 @@ class ButtonSound : public Component {
   PLAIN_CLASS(ButtonSound, Component)
  public:
   Shared<AudioClip> audioClip;
-  std::string audioClipPKG;  // the package that has it
+  std::string audioClipPKG;  // or the name of one that the scripts load
   ButtonSoundTrigger trigger = ButtonSoundTrigger::OnClick;
   float volume = 1, pitch = 1;
   int Group = 0;
 
   /// Plays them: how loud the interface is, is known above.
   inline static Callback<void(AudioClip* clip, float volume, float pitch)> player;
+  inline static Callback<void(const std::string& name, float volume)> playerByName;
 
   void OnClick() { hear(ButtonSoundTrigger::OnClick); }
   void OnHover(bool over) { hear(over ? ButtonSoundTrigger::OnMouseOver : ButtonSoundTrigger::OnMouseOut); }

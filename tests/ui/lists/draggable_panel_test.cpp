@@ -305,12 +305,21 @@ TEST_F(Scrolling, SmallControlsTellTheirValue) {
   auto& sound = back.owner().add<ButtonSound>();
   sound.audioClip = make<AudioClip>();
   sound.trigger = ButtonSoundTrigger::OnRelease;
+  auto& named = back.owner().add<ButtonSound>();
+  named.audioClipPKG = "pop";
+  named.trigger = ButtonSoundTrigger::OnPress;
+  named.volume = 0.5f;
+  lua(R"(package.preload['Lua.Loader.LuaClassMgr'] = function()
+      local sounds = {PlaySound2 = function(name, volume) heard = name .. ' ' .. volume end}
+      LuaClassMgr = {GetSoundTools = function() return sounds end}
+    end)");
   int played = 0;
   const auto before = std::exchange(ButtonSound::player, [&](AudioClip*, float, float) { ++played; });
   frame();
   EXPECT_EQ(filled.get_alpha(), 0);
   finger(&Input::press, -25, 0);
   EXPECT_EQ(ear.value, 0.25f);
+  EXPECT_EQ(lua("return heard"), "pop 0.5");
   EXPECT_EQ(filled.get_transform()->get_localScale(), Vector3(25, 20, 1));
   finger(&Input::move, 200, 0);
   EXPECT_EQ(ear.value, 1) << "beyond its end";
