@@ -25,6 +25,7 @@
 #include "luahost/boot/start_main_scene.h"
 #include "luahost/main_loop_script.h"
 #include "platform/android_host.h"
+#include "shows/timeline/play/timeline_loop.h"
 
 namespace {
 
@@ -161,7 +162,10 @@ std::optional<Bytes> ownResource(const std::string& name) {
 }
 
 /// Whether the game runs. Some tool scenes have no scripts: they run once the boot scene is gone.
-bool started() { return MainLoopScript::updates() || (!StartMainScene::s_Instance && !BrovaPackageLaunch::get_Instance()); }
+bool started() {
+  return MainLoopScript::updates() || TimelineLoop::Instance ||
+         (!StartMainScene::s_Instance && !BrovaPackageLaunch::get_Instance());
+}
 
 void play(const Options& options) {
   using clock = std::chrono::steady_clock;

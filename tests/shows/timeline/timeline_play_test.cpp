@@ -142,6 +142,17 @@ TEST_F(Timelines, CallTheirScriptsInOneOrder) {
   }
 }
 
+TEST_F(Timelines, HaveALoopWhereThereIsNoGame) {
+  lua(R"(package.preload['Lua.TimelineFramework.TimelineLoop'] = function()
+      TimelineLoop = {}
+      for _, each in ipairs{'Awake', 'Start', 'Update', 'LateUpdate'} do
+        TimelineLoop[each] = function() heard[#heard + 1] = each end
+      end
+    end)");
+  SceneObject::create("Loop").add(*ClassRegistry::find("TimelineLoop"));
+  EXPECT_EQ(frame(0.1), "Awake Start Update LateUpdate");
+}
+
 TEST_F(Timelines, PlayClipsAsScriptsHaveSetThemSince) {
   lua(R"(
     load()

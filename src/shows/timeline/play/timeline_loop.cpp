@@ -9,7 +9,11 @@ void TimelineLoop::LaunchLuaEntrance() {
   HOTFIX(LaunchLuaEntrance);
   LuaHost::Instance().RunChunk("require 'Lua.TimelineFramework.TimelineLoop'");
   scriptEnv = LuaHost::Instance().Globals().Get<LuaTableRef>("TimelineLoop");
-  if (!scriptEnv) engine_log::error("Lua Error: Not Find 'Lua.Timeline.TimelineLoop.lua'");
+  if (!scriptEnv) return engine_log::error("Lua Error: Not Find 'Lua.Timeline.TimelineLoop.lua'");
+  luaAwake = scriptEnv.Get<Callback<void()>>("Awake");
+  luaStart = scriptEnv.Get<Callback<void()>>("Start");
+  luaUpdate = scriptEnv.Get<Callback<void()>>("Update");
+  luaLateUpdate = scriptEnv.Get<Callback<void()>>("LateUpdate");
 }
 void TimelineLoop::OnStart() { HOTFIX(OnStart); }
 void TimelineLoop::OnUpdate() { HOTFIX(OnUpdate); }
@@ -21,6 +25,8 @@ void TimelineLoop::Awake() {
   m_PlayableDirector = player ? player->component<PlayableDirector>() : nullptr;
   Instance = this;
   InitTrackType();
+  LaunchLuaEntrance();
+  if (luaAwake) luaAwake();
 }
 void TimelineLoop::Start() {
   HOTFIX(Start);

@@ -1,4 +1,4 @@
-// The loop of a scene that only plays timelines.
+// The loop of a scene that only plays timelines. Its script has the functions Awake, Start, Update and LateUpdate.
 #pragma once
 #include "shows/timeline/play/playable_director.h"
 
