@@ -1,4 +1,4 @@
-// Has weapon trails follow their animation in steps that are smaller than a frame, so that a quick blow draws a curve.
+// Takes weapon trails along after each frame, in smaller steps of time. They see where the frame has left them.
 #pragma once
 #include "engine/drawing/particles/trail.h"
 
