@@ -184,8 +184,17 @@ void draw() {
   drawGui();
 }
 
+/// Where no window takes the pictures, frames could come faster than they are drawn, and be kept in memory without end.
+void waitForLast() {
+  static GLsync last = nullptr;
+  if (GLsync const before = std::exchange(last, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0))) {
+    glClientWaitSync(before, GL_SYNC_FLUSH_COMMANDS_BIT, GL_TIMEOUT_IGNORED);
+    glDeleteSync(before);
+  }
+}
+
 void show() {
-  if (!seen) return;
+  if (!seen) return waitForLast();
   int width, height;
   SDL_GL_GetDrawableSize(opened, &width, &height);
   auto& screen = RenderTarget::screen();
