@@ -127,7 +127,7 @@ TEST_F(Friends, MeetAtTheServer) {
   snow.ask("Language.Choose(LanguageType.English) or true");
   snow.tap({"Lobby/BottomRight/Shop"});
   EXPECT_EQ(snow.ask("text 'Shop/Middle/Goods/Rows/1/Name'"), "Lemon dress");
-  snow.tap({"Shop/TopLeft/Back"});
+  snow.tap({"Shop/TopLeft/Back", "Lobby/Right/Friends", "Friends/TopLeft/Back"});
 
   // One writes, the other reads it.
   rain.tap({"Lobby/Right/Friends"});

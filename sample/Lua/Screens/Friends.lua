@@ -41,8 +41,9 @@ function FriendUIBtnEvent:OnEnable()
   self:Choose(chosen)
 end
 
---- The friends, or who was found.
+--- The friends, or who was found. What comes while the screen is closed is shown when it opens.
 function FriendUIBtnEvent:ShowList()
+  if not self.object.activeInHierarchy then return end
   local ids = People.Sort(self.found or People.friends)
   self.list:Show(ids, function(row, id)
     FriendInfoSummary.Fill(row, id)
@@ -71,6 +72,7 @@ function FriendUIBtnEvent:Choose(id)
 end
 
 function FriendUIBtnEvent:ShowDetails()
+  if not self.object.activeInHierarchy then return end
   local player = People.Get(chosen)
   self.transform:Find 'Details'.sceneObject:SetActive(player ~= nil)
   self.transform:Find 'Nobody'.sceneObject:SetActive(not player)

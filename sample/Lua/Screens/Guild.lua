@@ -52,6 +52,7 @@ end
 
 function GuildMainEvent:Show(answer)
   if answer.Refusal ~= 0 then Tips:Tell(answer.Refusal) end
+  if not self.object.activeInHierarchy then return end
   local chosen
   for _, guild in ipairs(answer.All) do
     if guild.Id == Row.LastSelectGuildId then chosen = guild end
