@@ -7,7 +7,7 @@ local scripts = {
   {'Interface',
     'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'UIInputCrtl', 'UIVoiceCtrl',
     'SoundRecordButtonCtrl', 'UIDragPanelLoadTip', 'UIItemContent', 'EffectPlayer', 'Language', 'LogoRotation', 'PlatformControl', 'NoviceNewModule',
-    'OptListCtrl', 'Screen', 'PanelListCtrl', 'Face', 'FriendInfoSummary', 'GuildInfoSummary',
+    'OptListCtrl', 'Screen', 'Shield', 'PanelListCtrl', 'Face', 'FriendInfoSummary', 'GuildInfoSummary',
     'NewFriendMsgCountTip'},
   {'Screens',
     'Tips', 'MessageBoxEvent', 'LogoLogic', 'Login', 'Lobby', 'Notices', 'Settings', 'Chat', 'Modes', 'Songs', 'ScoreBoard',

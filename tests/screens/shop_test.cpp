@@ -27,6 +27,7 @@ Visitor.Walk {
   {5, 'Shop/Middle/Cart/Lines/Rows/5/Tools/Field', '0'},
   {5, 'Shop/Middle/Cart/Buy'},
   {20, 'Question/Box/OK'},
+  {5, 'Shop/Middle/Goods/Rows/5'},  -- the second of two quick taps
   {5, 'Shop', function(shop) shop:ChangeTo 'Lobby' end},
   {120, 'Lobby/BottomRight/Shop'},
   {60, 'Shop', function()

@@ -37,7 +37,7 @@ function write(path, text)
 end
 function tap(path, how)
   local button = seen(path)
-  if not button then return end
+  if not button or Screen.Find 'Shield'.activeSelf then return end
   local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)
   local place = camera:WorldToScreen(button.transform.position)
   Host.ScriptFinger[how or 'Tap'](Vector2(place.x, place.y))

@@ -93,7 +93,10 @@ function Controls.DropDown(screen, path, texts, value, changed)
     option:Find('Text').sceneObject:GetComponent(Host.UILabel).text = text
     option.sceneObject:GetComponent(Host.UIDropDownEvent).uiDropDown = list
   end
-  list.OnValueChanged = function(number) changed(number + 1) end
+  list.OnValueChanged = function(number)
+    if list.dropBoxObj.activeInHierarchy then Screen.Open 'Shield' end
+    changed(number + 1)
+  end
   list:InitDropDownState(value - 1)
 end
 

@@ -28,6 +28,8 @@ function MessageBoxEvent:Show(visible)
     name(self.cancel, question.btnCancelLabelTextID)
     self.cancel.sceneObject:SetActive(not question.bOnlyOkBtn)
     self.ok.localPosition = Vector3(question.bOnlyOkBtn and 0 or 92, -52, 0)
+  else
+    Screen.Open 'Shield'
   end
   Host.TweenScale.Begin(self.box, 0.15, visible and shown or hidden)
 end

@@ -95,7 +95,10 @@ end
 function ShopMainUIEvent:OnClickSort()
   local list, order = self.transform:Find 'Sort/List'.sceneObject, tapped()
   list:SetActive(not list.activeSelf)
-  if order then self.component.mSort = order end
+  if order then
+    self.component.mSort = order
+    Screen.Open 'Shield'
+  end
   self:Show()
 end
 
