@@ -33,6 +33,10 @@ local orders = {{'Coins', 1}, {'Coins', -1}, {'Gems', 1}, {'Gems', -1}}
 function ShopMainUIEvent:Start()
   self.goods, self.cart = self:Get('Goods', Host.PanelListCtrl).luaClass, self:Get('Cart/Lines', Host.PanelListCtrl).luaClass
   self:Get('Tabs', Host.UITabCrtl):SelectDefault(true, true)
+  -- The wheel turns the cart anywhere. A finger doesn't by a button that counts while it is held, nor by a field.
+  self:Get('Cart/Lines', Host.UIDraggablePanel).onDragBeginLimit = function()
+    return not Host.EventCamera.currentTouch.pressed:GetComponent(Host.ShoppingCartEvent)
+  end
   events:RegisterEvent(EEventType.Mall_MallsInfo, function() self:Show() end)
   events:RegisterEvent(EEventType.Mall_UpdateShoppingCartCount, function() self:ShowCart() end)
   self:OnEnable()
