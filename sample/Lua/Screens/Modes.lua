@@ -5,16 +5,19 @@ Modes = Class(Screen)
 ModeSelectEvevt = Class(Mono)
 
 local modes = require 'Lua.DanceStage.Modes'
+local radius = 107  -- of a button in front
 
---- Fingers touch the carousel itself, which can be dragged anywhere. The button nearest to a tap is meant.
+--- Fingers touch the carousel itself, which can be dragged anywhere. A tap beside the buttons means none of them.
 function ModeSelectEvevt:OnSelectMode()
   local finger, carousel = Host.EventCamera.lastHit, self.transform:Find 'Carousel'
-  local nearest, way = nil, math.huge
+  local nearest, way = nil, radius
   for i = 0, carousel.childCount - 1 do
     local button = carousel:GetChild(i)
-    local apart = (button.position.x - finger.x) ^ 2 + (button.position.y - finger.y) ^ 2
+    local place = button:InverseTransformPoint(finger)
+    local apart = math.sqrt(place.x ^ 2 + place.y ^ 2)
     if apart < way then nearest, way = button, apart end
   end
+  if not nearest then return end
   modes.chosen = modes[tonumber(nearest.sceneObject.name:match '%d+')]
   Screen.current:ChangeTo 'Songs'
 end
