@@ -267,7 +267,7 @@ return {
   [355] = {'先选一个输入组', 'First choose a group'},
   [356] = {'还没有保存, 再点一次就放弃', 'Not saved yet: tap again to give it up'},
   [44063] = {'没有获得权限', 'Not permitted'},
-  [47137] = {'最多 {0} 个字', 'No more than {0} letters'},
+  [47137] = {'最多 {0} 个字', 'Too long: {0} at most'},
   [47249] = {'确定', 'OK'},
   [47250] = {'取消', 'Cancel'},
 }
