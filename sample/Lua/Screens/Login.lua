@@ -41,6 +41,7 @@ end
 function LoginEvent:Turn(page)
   for name in pairs(pages) do self.transform:Find(name).sceneObject:SetActive(name == page) end
   self:Get('Heading', Host.UILabel).MsgId = pages[page]
+  Screen.Open 'Shield'
 end
 
 --- Meanwhile nothing else can be tapped.
