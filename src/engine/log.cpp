@@ -1,7 +1,9 @@
 #include "engine/log.h"
 
+#include <chrono>
 #include <cstdio>
 #include <mutex>
+#include <unordered_map>
 
 namespace dance::engine_log {
 
@@ -12,6 +14,14 @@ struct Line {
 };
 std::mutex lock;
 std::vector<Line> waiting;  // of worker threads
+
+/// Whether it was printed before and has come again ever since, as with every frame: its lines would hide all others.
+bool goesOn(const std::string& problem) {
+  static auto& last = *new std::unordered_map<std::string, std::chrono::steady_clock::time_point>;  // workers may be the last
+  const auto now = std::chrono::steady_clock::now();
+  std::erase_if(last, [&](auto& each) { return now - each.second > std::chrono::seconds(1); });
+  return !last.insert_or_assign(problem, now).second;
+}
 
 /// What the listeners write themselves is only printed, and so are their failures: they would hear of them without end.
 void tell(const Line& line) {
@@ -35,9 +45,11 @@ void write(LogType type, std::string_view message, std::string_view stackTrace) 
   const bool quiet = type == LogType::Log;
   {
     const std::lock_guard guard(lock);
-    std::FILE* to = quiet ? stdout : stderr;
-    std::fprintf(to, "%.*s\n", int(message.size()), message.data());
-    if (!quiet && !stackTrace.empty()) std::fprintf(to, "%.*s\n", int(stackTrace.size()), stackTrace.data());
+    if (quiet || !goesOn(std::string(message))) {
+      std::FILE* to = quiet ? stdout : stderr;
+      std::fprintf(to, "%.*s\n", int(message.size()), message.data());
+      if (!quiet && !stackTrace.empty()) std::fprintf(to, "%.*s\n", int(stackTrace.size()), stackTrace.data());
+    }
     if (!vm::onMainThread()) {
       waiting.push_back({std::string(message), std::string(stackTrace), type});
       return;

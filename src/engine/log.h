@@ -1,5 +1,6 @@
 // The engine's log. Lines go to standard output, warnings and worse to standard error, and to every listener of
-// the log-message event. Any thread may write; listeners hear lines of workers in the next frame.
+// the log-message event. Any thread may write; listeners hear lines of workers in the next frame. What goes wrong in every
+// frame is printed once, and listeners hear it each time.
 #pragma once
 #include <string>
 #include <string_view>

@@ -139,6 +139,15 @@ TEST_F(Frame, GoesOnAfterAFailure) {
   EXPECT_EQ(logged, "Exception /A (Probe): broken");
 }
 
+TEST_F(Frame, PrintsOnceWhatFailsInEachFrame) {
+  const HeardLog log;
+  testing::internal::CaptureStderr();
+  for (int i = 0; i < 3; ++i)
+    for (const char* problem : {"one fails", "another fails"}) engine_log::exception(std::runtime_error(problem));
+  EXPECT_EQ(testing::internal::GetCapturedStderr(), "one fails\nanother fails\n");
+  EXPECT_EQ(std::ranges::count(log.lines, '\n'), 6) << "who listens hears each";
+}
+
 Shared<Routine> inner() {
   seen += "inner ";
   co_await nextFrame();
