@@ -10,15 +10,13 @@
 //   preview/*         clips and cameras of the dance preview
 //
 // A file of a later folder takes the place of an earlier one's.
-#include <expat.h>
-
 #include <algorithm>
 #include <clocale>
 #include <iostream>
-#include <memory>
 #include <stdexcept>
 #include <vector>
 
+#include "chart.h"
 #include "files.h"
 #include "preview.h"
 #include "targets.h"
@@ -70,14 +68,6 @@ Options readArguments(int count, char** arguments) {
   return options;
 }
 
-/// The client reads what it can of a chart: notes behind a mistake would be missing without a word.
-void checkChart(const Bytes& text) {
-  const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> parser(XML_ParserCreate("UTF-8"), XML_ParserFree);
-  if (XML_Parse(parser.get(), text.data(), int(text.size()), true) == XML_STATUS_OK) return;
-  throw std::runtime_error("line " + std::to_string(XML_GetCurrentLineNumber(parser.get())) + ": " +
-                           XML_ErrorString(XML_GetErrorCode(parser.get())));
-}
-
 Game readGame(const std::vector<fs::path>& sources) {
   Game game;
   for (auto& source : sources) {
@@ -91,7 +81,8 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
     for (auto& [file, content] : readTree(source / "scenes"))
       game.scenes[file] = within("scenes/" + file + ", ", [&] {
-        return file.ends_with(".timeline") ? compileTimeline(content, game.schemas["loaderdefines.def"]) : turnMeshes(content);
+        if (file.ends_with(".timeline")) return compileTimeline(content, game.schemas["loaderdefines.def"]);
+        return file.ends_with(".json") ? turnMeshes(content) : content;
       });
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {

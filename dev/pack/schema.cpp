@@ -2,6 +2,7 @@
 
 #include <cctype>
 #include <cstdlib>
+#include <set>
 #include <stdexcept>
 
 namespace pack {
@@ -29,13 +30,17 @@ class Reader {
     Bytes out = "#$&*";
     while (!peek().empty()) {
       expect("struct");
+      structures_.insert(peek());
       appendName(out, next());
       expect("{");
+      fields_.clear();
       while (peek() != "}") field(out);
       expect("}");
       appendNumber(out, 0, 2);
     }
     out += '\0';
+    for (auto& [name, line] : wanted_)
+      if (!structures_.contains(name)) line_ = line, fail("there is no type " + name);
     return out;
   }
 
@@ -48,6 +53,8 @@ class Reader {
     if (peek() == "required" || peek() == "optional") next();
     const Type type = this->type();
     const std::string name = next();
+    for (auto& own : {std::to_string(id), name})
+      if (!fields_.insert(own).second) fail("another field is " + own);
     if (peek() == "," || peek() == ";") next();
 
     appendNumber(out, id, 2);
@@ -63,7 +70,10 @@ class Reader {
     const std::string name = next();
     if (auto simple = simpleKinds.find(name); simple != simpleKinds.end()) return {.kind = simple->second};
     if (name == "binary") return {.kind = String, .binary = true};
-    if (name != "list" && name != "set" && name != "map") return {.kind = Struct, .structure = name};
+    if (name != "list" && name != "set" && name != "map") {
+      wanted_.emplace(name, line_);
+      return {.kind = Struct, .structure = name};
+    }
 
     Type result{.kind = name == "map" ? Map : name == "set" ? Set : List};
     expect("<");
@@ -115,6 +125,8 @@ class Reader {
   const std::string& text_;
   std::size_t at_ = 0;
   int line_ = 1;
+  std::set<std::string> structures_, fields_;  // fields by number and name
+  std::map<std::string, int> wanted_;          // structures that fields have, and where the first one is
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include <thrift/protocol/TCompactProtocol.h>
 #include <thrift/transport/TBufferTransports.h>
 
+#include <charconv>
 #include <regex>
 #include <sstream>
 #include <stdexcept>
@@ -37,15 +38,29 @@ std::vector<std::string> valuesOf(const std::string& line) {
   return values;
 }
 
+/// All of the text is the number, or it is none.
+template <class T>
+T number(const std::string& text) {
+  T value{};
+  const char* const last = text.data() + text.size();
+  const auto [end, problem] = std::from_chars(text.data(), last, value);
+  if (problem != std::errc() || end != last) throw std::invalid_argument(text);
+  return value;
+}
+bool truth(const std::string& text) {
+  if (text != "true" && text != "false") throw std::invalid_argument(text);
+  return text == "true";
+}
+
 void writeField(TProtocol& out, const Field& field, const std::string& value) {
   const auto begin = [&](TType type) { out.writeFieldBegin("", type, std::int16_t(field.id)); };
   if (field.type == "string") begin(T_STRING), out.writeString(value);
-  else if (field.type == "double") begin(T_DOUBLE), out.writeDouble(std::stod(value));
-  else if (field.type == "bool") begin(T_BOOL), out.writeBool(value == "true");
-  else if (field.type == "byte") begin(T_BYTE), out.writeByte(std::int8_t(std::stoi(value)));
-  else if (field.type == "i16") begin(T_I16), out.writeI16(std::int16_t(std::stoi(value)));
-  else if (field.type == "i32") begin(T_I32), out.writeI32(std::stoi(value));
-  else if (field.type == "i64") begin(T_I64), out.writeI64(std::stoll(value));
+  else if (field.type == "double") begin(T_DOUBLE), out.writeDouble(number<double>(value));
+  else if (field.type == "bool") begin(T_BOOL), out.writeBool(truth(value));
+  else if (field.type == "byte") begin(T_BYTE), out.writeByte(number<std::int8_t>(value));
+  else if (field.type == "i16") begin(T_I16), out.writeI16(number<std::int16_t>(value));
+  else if (field.type == "i32") begin(T_I32), out.writeI32(number<std::int32_t>(value));
+  else if (field.type == "i64") begin(T_I64), out.writeI64(number<std::int64_t>(value));
   else throw std::runtime_error("a table has no values of the type " + field.type);
   out.writeFieldEnd();
 }
@@ -86,9 +101,13 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& sche
   std::map<std::uint32_t, Bytes> packed;
   while (std::getline(in, line)) {
     const auto values = valuesOf(line);
+    if (values.empty() || (values.size() == 1 && values[0].empty())) continue;
     if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
-    packed[std::uint32_t(std::stoul(values[0]))] =
-        within("row " + values[0] + ": ", [&] { return row.write(columns, values); });
+    within("row " + values[0] + ": ", [&] {
+      const Bytes content = row.write(columns, values);
+      if (!packed.emplace(std::uint32_t(std::stoul(values[0])), content).second)
+        throw std::runtime_error("another row has this number");
+    });
   }
 
   constexpr std::size_t headerSize = 16, rowsPerGroup = 10;

@@ -59,8 +59,8 @@ void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
 }  // namespace
 
 Bytes turnMeshes(const Bytes& scene) {
-  if (scene.find("\"turned\"") == Bytes::npos) return scene;
   auto document = parseJson(scene);
+  if (scene.find("\"turned\"") == Bytes::npos) return scene;
   eachObject(document, [&](Json& object) {
     if (object.HasMember("turned")) turn(object, document.GetAllocator());
   });

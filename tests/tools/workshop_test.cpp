@@ -70,10 +70,15 @@ TEST(Workshop, TellsWhereAMistakeIs) {
   const struct {
     const char *file, *text, *told;
   } mistakes[] = {{"schemas/messagedefines.def", "struct A {\n1 i32 B\n}", "line 2: expected \":\", found \"i32\""},
-                  {"scenes/hat.json", R"({"turned": [
+                  {"schemas/messagedefines.def", "struct A {\n1: i32 B\n1: i32 C\n}", "line 3: another field is 1"},
+                  {"schemas/messagedefines.def", "struct A {\n1: strng B\n}", "line 2: there is no type strng"},
+                  {"scenes/hat.json", R"({"objects": [
                                         [0 1]]})", "line 2: Missing a comma"},
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: Beats can not be \"fast\""},
+                  {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: Beats can not be \"90.5\""},
+                  {"tables/Song.txt", "Id | Beats\n1 | 90\n1 | 95", "row 1: another row has this number"},
+                  {"music/tea.xml", "<Songs>\n<O>9</O>\n<O>1O0</O></Songs>", "line 3: O can not be \"1O0\""},
                   {"music/tea.xml", "<Songs>\n<Mu>\n</Songs>", "line 3: mismatched tag"}};
   for (auto& [file, text, told] : mistakes) {
     std::filesystem::remove_all(own);
