@@ -16,7 +16,8 @@ end
 local function read(text)
   local charts = Host.DynInputDataArray()
   charts:ParseXML(text)
-  local song = charts.vDynInputData[0]
+  local song = charts.vDynInputData and charts.vDynInputData[0]
+  if not song or not song.vSection then error('a chart has a song Mu with sections Sc', 0) end
   local chart = {beatsPerMinute = song.vSection[0].nBPM, sections = {}, notes = {}, moves = {}}
   chart.length = math.floor(song.sMusicInfo.nTimeLenMS * chart.beatsPerMinute / 60000)  -- in beats
   local time = 0

@@ -81,8 +81,20 @@ end
 function Song:Listen()
   local length, before = Sound.MusicTotalTime(), self.heard
   if length == 0 then return 0 end
+  self:Measure(length)
   self.heard = Sound.GetMusicPlayTime()
   return (self.heard - before) % length / self:BeatTime()
+end
+
+--- Notes that never come are told once.
+function Song:Measure(length)
+  local chart = self.chart
+  local last = chart.notes[#chart.notes]
+  if last and last.time > length and not chart.isMeasured then
+    local problem = '%s.xml: the music ends after %d ms, and later notes never come'
+    Host.ClientLog.Instance:LogWarning(problem:format(self.row.Music, math.floor(length * 1000)))
+  end
+  chart.isMeasured = true
 end
 
 --- In seconds of the music, however fast it is played.

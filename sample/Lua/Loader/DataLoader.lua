@@ -7,6 +7,7 @@ local servers = require 'Lua.Network.Servers'
 local emoticons = {':D', 44, 44}
 local moving = {[':D'] = 'AT:44:44:smile:64:64:10:8:0:True:'}
 local player  -- once he is in
+local missed = {[0] = true}  -- numbers without a text, which are told once; labels without one have 0
 local settings = {
   UI = {DefaultClickLimit = 0.3},
   OrlaneMapWebService = {Request = servers.web and servers.web .. 'geocode?', Location = 'location='},
@@ -20,6 +21,10 @@ function DataLoader:GetEmoticon(symbol) return moving[symbol] end
 function DataLoader:Read(text) return text[GlobalValue.GetLanguageType() + 1] or text[1] or '' end
 --- '@me' stands for the player.
 function DataLoader:GetMessageTxt(id)
+  if not messages[id] and not missed[id] then
+    missed[id] = true
+    Host.ClientLog.Instance:LogWarning('Texts.lua has no number ' .. id)
+  end
   return (DataLoader:Read(messages[id] or {}):gsub('@me', {['@me'] = player}))
 end
 function DataLoader:GetAnimDataTable() return require 'Lua.Loader.Dances' end

@@ -13,7 +13,8 @@ function Tables.Read(name, arrived)
   Files:CreateWWW(file, Host.AssetPath.GetInstance():GetAssetInstallWWWPath(name, EAssetType.ASSET_TXTDATA), bytes)
   local function look()
     if Files:IsDone(file) == 0 then return Host.MainLoopScript.AddNextFrameCallHandler(look, nil, 1, false) end
-    local isGood, problem = xpcall(arrived, debug.traceback, Files:Bytes(file))
+    local content, isGood, problem = Files:Bytes(file), false, 'there is no such file'
+    if content then isGood, problem = xpcall(arrived, debug.traceback, content) end
     Files:DelWWW(file)
     if not isGood then Host.ClientLog.Instance:LogError(name .. ': ' .. problem) end  -- or this would be called again
   end

@@ -8,7 +8,9 @@ end
 
 function StageShow:Awake()
   local stage = self.transform.parent
-  StageMgr = manager {FindStageTrans = function(_, name) return stage:Find(name) end}
+  StageMgr = manager {FindStageTrans = function(_, name)
+    return stage:Find(name) or Host.ClientLog.Instance:LogWarning('A show wants what the stage does not have: ' .. name)
+  end}
   LightBrainMgr = manager {GetLight = function() return stage:Find 'Lights' end}
   CameraBrainMgr = manager {GetVircamBrain = function() return self.camera.transform end}
 end

@@ -14,11 +14,13 @@ void tell(std::string_view function, const AnyList& arguments) {
   ScriptCalls::CSCallLua("GetSoundTools", function, true, arguments);
 }
 
-/// Null when the answer holds no sound.
-Shared<AudioClip> clipOf(const WebRequest& request, Sound (*read)(Bytes)) {
+/// Null, and a line in the log, when the answer holds no sound.
+Shared<AudioClip> clipOf(const WebRequest& request, Sound (*read)(Bytes), const ParamData* wanted) {
   try {
+    if (!request.error().empty()) throw std::runtime_error(request.error());
     return make<AudioClip>(read(request.bytes()));
-  } catch (const std::exception&) {
+  } catch (const std::exception& failure) {
+    engine_log::error((wanted ? wanted->szAssetName.value_or("") : "") + ": " + failure.what());
     return nullptr;
   }
 }
@@ -102,7 +104,7 @@ void SoundTools::PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip
 void SoundTools::PlaySoundCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload) {
   HOTFIX_STATIC(PlaySoundCallBack2, request, paramData, bDownload);
   if (!request) return;
-  if (const auto clip = clipOf(*request, readSound)) DoPlaySoundFromCallback(clip, paramData);
+  if (const auto clip = clipOf(*request, readSound, paramData)) DoPlaySoundFromCallback(clip, paramData);
 }
 void SoundTools::DoPlaySoundFromCallback(Shared<AudioClip> clip, Shared<ParamData> paramData) {
   HOTFIX_STATIC(DoPlaySoundFromCallback, clip, paramData);
@@ -118,7 +120,7 @@ void SoundTools::DoPlaySoundFromCallback(Shared<AudioClip> clip, Shared<ParamDat
 
 void SoundTools::PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload) {
   HOTFIX_STATIC(PlayMusicCallBack2, request, paramData, bDownload);
-  if (request) DoPlayMusicFromCallBack(clipOf(*request, readMpeg), paramData);
+  if (request) DoPlayMusicFromCallBack(clipOf(*request, readMpeg, paramData), paramData);
 }
 void SoundTools::DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamData> paramData) {
   HOTFIX_STATIC(DoPlayMusicFromCallBack, clip, paramData);

@@ -95,7 +95,9 @@ TEST_F(GameSound, TakesAnIdlePlayerOrTheOldest) {
 
 TEST_F(GameSound, MusicPlaysWhileItIsWaitedFor) {
   systemFacts.platform = RunningPlatform::Windows;
+  const HeardLog log;
   lua("S.m_szCurLoadMusic = 'new' load('Music', song, 'old', {iParam2 = 2}) load('Music', text, 'new', {iParam2 = 2})");
+  EXPECT_TRUE(log.has("new: the MPEG sound can not be read")) << log.lines;
   EXPECT_EQ(take(), "!new");
   EXPECT_EQ(lua("return S.CurPlayMusicName, S.GetMusicPlayTime(), S.MusicTotalTime(), S.GetMusicPCMPerMS()"), "nil 0.0 0.0 0.0");
   lua("load('Music', song, 'new', {iParam2 = 2, iParam = 1, szParam = 'Loop'})");
