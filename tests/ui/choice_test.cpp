@@ -15,8 +15,9 @@ namespace {
 struct Choices : ScriptSide {
   /// A group g with the choices a, b and c.
   template <class Group, class Choice>
-  static SceneObject& build() {
+  static SceneObject& build(bool shown = true) {
     auto& group = SceneObject::create("Group");
+    group.SetActive(shown);
     for (const char* name : {"a", "b", "c"}) {
       auto& object = SceneObject::create(name, &group);
       object.add<UIStateContents>();
@@ -87,6 +88,16 @@ TEST_F(Choices, SelectedBeforeTheirGroupStartsStaySo) {
   EXPECT_EQ(lua("return g.CurSelected == a"), "true");
   lua("g:PerformClickByName('a', true, false)");
   EXPECT_EQ(take(), "a") << "told once";
+}
+
+TEST_F(Choices, AreMadeBeforeTheirScreenWasEverShown) {
+  for (auto* const group : {&build<UITabCrtl, UITabcrtlContents>, &build<UIRadioButtonTab, UIRadioButtonContents>}) {
+    auto& hidden = group(false);
+    EXPECT_EQ(lua("g:PerformClickByName('b', false, false)"), "");
+    hidden.SetActive(true);
+    wait(1);
+    EXPECT_EQ(lua("return name(g.CurSelected)"), "b");
+  }
 }
 
 TEST_F(Choices, TabsMoveAndShowTheirTarget) {

@@ -153,7 +153,11 @@ TEST_F(Moving, ACountdownShowsItsStepsAndTellsTheScript) {
 
 TEST_F(Moving, AnAmountRollsUpToWhatWasWon) {
   auto& label = add<UILabel>("label");
+  object.SetActive(false);
   add<UIMoneySpin>();
+  lua("c:MoneySpin(8) c:Stop()");
+  object.SetActive(true);
+  EXPECT_EQ(label.get_text(), u"8") << "at once, before its screen was ever shown";
   lua("c:MoneySpin(-800, '+', ' coins') c.Duration = 0.5");
   wait(3);
   EXPECT_EQ(label.get_text(), u"+600 coins");

@@ -35,28 +35,36 @@ class ChoiceGroup : public Component {
   }
   void DisableAll(bool bDisable) {
     HOTFIX(DisableAll, bDisable);
-    forEach(m_lstChilds, [&](T& choice) { choice.OnDisableState(bDisable); });
+    forEach(choices(), [&](T& choice) { choice.OnDisableState(bDisable); });
   }
 
-  void Awake() override { HOTFIX(Awake); RefreshChild(); }
+  void Awake() override { HOTFIX(Awake); found_ = true; RefreshChild(); }
   /// What the scripts have selected since it woke stays selected.
   void Start() override { HOTFIX(Start); }
 
  protected:
+  /// They are found when it wakes, or is asked for one before that.
+  const std::vector<Handle<T>>& choices() {
+    if (!std::exchange(found_, true)) RefreshChild();
+    return m_lstChilds;
+  }
   template <class Test>
-  T* first(const Test& test) const {
-    for (auto& each : m_lstChilds)
+  T* first(const Test& test) {
+    for (auto& each : choices())
       if (each && test(each->owner())) return each;
     return nullptr;
   }
-  T* find(const std::string& name) const { return first([&](SceneObject& object) { return object.get_name() == name; }); }
-  T* find(const SceneObject* object) const { return first([&](SceneObject& each) { return &each == object; }); }
+  T* find(const std::string& name) { return first([&](SceneObject& object) { return object.get_name() == name; }); }
+  T* find(const SceneObject* object) { return first([&](SceneObject& each) { return &each == object; }); }
   void choose(T* choice, bool click, Force... force) {
     if (choice) click ? choice->click(force...) : Select(choice);
   }
 
   Handle<T> m_currSelected;
   std::vector<Handle<T>> m_lstChilds;
+
+ private:
+  bool found_ = false;
 };
 
 template <class T, class... Force>

@@ -11,7 +11,7 @@ void UIRadioButtonTab::RefreshChild() {
 }
 void UIRadioButtonTab::Reset() {
   HOTFIX(Reset);
-  forEach(m_lstChilds, [](UIRadioButtonContents& button) { button.OnNormalState(); });
+  forEach(choices(), [](UIRadioButtonContents& button) { button.OnNormalState(); });
 }
 void UIRadioButtonTab::Select(UIRadioButtonContents* selected) {
   HOTFIX(Select, selected);

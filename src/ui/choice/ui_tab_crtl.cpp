@@ -9,11 +9,11 @@ namespace dance {
 
 int UITabCrtl::GetChildCount() {
   HOTFIX(GetChildCount);
-  return int(m_lstChilds.size());
+  return int(choices().size());
 }
 UITabcrtlContents* UITabCrtl::GetChildFromIndex(int iIndex) {
   HOTFIX(GetChildFromIndex, iIndex);
-  return iIndex >= 0 && iIndex < int(m_lstChilds.size()) ? m_lstChilds[iIndex].get() : nullptr;
+  return iIndex >= 0 && iIndex < int(choices().size()) ? m_lstChilds[iIndex].get() : nullptr;
 }
 
 void UITabCrtl::RefreshChild() {
@@ -28,7 +28,7 @@ void UITabCrtl::RefreshChild() {
 
 void UITabCrtl::Reset(bool _clearSelectKey) {
   HOTFIX(Reset, _clearSelectKey);
-  forEach(m_lstChilds, [](UITabcrtlContents& tab) { tab.OnNormalState(); });
+  forEach(choices(), [](UITabcrtlContents& tab) { tab.OnNormalState(); });
   if (_clearSelectKey) m_currSelected = nullptr;
 }
 void UITabCrtl::ResetByObject(SceneObject* Obj) {

@@ -131,6 +131,7 @@ void UIMoneySpin::SilencePlay(int iMoney) {
   if (MoneyLabel) MoneyLabel->set_text(toUtf16(std::to_string(iMoney)));
 }
 void UIMoneySpin::show(std::int64_t amount) {
+  findLabel();
   if (MoneyLabel) MoneyLabel->set_text(toUtf16(DisplayPrefix + std::to_string(amount) + DisplayPostfix));
 }
 void UIMoneySpin::Stop() {

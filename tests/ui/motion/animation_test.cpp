@@ -118,6 +118,16 @@ TEST_F(WidgetAnimations, EndAtOnceWithoutTellingAnybody) {
   }
 }
 
+TEST_F(WidgetAnimations, ACardTurnsBackToItsOwnPicture) {
+  auto& card = object.add<Sprite>();
+  card.set_spriteName("back");
+  lua("a = animation{PlayOnEnable = false, Sprite = o:GetComponent(H.Sprite), ChangeSprite = 'front'} a:PlaySprite(true)");
+  EXPECT_EQ(card.get_spriteName(), "front");
+  object.SetActive(true);  // for the first time
+  lua("a:PlaySprite(false)");
+  EXPECT_EQ(card.get_spriteName(), "back");
+}
+
 TEST_F(WidgetAnimations, ScriptsStartThemThroughTheEngineFacade) {
   object.SetActive(true);
   EXPECT_EQ(lua(R"(

@@ -30,6 +30,10 @@ void UIAnimation::Awake() {
   mCachedTransfrom = get_transform();
   mInitRot = get_transform()->get_rotation();
   mSaveActive = FinishNotActive;
+  keepSprite();
+}
+/// When it wakes, or is turned before that.
+void UIAnimation::keepSprite() {
   if (Sprite && mOldSpriteName.empty()) mOldSpriteName = Sprite->get_spriteName();
 }
 void UIAnimation::OnEnable() {
@@ -243,6 +247,7 @@ void UIAnimation::showSprite() {
 }
 void UIAnimation::PlaySprite(bool bForward) {
   HOTFIX(PlaySprite, bForward);
+  keepSprite();
   if (Sprite && !ChangeSprite.empty()) Sprite->set_spriteName(bForward ? ChangeSprite : mOldSpriteName);
 }
 

@@ -88,6 +88,7 @@ class UIAnimation : public Component {
   void stopTweens();
   void stopSound();
   void endEffect();
+  void keepSprite();
   void showSprite();
   void beginAs(const UIAnimation& original, const CloneMap& map);
 
