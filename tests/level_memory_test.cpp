@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "engine/scene_file.h"
+#include "foundation/events/event_mgr.h"
 #include "luahost/boot/lua_track_configs.h"
 #include "luahost/boot/timeline_bridge.h"
 #include "luahost/lua_mgr.h"
@@ -154,6 +155,7 @@ struct LevelMemory : ConnectionTest {
   void TearDown() override {
     run("Host.SoundTools.ClearAllTweenVolume()");  // the music stepped back for each voice
     ConnectionTest::TearDown();
+    EventMgr::get_Instance()->GetEventItem(EEventType::AppPause)->m_Handle.clear();
     HttpUtil::Instance->set_IsUseNativeHttp(true);
     HttpUtil::Instance->set_IsUseEngineHttp(false);
     BrovaTimelineBridge::CurLuaTrackInfos = nullptr;

@@ -227,6 +227,7 @@ struct Round : TouchedScreen {
   }
   void TearDown() override {
     TouchedScreen::TearDown();
+    EventMgr::get_Instance()->GetEventItem(EEventType::AppPause)->m_Handle.clear();
     vm::close();
     gameClock = {};
     LuaBehaviourMgr::get_Instance()->m_IsInit = false;

@@ -5,6 +5,7 @@
 #include "engine/binding/lua_host.h"
 #include "engine/requests/fault_server.h"
 #include "foundation/bytes/open_file.h"
+#include "foundation/events/event_mgr.h"
 #include "net/http/http_util.h"
 #include "script.h"
 #include "temp_folder.h"
@@ -70,6 +71,7 @@ TEST(GameRequests, Arrive) {
     EXPECT_EQ(lua("return heard"), c.heard) << c.what;
   }
   HttpUtil::Instance->set_IsUseNativeHttp(true);
+  EventMgr::get_Instance()->GetEventItem(EEventType::AppPause)->m_Handle.clear();
   vm::close();
 }
 
