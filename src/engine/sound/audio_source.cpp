@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/drawing/camera.h"
 #include "engine/engine.h"
 #include "engine/sound/mixer.h"
 
@@ -50,6 +51,20 @@ void AudioSource::hear() {
   if (!loop && place_ >= double(current_->sound.length)) Pause();
 }
 
+/// Beyond one step, twice as far is half as loud.
+void AudioSource::place(Voice& voice) const {
+  voice.volume = volume;
+  voice.pan = std::isnan(pan) ? 0 : std::clamp(pan, -1.f, 1.f);
+  const Camera* const listener = spatialBlend > 0 ? Camera::get_main() : nullptr;
+  if (!listener) return;
+  const float blend = std::min(spatialBlend, 1.f);
+  const auto& ear = *listener->get_transform();
+  const glm::vec3 away = glm::vec3(get_transform()->get_position()) - glm::vec3(ear.get_position());
+  const float distance = std::max(glm::length(away), 1.f);
+  voice.volume = volume * std::lerp(1.f, 1 / distance, blend);
+  voice.pan = std::lerp(voice.pan.load(), glm::dot(away / distance, glm::vec3(ear.get_right())), blend);
+}
+
 void AudioSource::speak() {
   settle();
   if (!playing_ || !running()) {
@@ -58,9 +73,8 @@ void AudioSource::speak() {
   }
   const bool begins = !voice_;
   if (begins) voice_ = std::make_shared<Voice>(clip->sound, place_);
-  voice_->volume = volume;
+  place(*voice_);
   voice_->pitch = pitch;
-  voice_->pan = std::isnan(pan) ? 0 : std::clamp(pan, -1.f, 1.f);
   voice_->loop = loop;
   if (begins) mixer.add(voice_);
 }
@@ -102,8 +116,8 @@ Shared<Routine> AudioSource::fade(float to, float seconds) {
 }
 
 MEMBERS(AudioSource) {
-  return {FIELD(clip), FIELD(volume), FIELD(pitch), FIELD(pan), FIELD(loop), METHOD(Play), METHOD(Pause), METHOD(Stop),
-          READONLY(isPlaying), PROPERTY(time), READONLY(sample), METHOD(PlayOnce, 1.f), METHOD(Fade), METHOD(StopFade)};
+  return {FIELD(clip), FIELD(volume), FIELD(pitch), FIELD(pan), FIELD(spatialBlend), FIELD(loop), METHOD(Play),
+          METHOD(Pause), METHOD(Stop), READONLY(isPlaying), PROPERTY(time), READONLY(sample), METHOD(PlayOnce, 1.f), METHOD(Fade), METHOD(StopFade)};
 }
 
 }  // namespace dance

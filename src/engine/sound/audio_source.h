@@ -15,7 +15,8 @@ class AudioSource : public Component {
  public:
   Shared<AudioClip> clip;  // another one ends what is playing
   float volume = 1, pitch = 1;
-  float pan = 0;  // -1 is left, 1 is right
+  float pan = 0;           // -1 is left, 1 is right
+  float spatialBlend = 0;  // 1 is heard from where the object is, by whoever stands at the main camera; 0 is heard everywhere
   bool loop = false;
 
   /// Goes on where it was paused or set to, and else begins anew. Switched off, a source is silent and waits.
@@ -41,6 +42,7 @@ class AudioSource : public Component {
   bool hasClip() const { return clip && clip == current_; }
   void settle();
   void hear();
+  void place(Voice& voice) const;
   void speak();
   static void hearAll();
   static void speakAll();

@@ -6,6 +6,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/drawing/camera.h"
 #include "engine/engine.h"
 #include "engine/sound/audio_output.h"
 #include "engine/sound/mixer.h"
@@ -85,6 +86,23 @@ TEST_F(Sources, FadeAndAreHeardTogether) {
   after(1, "");
   mixer.fill(heard, 0);
   EXPECT_GT(heard[4000].left, 0) << "a pan that is no number silences nothing";
+}
+
+TEST_F(Sources, AreHeardFromTheirPlace) {
+  SceneObject::create("Camera").add<Camera>();
+  SceneObject::find("/source")->get_transform()->set_position({4, 0, 0});
+  std::array<MixedSample, 44100> heard;
+  const auto loudness = [&](const std::string& blend) {
+    after(1, "source:Stop() source.clip = long source.spatialBlend = " + blend + " source:Play()");
+    after(1, "");
+    mixer.fill(heard, 0);
+    return glm::abs(glm::vec2(heard.back().left, heard.back().right)) * 32768.f;
+  };
+  const glm::vec2 everywhere = loudness("0"), there = loudness("1"), between = loudness("0.5");
+  EXPECT_NEAR(everywhere.x, everywhere.y, 1);
+  EXPECT_NEAR(there.x, 0, 2) << "it is to the right";
+  EXPECT_NEAR(there.y, everywhere.y / 4, 2);
+  EXPECT_NEAR(between.y, everywhere.y * 0.625f, 2);
 }
 
 // The driver "dummy" asks for sound from its own thread, as a real one does.

@@ -64,6 +64,7 @@ void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* in
     if (!sound || !sound->source) continue;
     sound->source->volume = std::clamp(volume * sound->volume * weight, 0.f, 1.f);
     sound->source->pan = std::clamp(stereoPan, -1.f, 1.f);
+    sound->source->spatialBlend = std::clamp(spatialBlend, 0.f, 1.f);
   }
 }
 
