@@ -107,6 +107,18 @@ TEST_F(Fingertips, LeaveTheMouseWhatComesBelowIt) {
   EXPECT_EQ(frame(), "opened.OnHover+ ");
 }
 
+TEST_F(Fingertips, AreNoMouseThatRestsWhereTheyWere) {
+  auto& camera = *SceneObject::find("/Camera");
+  camera.SetActive(false);  // as on the splash screen
+  at(&Input::press, 1, 0, 0);
+  frame();
+  at(&Input::release, 1, 0, 0);
+  frame();
+  box("a", {0, 0, 0}, {40, 40, 0});
+  camera.SetActive(true);
+  EXPECT_EQ(frame(), "");
+}
+
 TEST_F(Fingertips, ReachWhatIsSeen) {
   box("far", {0, 0, 5}, {40, 40, 0});
   auto& list = SceneObject::create("List");

@@ -22,11 +22,11 @@ Touch* Input::find(std::int64_t finger) {
 }
 
 void Input::press(std::int64_t finger, Vector2 at) {
-  pointer = at;
+  pointer = at, pointedBy = finger;
   if (!find(finger)) touches.push_back({finger, at});
 }
 void Input::move(std::int64_t finger, Vector2 at) {
-  pointer = at;
+  pointer = at, pointedBy = finger;
   if (auto* t = find(finger)) {
     t->moved = {t->moved.x + at.x - t->position.x, t->moved.y + at.y - t->position.y};
     t->position = at;

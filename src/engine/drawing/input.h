@@ -20,7 +20,8 @@ struct Touch {
 
 struct Input {
   std::vector<Touch> touches;  // the mouse only while its button is down
-  Vector2 pointer;             // the mouse, or the newest finger
+  Vector2 pointer;             // the mouse, or the newest finger,
+  std::int64_t pointedBy = 0;  // and which of them it is
   float wheel = 0;             // turned in this frame
   std::string typed;           // in this frame; the return key as "\r", backspace as "\b"
   std::vector<int> keysPressed, keysDown;  // pressed in this frame; held

@@ -29,9 +29,9 @@ class Fingers {
     std::vector<Shared<Contact>> followed;
     for (std::size_t i = 0; i < input.touches.size(); ++i) followed.push_back(follow(Touch(input.touches[i])));
     if (EventCamera::follower && !followed.empty()) EventCamera::follower(followed);
-    if (input.touches.empty()) hoverMouse();
+    // Something else may have come below a mouse that rests.
+    if (input.touches.empty() && input.pointedBy == mouse) hover(mouse_, objectAt(input.pointer));
     showTip();
-    seenAt_ = input.pointer;
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
   }
   bool holds(const SceneObject* object) const {
@@ -95,20 +95,20 @@ class Fingers {
       (*known)->finger = touch.finger;
     }
     const Shared<Contact> contact = *known;  // messages may clear the list
-    byFinger_ = touch.finger != mouse;
-    if (byFinger_ && touch.phase == Touch::Began) hover(mouse_, nullptr);
+    const bool isMouse = touch.finger == mouse;
+    if (!isMouse && touch.phase == Touch::Began) hover(mouse_, nullptr);
     contact->phase = touch.phase;
     contact->position = touch.position;
     contact->delta = touch.moved;
     contact->total = {contact->total.x + touch.moved.x, contact->total.y + touch.moved.y};
     EventCamera::touch_ = contact.get();
     Handle<SceneObject> before = std::exchange(contact->current, objectAt(touch.position));
-    hover(byFinger_ ? before : mouse_, contact->current.get());
+    hover(isMouse ? mouse_ : before, contact->current.get());
     if (touch.phase == Touch::Began) press(*contact);
     drag(*contact);
     if (touch.phase == Touch::Ended) {
       release(*contact);
-      if (byFinger_) hover(contact->current, nullptr);
+      if (!isMouse) hover(contact->current, nullptr);
       std::erase(contacts_, contact);
     }
     contact->delta = touch.moved;  // which a drag that starts has made longer
@@ -146,14 +146,10 @@ class Fingers {
     clickedAt_ = gameClock.realTime;
   }
 
-  /// Something else may have come below a mouse that rests.
-  void hoverMouse() {
-    if (input.pointer != seenAt_) byFinger_ = false;
-    if (!byFinger_) hover(mouse_, objectAt(input.pointer));
-  }
   /// What the mouse has rested on may tell more of itself, until the mouse leaves.
   void showTip() {
-    if (input.pointer != seenAt_ || restsOn_.get() != mouse_.get()) restsOn_ = mouse_, restsSince_ = gameClock.realTime;
+    const bool moves = std::exchange(seenAt_, input.pointer) != input.pointer;
+    if (moves || restsOn_.get() != mouse_.get()) restsOn_ = mouse_, restsSince_ = gameClock.realTime;
     const bool shows = tip_.get() == mouse_.get() || gameClock.realTime - restsSince_ >= tooltipTime;
     pass("OnTooltip", tip_, shows ? mouse_.get() : nullptr);
   }
@@ -170,7 +166,6 @@ class Fingers {
   Vector2 seenAt_;
   double clickedAt_ = -1, restsSince_ = 0;
   std::int64_t frame_ = -1;
-  bool byFinger_ = true;  // the player has no mouse, or has left it
 };
 
 namespace {
