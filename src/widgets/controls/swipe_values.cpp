@@ -19,7 +19,9 @@ void SwipeValues::SetPress(bool pressed) {
 }
 
 void SwipeValues::follow() {
-  const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(finger_, input.pointer);
+  if (pressed_ && input.pointedBy != finger_) return;  // another one would tear it to and fro
+  finger_ = input.pointedBy;
+  const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(place_, input.pointer);
   if (pressed_) value_ = glm::clamp(value_ + glm::vec2(-moved.x, moved.y) / step_, glm::vec2(0), last_);
 }
 

@@ -33,7 +33,8 @@ class SwipeValues : public Component, public DraggedByContents {
   glm::vec2 value_{0};
   Vector2 smooth_;
   bool pressed_ = false;
-  glm::vec2 finger_{0};  // where it was
+  std::int64_t finger_ = 0;  // which one it is, and where it was
+  glm::vec2 place_{0};
 };
 
 }  // namespace dance

@@ -83,6 +83,8 @@ TEST_F(Rows, AColumnScrollsWithTheFinger) {
   EXPECT_EQ(lua(seen), "2 0 220 true true");
   ScriptFinger::Press({160, 90});  // by the third item
   wait(1);
+  input.press(1, {10, 170});  // another finger, beside the list
+  wait(1);
   ScriptFinger::Release({160, 25});
   wait(16);
   EXPECT_EQ(lua(seen), "1 -110 110 true true");
