@@ -17,10 +17,15 @@ std::vector<Line> waiting;  // of worker threads
 
 /// Whether it was printed before and has come again ever since, as with every frame: its lines would hide all others.
 bool goesOn(const std::string& problem) {
-  static auto& last = *new std::unordered_map<std::string, std::chrono::steady_clock::time_point>;  // workers may be the last
-  const auto now = std::chrono::steady_clock::now();
-  std::erase_if(last, [&](auto& each) { return now - each.second > std::chrono::seconds(1); });
-  return !last.insert_or_assign(problem, now).second;
+  using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::seconds pause{1};
+  static auto& last = *new std::unordered_map<std::string, Clock::time_point>;  // workers may be the last
+  static Clock::time_point cleared;
+  const auto now = Clock::now();
+  // Not each time: a broken scene may have a great many problems.
+  if (now - cleared > pause) cleared = now, std::erase_if(last, [&](auto& each) { return now - each.second > pause; });
+  auto& before = last.try_emplace(problem, now - 2 * pause).first->second;
+  return now - std::exchange(before, now) <= pause;
 }
 
 /// What the listeners write themselves is only printed, and so are their failures: they would hear of them without end.
