@@ -141,6 +141,8 @@ TEST_F(UIDynFonts, KeepATableForEachSize) {
       {"Host.replace(Host.UIDynFont, 'BMFontLegacyCheck', function() end) pcall(font.GetGlyph, font, 66, 30)"
        " Host.replace(Host.UIDynFont, 'BMFontLegacyCheck', nil) font:RebuildFontTexture('B', 30, 0)"
        " return font:GetGlyph(66, 30).index", "66"},
+      {"font:RebuildFontTexture('\\u{1F600}\\u{FE0F}', 20, 0) return font:GetGlyph(0x1F600, 20).width > 5, font:GetGlyph(0xFE0F, 20)",
+       "true nil"},  // a box, as the typeface has no such face
       {"font.dynFontName = 'none' return font.dynFont, font:GetGlyph(66, 20)", "nil nil"},
   };
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;

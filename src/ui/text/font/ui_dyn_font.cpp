@@ -1,5 +1,6 @@
 #include "ui/text/font/ui_dyn_font.h"
 
+#include <unicode/uchar.h>
 #include <unicode/utf16.h>
 
 #include "engine/guard_call.h"
@@ -9,6 +10,14 @@
 #include "ui/tools/font_tools.h"
 
 namespace dance {
+
+namespace {
+/// Whether others find a box where the typeface lacks it, such as an emoji from a phone's keyboard: it may be all that was said.
+bool leavesBox(UChar32 character) {
+  constexpr auto unseen = (U_GC_C_MASK & ~U_GC_CN_MASK) | U_GC_Z_MASK;
+  return !(U_GET_GC_MASK(character) & unseen) && !u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
+}
+}  // namespace
 
 // ---- the typeface and its sheet
 
@@ -170,12 +179,11 @@ void UIDynFont::RebuildFontGlyph(const std::u16string& szText, int nFontSize, Fo
     UChar32 character;
     U16_NEXT(szText.data(), i, end, character);
     if (const auto known = table->GetGlyph(character); known && !(known->waits && kind.isSeen())) continue;
-    if (mDynFont->has(char32_t(character))) {
-      if (kind.isSeen()) mDynFont->glyph(char32_t(character), kind.pixels(), kind.style);  // may move the others
-      place(*table->GetGlyph(character, true), kind);
-    } else if (missing_.insert(character).second) {
-      ClientLog::Instance->LogWarning("DynFont + not found!");
-    }
+    const bool isThere = mDynFont->has(char32_t(character));
+    if (!isThere && missing_.insert(character).second) ClientLog::Instance->LogWarning("DynFont + not found!");
+    if (!isThere && !leavesBox(character)) continue;
+    if (kind.isSeen()) mDynFont->glyph(char32_t(character), kind.pixels(), kind.style);  // may move the others
+    place(*table->GetGlyph(character, true), kind);
   }
 }
 
