@@ -75,10 +75,21 @@ std::string check(World& world, const Fields& fields) {
   return object("valid", std::string(fits(name) && !isTaken(world, name) ? "Y" : "N"));
 }
 
+/// Takes a while.
+bool isOwner(World& world, const std::string& name, const std::string& password) {
+  std::unique_lock lock(world.mutex);
+  const Person* const account = world.named(name);
+  const std::string sealed = account ? account->password : "";
+  lock.unlock();
+  return isPassword(password, sealed);
+}
+
+/// Whoever heard no answer asks again, and has his account by then.
 std::string enrol(World& world, const Fields& fields) {
   const std::string name = fieldOf(fields, "name"), password = fieldOf(fields, "password");
   if (!fits(name) || !fits(password)) return refused(BadAccount);
   if (password != fieldOf(fields, "repassword")) return refused(PasswordsDiffer);
+  if (isOwner(world, name, password)) return object("result", std::string("true"));
   const std::string sealed = sealedPassword(password);  // takes a while
   const std::lock_guard lock(world.mutex);
   if (isTaken(world, name)) return refused(AccountTaken);
@@ -88,14 +99,11 @@ std::string enrol(World& world, const Fields& fields) {
 }
 
 std::string login(World& world, const Fields& fields) {
-  const auto account = [&] { return world.named(fieldOf(fields, "name")); };
-  std::unique_lock lock(world.mutex);
-  const std::string sealed = account() ? account()->password : "";
-  lock.unlock();
-  if (!isPassword(fieldOf(fields, "password"), sealed)) return refused(WrongPassword);
+  const std::string name = fieldOf(fields, "name");
+  if (!isOwner(world, name, fieldOf(fields, "password"))) return refused(WrongPassword);
   const std::string token = newToken();
-  lock.lock();
-  Person& who = *account();
+  const std::lock_guard lock(world.mutex);
+  Person& who = *world.named(name);
   who.tokens.push_back(digestOf(token));
   if (who.tokens.size() > mostTokens) who.tokens.erase(who.tokens.begin());
   world.keep(who);

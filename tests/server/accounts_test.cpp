@@ -57,6 +57,8 @@ TEST(Accounts, TellWhatTheyRefuse) {
     const std::string refusal = R"({"result":"false","reason":)" + std::to_string(each.reason) + "}";
     EXPECT_EQ(fetched(server, std::string("account/") + each.path), refusal) << each.path;
   }
+  EXPECT_EQ(fetched(server, "account/register?name=player_01&password=secret_1&repassword=secret_1"), R"({"result":"true"})")
+      << "who heard no answer asks again";
 }
 
 TEST(Accounts, TakeTheNamesOfGuestsWhoPlayOn) {
