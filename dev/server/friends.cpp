@@ -11,8 +11,9 @@ bool hasPlace(const Person& who) { return who.friends.size() < most; }
 
 Friends answer(World& world, Person& who, const AskFriends& question) {
   Friends found{{}, asName(question.search)};
+  const std::string search = foldedCase(found.search);
   for (auto& [id, other] : world.people) {
-    const bool named = id != who.id && other.name.find(found.search) != other.name.npos;
+    const bool named = id != who.id && foldedCase(other.name).find(search) != std::string::npos;
     const bool wanted = found.search.empty() ? contains(who.friends, id) : named;
     if (wanted && found.players.size() < most) found.players.push_back(world.seen(other));
   }

@@ -1,6 +1,7 @@
 #include "texts.h"
 
 #include <unicode/uchar.h>
+#include <unicode/unistr.h>
 #include <unicode/utf8.h>
 
 #include <algorithm>
@@ -32,6 +33,11 @@ std::string asName(std::string_view text) {
     else out += c;
   }
   return out;
+}
+
+std::string foldedCase(std::string_view text) {
+  std::string out;
+  return icu::UnicodeString::fromUTF8(text).foldCase().toUTF8String(out);
 }
 
 bool isPlainKey(std::string_view key) {

@@ -11,6 +11,8 @@ constexpr std::size_t longestName = 24;  // characters
 std::string harmless(std::string_view text, std::size_t characters);
 /// Without colours, too.
 std::string asName(std::string_view text);
+/// For comparisons that don't tell capitals from small letters.
+std::string foldedCase(std::string_view text);
 /// Whether the key of a picture or voice can't lead out of the folder where other players keep it.
 bool isPlainKey(std::string_view key);
 

@@ -21,6 +21,7 @@ TEST_F(Players, FindEachOther) {
   const auto found = rain.ask<server::Friends>(server::AskFriends{"雪"});
   ASSERT_EQ(found.players.size(), 1u);
   EXPECT_EQ(found.players[0].id, id);
+  EXPECT_EQ(rain.ask<server::Friends>(server::AskFriends{"mIRA"}).players.size(), 1u) << "as phones write it";
   EXPECT_EQ(rain.ask<server::Friends>(server::Befriend{id}).players.size(), 1u);
   ASSERT_EQ(snow.hear<server::Friends>().players.size(), 1u) << "hears of it";
 
