@@ -143,6 +143,17 @@ TEST_F(Friends, MeetAtTheServer) {
   snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
   EXPECT_EQ(snow.ask("seen 'Lobby/Right/Friends' and not seen 'Lobby/Right/Friends/New'"), "true") << "all is read";
 
+  // What a stranger has whispered can be read once he has left.
+  std::string moons;
+  {
+    GameClient moon(*server);
+    moons = std::to_string(moon.login("小月").you.id);
+    moon.ask<server::Said>(server::Say{2, std::stoll(snowsId), "回头见"});
+  }
+  snow.tap({"Lobby/Right/Friends", people + moons, "Friends/Middle/Details/Whisper"});
+  EXPECT_EQ(snow.ask("text '" + lines + moons + "/Text'"), "回头见");
+  snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
+
   // One leaves while the other writes to him: what is written stays. Nobody's name is more than a text.
   std::string stars;
   {

@@ -41,10 +41,19 @@ function FriendUIBtnEvent:OnEnable()
   self:Choose(chosen)
 end
 
---- The friends, or who was found. What comes while the screen is closed is shown when it opens.
+--- The friends, and who else has whispered something that the player hasn't read.
+local function own()
+  local ids = {table.unpack(People.friends)}
+  for _, partner in ipairs(Talks.partners) do
+    if Talks.New(partner) > 0 and not People.IsFriend(partner) then table.insert(ids, partner) end
+  end
+  return ids
+end
+
+--- His own, or who was found. What comes while the screen is closed is shown when it opens.
 function FriendUIBtnEvent:ShowList()
   if not self.object.activeInHierarchy then return end
-  local ids = People.Sort(self.found or People.friends)
+  local ids = People.Sort(self.found or own())
   self.list:Show(ids, function(row, id)
     FriendInfoSummary.Fill(row, id)
     row.transform:Find 'Chosen'.sceneObject:SetActive(id == chosen)
@@ -110,7 +119,7 @@ FriendInfoDetail = Class(Mono)
 
 function FriendInfoDetail:Show(player)
   local details, isFriend, isOwn = self.component, People.IsFriend(player.Id), People.IsOwn(player.Id)
-  details.WhisperVisible = player.Here and not isOwn
+  details.WhisperVisible = (player.Here or #Talks.Of(player.Id) > 0) and not isOwn  -- what was said can be read later, too
   details.CloseFriendVisible = not (isFriend or isOwn or player.Gone)
   Controls.Replace(self.transform:Find 'Part'.sceneObject, isFriend)
   Face.Show(self.transform:Find 'Face', player.Id, player.Name)
