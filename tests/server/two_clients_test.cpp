@@ -154,6 +154,13 @@ TEST_F(Friends, MeetAtTheServer) {
   EXPECT_EQ(snow.ask("text '" + lines + moons + "/Text'"), "回头见");
   snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
 
+  // Whoever has a guild is asked before another one takes him.
+  const auto joins = [](const char* guild) { return "Guild/Middle/Guilds/Rows/" + std::string(guild) + "/ButtonGroup/ApplyJoinButton"; };
+  snow.tap({"Lobby/Right/Guild", joins("1"), joins("2")});
+  snow.ask("agree()");
+  snow.ask("not seen '" + joins("2") + "' and seen '" + joins("1") + "'");
+  snow.tap({"Guild/TopLeft/Back"});
+
   // One leaves while the other writes to him: what is written stays. Nobody's name is more than a text.
   std::string stars;
   {

@@ -19,7 +19,10 @@ function GuildMainEvent:Start()
   self.guilds = self:Get('Guilds', Host.PanelListCtrl).luaClass
   self.members = self:Get('Members', Host.GuildMemberListCtrlNew).luaClass
   MonoToScript.functions['Guild.Choose'] = function(row) self:Choose(tonumber(row.name)) end
-  MonoToScript.functions['Guild.Join'] = function(button) self:Join(tonumber(button.transform.parent.parent.sceneObject.name)) end
+  MonoToScript.functions['Guild.Join'] = function(button)
+    local id = tonumber(button.transform.parent.parent.sceneObject.name)
+    if self.own == 0 then self:Join(id) else self:Leave(id) end
+  end
   ClientNetwork.Hear('Guilds', function(answer) self:Show(answer) end)
   local function askAnew()
     if self.object.activeInHierarchy then self:Choose(Row.LastSelectGuildId) end
@@ -44,13 +47,16 @@ function GuildMainEvent:Join(id)
   self:Choose(id or Row.LastSelectGuildId)
 end
 
-function GuildMainEvent:OnQuitGuildClick()
+--- Perhaps for another one. The player's place may be gone when he comes back.
+function GuildMainEvent:Leave(id)
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(224), function(agreed)
-    if agreed then self:Join() end
+    if agreed then self:Join(id) end
   end, nil)
 end
+function GuildMainEvent:OnQuitGuildClick() self:Leave() end
 
 function GuildMainEvent:Show(answer)
+  self.own = answer.Own
   if answer.Refusal ~= 0 then Tips:Tell(answer.Refusal) end
   if not self.object.activeInHierarchy then return end
   local chosen
