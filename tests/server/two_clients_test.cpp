@@ -269,7 +269,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.ask("Talks.New() == 1");
   GameClient elsewhere(server);
   elsewhere.login("", token);
-  phone.ask("agree()");
+  phone.ask("MessageBoxEvent.IsOpen() and (Balances.BeginDance() or Balances.Win(30) or agree())");
   enter("player_02");
   phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0 and #Talks.partners == 0 and Talks.New() == 0");
   phone.tap({"Lobby/BottomLeft/Dress"});
@@ -285,7 +285,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   GameClient(server).login("", another);
   phone.ask("agree()");
   enter("player_01");
-  phone.ask("Lobby.Outfit() == 'Sky'");
+  phone.ask("Lobby.Outfit() == 'Sky' and Balances.Coins == 3530");  // with what he won when nobody heard of it
   EXPECT_EQ(phone.output().find("Exception"), std::string::npos) << phone.output();
 }
 
