@@ -99,7 +99,7 @@ return {
   [100] = {'不错', 'Good'},
   [101] = {'错过', 'Missed'},
   [102] = {'欣赏舞蹈!', 'Watch the dancers!'},
-  [103] = {'演出结束', 'What a show!'},
+  [103] = {'演出结束', "Show's over"},
   [104] = {'最长连击', 'Longest combo'},
   [105] = {'得分', 'Score'},
   [106] = {'领奖', 'Prizes'},
