@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <set>
 #include <stdexcept>
 
 #include "bundle.h"
@@ -67,23 +68,28 @@ Files makePacks(const Game& game, const Keys& keys) {
 void writePackage(const fs::path& folder, const Game& game, const Files& packs, const Release& release) {
   const Bytes scene = sceneBundle(game.scenes, release.build);
   constexpr const char* sceneName = "Scene/mainscene_scenepkg.bytes";
+  std::set<fs::path> written;
+  const auto put = [&](const fs::path& file, const Bytes& content) {
+    write(file, content);
+    written.insert(file);
+  };
   const fs::path desktop = folder / "StreamingAssets/AssetBundlesWeb";
   for (auto& phone : phones) {
-    for (auto& [name, content] : packs) write(folder / phone.package / "TxtData" / (name + ".bytes"), content);
-    write(folder / phone.package / sceneName, scene);
+    for (auto& [name, content] : packs) put(folder / phone.package / "TxtData" / (name + ".bytes"), content);
+    put(folder / phone.package / sceneName, scene);
   }
   // Desktops load single modules: Windows from the folder that scenes are in, others from their own.
-  write(desktop / sceneName, scene);
+  put(desktop / sceneName, scene);
   for (auto& [name, body] : game.modules) {
     std::string file = name;
     std::replace(file.begin(), file.end(), '.', '/');
-    for (const char* place : {"StreamingAssets", "Scripts"}) write(folder / place / (file + ".lua"), body);
+    for (const char* place : {"StreamingAssets", "Scripts"}) put(folder / place / (file + ".lua"), body);
   }
   // Data tables are not among the packs that phones compare. Desktops need their schema as well.
-  write(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
+  put(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
   const auto add = [&](const fs::path& file, const Bytes& content) {
     for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package})
-      write(place / file, content);
+      put(place / file, content);
   };
   for (auto& [name, rows] : game.tables)
     add("TxtData/" + name + ".bytes",
@@ -102,7 +108,11 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   for (char number = '1'; number <= '8'; ++number)
     shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] =
         "Unlit/Transparent Colored Circle";
-  write(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
+  put(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
+  // What the game has no more would go on working here, and nowhere else.
+  for (const char* part : {"assets", "Raw", "StreamingAssets", "Scripts"})
+    for (auto& entry : fs::recursive_directory_iterator(folder / part))
+      if (entry.is_regular_file() && !written.contains(entry.path())) fs::remove(entry);
   for (auto& [name, content] : game.authored) {
     const auto file = folder / "ResData" / name;
     if (fs::exists(file) && fs::last_write_time(file) != untouched) continue;

@@ -1,8 +1,10 @@
 // Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
 // scenes/NAME.wav, which scenes refer to. What the described phone hears, phone/NAME.txt, becomes phone/NAME.wav. What is newer
-// than its score and this program stays as it is.
+// than its score and this program stays as it is, and what has no score any more goes: the folder is for nothing else.
 #include <lame/lame.h>
+#include <sys/stat.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <iostream>
@@ -46,13 +48,23 @@ std::string wav(const Samples& samples) {
          std::string(reinterpret_cast<const char*>(samples.data()), size);
 }
 
+/// When it came to be what it is: an old file may have taken the place of a newer one.
+fs::file_time_type changed(const fs::path& file) {
+  struct stat about;
+  if (stat(file.c_str(), &about)) throw std::runtime_error("it can not be read");
+  const auto time = std::chrono::seconds(about.st_ctim.tv_sec) + std::chrono::nanoseconds(about.st_ctim.tv_nsec);
+  return std::chrono::file_clock::from_sys(std::chrono::sys_time<std::chrono::nanoseconds>(time));
+}
+
 void playAll(const fs::path& scores, const fs::path& target, const std::string& ending, std::string (*code)(const Samples&),
              fs::file_time_type program) {
-  if (!fs::exists(scores)) return;
   fs::create_directories(target);
+  for (auto& entry : fs::directory_iterator(target))
+    if (!fs::exists(scores / entry.path().stem().concat(".txt"))) fs::remove(entry);
+  if (!fs::exists(scores)) return;
   for (auto& entry : fs::directory_iterator(scores)) {
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
-    const auto made = std::max(program, fs::last_write_time(score));
+    const auto made = std::max(program, changed(score));
     if (score.extension() != ".txt" || (fs::exists(file) && fs::last_write_time(file) > made)) continue;
     std::ostringstream text;
     text << std::ifstream(score).rdbuf();
@@ -71,6 +83,7 @@ int main(int count, char** arguments) {
   if (count != 3) return std::cerr << "Usage: song GAME TARGET\n", 2;
   try {
     const fs::path game = arguments[1], target = arguments[2];
+    if (fs::exists(target) && fs::equivalent(game, target)) throw std::runtime_error("TARGET must be a folder of its own");
     const auto program = fs::last_write_time("/proc/self/exe");
     playAll(game / "music", target / "music", ".mp3", mpeg, program);
     playAll(game / "sounds", target / "scenes", ".wav", wav, program);

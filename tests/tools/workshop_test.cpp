@@ -64,6 +64,30 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   EXPECT_EQ(readText(folder / "ResData/ResTxtData/DynamicMusicData/DynamicMusicData_starlight_TxtPKG.txt"), "<changed/>");
 }
 
+TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
+  const TempFolder folder;
+  const std::filesystem::path own = folder / "own", sounds = folder / "sounds", package = folder / "package";
+  const std::pair<std::filesystem::path, std::filesystem::path> sources[] = {
+      {own / "tables/Tea.txt", package / "assets/AssetBundlesAndroid/TxtData/Tea.bytes"},
+      {own / "Lua/Tea.lua", package / "StreamingAssets/Lua/Tea.lua"},
+      {own / "music/tea.txt", package / "Raw/AssetBundlesiOS/Music/tea.bytes"},
+      {own / "sounds/tea.txt", sounds / "scenes/tea.wav"}};
+  for (auto* part : {"tables", "Lua", "music", "sounds", "schemas"}) std::filesystem::create_directories(own / part);
+  std::ofstream(own / "schemas/loaderdefines.def") << "struct Tea { 1: i32 Id }";
+  std::ofstream(sources[0].first) << "Id\n1";
+  std::ofstream(sources[1].first) << "return 1";
+  for (auto& score : {sources[2].first, sources[3].first}) std::ofstream(score) << "tempo 600\nvoice bell 1\na4";
+  for (const bool there : {true, false}) {
+    Program song("song", {own, sounds});
+    EXPECT_EQ(song.end(), 0) << song.output();
+    pack({"--package", package, own, sounds});
+    for (auto& [source, made] : sources) {
+      EXPECT_EQ(std::filesystem::exists(made), there) << made;
+      std::filesystem::remove(source);
+    }
+  }
+}
+
 TEST(Workshop, TellsWhereAMistakeIs) {
   const TempFolder folder;
   const std::filesystem::path own = folder / "own";
