@@ -8,9 +8,10 @@ local choices = {
 local kept = Host.Preferences
 
 for name, usual in pairs(choices) do
-  local text = kept.Get('Choices.' .. name)
+  local text = kept.Get('Choices.' .. name, tostring(usual))
   if type(usual) == 'number' then choices[name] = tonumber(text) or usual
-  elseif text ~= '' then choices[name] = text == 'true' end
+  elseif type(usual) == 'boolean' then choices[name] = text == 'true'
+  else choices[name] = text end
 end
 
 return setmetatable({}, {
