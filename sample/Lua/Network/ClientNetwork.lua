@@ -57,7 +57,9 @@ Host.replace(Host.ClientNetwork, 'CloseConnect', function(network)
   if self.client then self.client:Close(false) end
 end)
 
-function ClientNetwork.Hear(name, listener) table.insert(listeners[name], listener) end
+function ClientNetwork.Hear(name, listener)
+  table.insert(listeners[name] or error('there is no message ' .. name, 2), listener)
+end
 
 --- Answers whether the player is in: nobody else is heard.
 function ClientNetwork.Send(name, message)
