@@ -4,6 +4,7 @@
 #include <rapidjson/error/en.h>
 
 #include <map>
+#include <set>
 
 #include "engine/engine.h"
 
@@ -49,7 +50,7 @@ class SceneBuilder {
   SceneBuilder(std::string file, const AssetSource& assets) : assets_(assets), open_{std::move(file)} {}
 
   void objects(const Json& list, SceneObject* parent) {
-    if (!list.IsArray()) return complain(parent, "a list of objects was expected");
+    if (!list.IsArray()) return complain(&list, parent, "a list of objects was expected");
     for (auto& each : list.GetArray()) object(each, parent);
   }
 
@@ -72,17 +73,19 @@ class SceneBuilder {
   }
 
  private:
-  void complain(const SceneObject* object, const std::string& reason) {
+  /// Once for each line of a file: many objects may come from the same template.
+  void complain(const void* line, const SceneObject* object, const std::string& reason) {
+    if (!told_.emplace(line, reason).second) return;
     engine_log::error(open_.back() + (object ? ", " + object->path() : std::string()) + ": " + reason);
   }
 
   void object(const Json& json, SceneObject* parent) {
-    if (!json.IsObject()) return complain(parent, "an object was expected");
+    if (!json.IsObject()) return complain(&json, parent, "an object was expected");
     const auto name = json.FindMember("name");
     auto& made = SceneObject::create(
         name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
     if (parent) made.set_layer(parent->get_layer());
-    if (open_.size() > 1 && ++fromTemplates_ == mostFromTemplates) complain(&made, "the templates become too many objects");
+    if (open_.size() > 1 && ++fromTemplates_ == mostFromTemplates) complain(&json, &made, "the templates become too many objects");
     lay(made, json);
   }
 
@@ -91,7 +94,7 @@ class SceneBuilder {
     const Level level(levels_);
     if (!level) {
       if (open_.size() > 1) fromTemplates_ = mostFromTemplates;  // the levels above may have many more that do
-      return complain(&object, "objects and templates go too deep");
+      return complain(&json, &object, "objects and templates go too deep");
     }
     if (const auto base = json.FindMember("template"); base != json.MemberEnd()) fromTemplate(object, base->value);
     auto& transform = *object.get_transform();
@@ -115,7 +118,7 @@ class SceneBuilder {
       } else if (key == "children") {
         objects(value, &object);
       } else {
-        complain(&object, "can not read \"" + std::string(key) + "\"");
+        complain(&line, &object, "can not read \"" + std::string(key) + "\"");
       }
     }
   }
@@ -132,17 +135,17 @@ class SceneBuilder {
   void fromTemplate(SceneObject& object, const Json& json) {
     const std::string name(json.IsString() ? text(json) : "");
     if (std::ranges::find(open_, name) != open_.end())
-      return complain(&object, "the template " + name + " contains itself");
+      return complain(&json, &object, "the template " + name + " contains itself");
     if (fromTemplates_ >= mostFromTemplates) return;
     auto& document = templates_[name];
     if (!document) {
       const auto bytes = assets_ ? assets_(name) : std::nullopt;
-      if (!bytes) return complain(&object, "there is no template " + name);
+      if (!bytes) return complain(&json, &object, "there is no template " + name);
       document = parse(name, asText(*bytes));
       if (!document) return;
     }
     const Json& objects = (*document)["objects"];
-    if (!objects.IsArray() || objects.Empty() || !objects[0].IsObject()) return complain(&object, name + " is no template");
+    if (!objects.IsArray() || objects.Empty() || !objects[0].IsObject()) return complain(&json, &object, name + " is no template");
     open_.push_back(name);
     lay(object, objects[0]);
     open_.pop_back();
@@ -151,12 +154,12 @@ class SceneBuilder {
   const ClassInfo* classOfEntry(const Json& json, const SceneObject* where) {
     const auto name = json.IsObject() ? json.FindMember("class") : Json::ConstMemberIterator();
     if (!json.IsObject() || name == json.MemberEnd() || !name->value.IsString()) {
-      complain(where, "a class was expected");
+      complain(&json, where, "a class was expected");
       return nullptr;
     }
     auto* info = ClassRegistry::find(text(name->value));
     if (!info || !info->create) {
-      complain(where, "there is no class " + std::string(text(name->value)));
+      complain(&json, where, "there is no class " + std::string(text(name->value)));
       return nullptr;
     }
     return info;
@@ -166,12 +169,12 @@ class SceneBuilder {
   void component(SceneObject& object, const Json& json, std::vector<Component*>& given) {
     const ClassInfo* info = classOfEntry(json, &object);
     if (!info) return;
-    if (!info->is(classOf<Component>())) return complain(&object, std::string(info->name) + " is no component");
+    if (!info->is(classOf<Component>())) return complain(&json, &object, std::string(info->name) + " is no component");
     const auto own = std::find_if(given.begin(), given.end(), [&](Component* c) { return &c->classInfo() == info; });
     try {
       waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json, open_.back());
     } catch (const std::exception& failure) {  // of a constructor that a script replaced
-      complain(&object, std::string(info->name) + ": " + failure.what());
+      complain(&json, &object, std::string(info->name) + ": " + failure.what());
     }
     if (own != given.end()) given.erase(own);
   }
@@ -182,7 +185,7 @@ class SceneBuilder {
       const auto key = text(line.name);
       if (key == "class") continue;
       const auto failed = [&](const std::string& reason) {
-        complain(where, std::string(target.classInfo().name) + "." + std::string(key) + ": " + reason);
+        complain(&line, where, std::string(target.classInfo().name) + "." + std::string(key) + ": " + reason);
       };
       const Member* member = target.classInfo().find(key, Member::Value);
       if (!member || !member->set || member->isStatic) {
@@ -284,6 +287,7 @@ class SceneBuilder {
   /// Templates that use each other twice double their objects with each level.
   static constexpr int mostFromTemplates = 100'000;
   int fromTemplates_ = 0;
+  std::set<std::pair<const void*, std::string>> told_;
   std::map<std::string, Shared<Object>> loaded_;
 };
 

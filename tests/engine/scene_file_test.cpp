@@ -92,7 +92,8 @@ TEST_F(SceneFile, LogsWhatIsWrongAndGoesOn) {
       "odd",
       R"({"objects": [5, {"name": "A", "size": 3, "components": [{"class": "None"}, {"class": "TestNote"},
     {"class": "TestProp", "none": 1, "target": "@/Nowhere", "file": "@b.txt", "size": "big", "count": 5, "count": 3000000000, "lit": "yes", "shape": "Flat",
-     "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"name": "Loop", "template": "loop.json"}]})",
+     "notes": [{"class": "Nothing"}, {"class": "TestNote", "word": "x"}]}]}, {"template": "a.txt"}, {"name": "Loop", "template": "loop.json"},
+    {"name": "Its faults are known", "template": "loop.json"}]})",
       files));
   // Damaged or hostile files do not use up the stack.
   const auto nested = [](std::string_view open, std::string_view close) {
