@@ -5,6 +5,8 @@
 #include <mutex>
 #include <unordered_map>
 
+#include "engine/binding/script_tables.h"
+
 namespace dance::engine_log {
 
 namespace {
@@ -62,6 +64,8 @@ void write(LogType type, std::string_view message, std::string_view stackTrace) 
   }
   tell({std::string(message), std::string(stackTrace), type});
 }
+
+const bool hearsOfNames = (vm::onMisspelt = [](const std::string& what) { warning(what); }, true);
 
 void exception(const std::exception& failure, std::string_view where) {
   std::string text(where);

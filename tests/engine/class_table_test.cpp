@@ -5,6 +5,7 @@
 #include "engine/engine.h"
 #include "engine/math.h"
 #include "engine/scene_object.h"
+#include "heard_log.h"
 #include "script.h"
 
 namespace dance {
@@ -117,6 +118,14 @@ TEST_F(ClassTable, ServesScripts) {
   for (auto& c : cases) EXPECT_EQ(lua(c.code), c.want) << c.code;
   grid->changed(2);
   EXPECT_EQ(lua("return n"), "2");
+}
+
+TEST_F(ClassTable, TellsOnceOfAMisspeltName) {
+  const HeardLog log;
+  EXPECT_EQ(lua("for _ = 1, 2 do g:mood(TestMood.Wildst) n = Host.TestGird end return n"), "nil") << "scripts may look for what is newer";
+  EXPECT_TRUE(log.has(":1: TestMood has no Wildst")) << log.lines;
+  EXPECT_TRUE(log.has(":1: Host has no TestGird")) << log.lines;
+  EXPECT_EQ(std::ranges::count(log.lines, '\n'), 2);
 }
 
 TEST_F(ClassTable, ScriptsReplaceMethods) {

@@ -1,4 +1,6 @@
 // The class tables: what scripts find under the name of a class.
+#include <set>
+
 #include "engine/binding/class_table.h"
 #include "engine/binding/script_tables.h"
 
@@ -59,6 +61,16 @@ int answerClass(lua_State* L, const std::string& prefix) {  // table, name
   return 1;
 }
 
+void tellMisspelt(lua_State* L, std::string_view table) {  // table, name
+  static std::set<std::string> told;
+  luaL_where(L, 1);
+  const std::string line = lua_tostring(L, -1);
+  lua_pop(L, 1);
+  if (line.empty() || lua_type(L, 2) != LUA_TSTRING) return;
+  const std::string what = line + std::string(table) + " has no " + lua_tostring(L, 2);
+  if (told.insert(what).second) vm::onMisspelt(what);
+}
+
 int readClass(lua_State* L) {  // class, name
   const ClassInfo& info = infoOf(L);
   if (fillOnce(L, info)) {
@@ -75,6 +87,7 @@ int readClass(lua_State* L) {  // class, name
     lua_call(L, 0, 1);
     return 1;
   }
+  if (info.enumeration) tellMisspelt(L, info.name);
   return answerClass(L, std::string(info.name) + ".");
 }
 
@@ -112,7 +125,11 @@ int construct(lua_State* L) {  // class, arguments
   return luaL_error(L, "no constructor of %s takes these arguments", std::string(info.name).c_str());
 }
 
-int readHost(lua_State* L) { return answerClass(L, ""); }  // host table, name
+int readHost(lua_State* L) {  // host table, name
+  const int found = answerClass(L, "");
+  if (!found) tellMisspelt(L, hostTable);
+  return found;
+}
 
 }  // namespace
 

@@ -23,6 +23,9 @@ void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects);
 void refillObjects(lua_State* L, const ClassInfo& info);
 void refillClass(lua_State* L, const ClassInfo& info);
 
+/// Hears, once for each line, of names that a script looked up in vain, where most calls would take the nil for a value.
+inline void (*onMisspelt)(const std::string& what) = [](const std::string&) {};
+
 int replaceFromScript(lua_State* L);
 int baseFromScript(lua_State* L);
 
