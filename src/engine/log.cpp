@@ -17,10 +17,10 @@ struct Line {
 std::mutex lock;
 std::vector<Line> waiting;  // of worker threads
 
-/// Whether it was printed before and has come again ever since, as with every frame: its lines would hide all others.
+/// Whether it was printed before and has come again ever since, as with every frame or second: its lines would hide all others.
 bool goesOn(const std::string& problem) {
   using Clock = std::chrono::steady_clock;
-  constexpr std::chrono::seconds pause{1};
+  constexpr std::chrono::seconds pause{2};
   static auto& last = *new std::unordered_map<std::string, Clock::time_point>;  // workers may be the last
   static Clock::time_point cleared;
   const auto now = Clock::now();
