@@ -2,9 +2,9 @@
 
 #include <algorithm>
 #include <chrono>
-#include <set>
 #include <stdexcept>
 
+#include "../made_files.h"
 #include "bundle.h"
 #include "files.h"
 #include "schema.h"
@@ -68,10 +68,10 @@ Files makePacks(const Game& game, const Keys& keys) {
 void writePackage(const fs::path& folder, const Game& game, const Files& packs, const Release& release) {
   const Bytes scene = sceneBundle(game.scenes, release.build);
   constexpr const char* sceneName = "Scene/mainscene_scenepkg.bytes";
-  std::set<fs::path> written;
+  MadeFiles made(folder);
   const auto put = [&](const fs::path& file, const Bytes& content) {
     write(file, content);
-    written.insert(file);
+    made.add(file);
   };
   const fs::path desktop = folder / "StreamingAssets/AssetBundlesWeb";
   for (auto& phone : phones) {
@@ -109,10 +109,7 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] =
         "Unlit/Transparent Colored Circle";
   put(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
-  // What the game has no more would go on working here, and nowhere else.
-  for (const char* part : {"assets", "Raw", "StreamingAssets", "Scripts"})
-    for (auto& entry : fs::recursive_directory_iterator(folder / part))
-      if (entry.is_regular_file() && !written.contains(entry.path())) fs::remove(entry);
+  made.clearOthers();  // what the game has no more would go on working here, and nowhere else
   for (auto& [name, content] : game.authored) {
     const auto file = folder / "ResData" / name;
     if (fs::exists(file) && fs::last_write_time(file) != untouched) continue;

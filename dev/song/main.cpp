@@ -1,6 +1,6 @@
 // Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
 // scenes/NAME.wav, which scenes refer to. What the described phone hears, phone/NAME.txt, becomes phone/NAME.wav. What is newer
-// than its score and this program stays as it is, and what has no score any more goes: the folder is for nothing else.
+// than its score and this program stays as it is.
 #include <lame/lame.h>
 #include <sys/stat.h>
 
@@ -11,6 +11,7 @@
 #include <sstream>
 #include <stdexcept>
 
+#include "../made_files.h"
 #include "sounds.h"
 
 namespace {
@@ -57,15 +58,14 @@ fs::file_time_type changed(const fs::path& file) {
 }
 
 void playAll(const fs::path& scores, const fs::path& target, const std::string& ending, std::string (*code)(const Samples&),
-             fs::file_time_type program) {
-  fs::create_directories(target);
-  for (auto& entry : fs::directory_iterator(target))
-    if (!fs::exists(scores / entry.path().stem().concat(".txt"))) fs::remove(entry);
+             fs::file_time_type program, MadeFiles& made) {
   if (!fs::exists(scores)) return;
+  fs::create_directories(target);
   for (auto& entry : fs::directory_iterator(scores)) {
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
-    const auto made = std::max(program, changed(score));
-    if (score.extension() != ".txt" || (fs::exists(file) && fs::last_write_time(file) > made)) continue;
+    if (score.extension() != ".txt") continue;
+    made.add(file);
+    if (fs::exists(file) && fs::last_write_time(file) > std::max(program, changed(score))) continue;
     std::ostringstream text;
     text << std::ifstream(score).rdbuf();
     try {
@@ -83,11 +83,12 @@ int main(int count, char** arguments) {
   if (count != 3) return std::cerr << "Usage: song GAME TARGET\n", 2;
   try {
     const fs::path game = arguments[1], target = arguments[2];
-    if (fs::exists(target) && fs::equivalent(game, target)) throw std::runtime_error("TARGET must be a folder of its own");
     const auto program = fs::last_write_time("/proc/self/exe");
-    playAll(game / "music", target / "music", ".mp3", mpeg, program);
-    playAll(game / "sounds", target / "scenes", ".wav", wav, program);
-    playAll(game / "phone", target / "phone", ".wav", wav, program);
+    MadeFiles made(target);
+    playAll(game / "music", target / "music", ".mp3", mpeg, program, made);
+    playAll(game / "sounds", target / "scenes", ".wav", wav, program, made);
+    playAll(game / "phone", target / "phone", ".wav", wav, program, made);
+    made.clearOthers();
   } catch (const std::exception& failure) {
     std::cerr << "song: " << failure.what() << '\n';
     return 1;

@@ -77,6 +77,8 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   std::ofstream(sources[0].first) << "Id\n1";
   std::ofstream(sources[1].first) << "return 1";
   for (auto& score : {sources[2].first, sources[3].first}) std::ofstream(score) << "tempo 600\nvoice bell 1\na4";
+  std::filesystem::create_directories(sounds / "scenes");
+  std::ofstream(sounds / "scenes/own.wav") << "a recording";
   for (const bool there : {true, false}) {
     Program song("song", {own, sounds});
     EXPECT_EQ(song.end(), 0) << song.output();
@@ -86,6 +88,7 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
       std::filesystem::remove(source);
     }
   }
+  EXPECT_TRUE(std::filesystem::exists(sounds / "scenes/own.wav")) << "what others have put there stays";
 }
 
 TEST(Workshop, TellsWhereAMistakeIs) {
