@@ -23,6 +23,8 @@ function Lobby:Update()
     if math.abs(at.x - part.place.x) + math.abs(at.y - part.place.y) > 0.01 then return end
   end
   local size, notch = Host.UIRoot.ScreenSize, GlobalFunction.ReadForceNotchScreenSize()
+  if size.x < 1024 then print(('the display is at %d, and the list of songs is wider'):format(size.x)) end
+  if not Host.UIAutoAlignRoot.PerfectMatchAlign then print 'a mask is at each side' end
   for _, part in ipairs(self.parts) do
     for i = 0, part.object.transform.childCount - 1 do
       local child = part.object.transform:GetChild(i)
@@ -53,7 +55,8 @@ TEST(Lobby, StandsWithinDisplaysOfAllShapes) {
   const struct {
     int width, height, design;  // its height
     int notch;
-  } displays[] = {{1024, 768, 768, 0}, {1280, 800, 640, 0}, {1920, 1080, 640, 0}, {2340, 1080, 640, 60}};
+  } displays[] = {{1024, 768, 768, 0}, {1280, 800, 640, 0}, {960, 640, 683, 0}, {1400, 900, 768, 0}, {1920, 1080, 640, 0},
+                  {2340, 1080, 640, 60}};
   for (auto& d : displays) {
     const std::string size = std::to_string(d.width) + "x" + std::to_string(d.height), data = folder / size, picture = data + ".png";
     std::filesystem::create_directory(data);
