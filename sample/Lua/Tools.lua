@@ -3,7 +3,8 @@
 Tools = {}
 
 local scripts = {
-  {'Interface', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
+  {'Interface',
+    'Designs', 'Shaders', 'MonoToScript', 'WidgetTemplateMgr', 'UILabelExtLua', 'DefaultFont', 'Controls', 'Language'},
   {'Tools', 'Unsaved', 'NotePaths', 'DancePreview', 'BattleNotes', 'BattleDance', 'BattleEditor', 'Checks'},
 }
 

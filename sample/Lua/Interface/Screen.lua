@@ -9,9 +9,6 @@ local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts,
 local away = Vector3(0, 5000, 0)
 local openers = {}  -- the screen that each was opened from, by their names
 
--- Screens need 1024 pixels from side to side. The client's own design for displays of 3:2 has fewer.
-Align.ManualWidths[0], Align.ManualHeights[0] = 1024, 683
-
 function Screen.Find(name)
   local found = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name)
   return found and found.sceneObject or error('interface.json has no ' .. name, 2)
