@@ -22,6 +22,8 @@ TEST(Accounts, LetAPlayerInAgainAfterTheServerWentAndCameBack) {
     EXPECT_EQ(bought.refusal, 0);
     said = server.output();
   }
+  for (auto& file : std::filesystem::directory_iterator(folder / "players"))
+    std::filesystem::last_write_time(file.path(), file.last_write_time() - std::chrono::minutes(1));
   Server server(options);
   GameClient player(server);
   const server::Welcome welcome = player.login("", token);
@@ -31,6 +33,11 @@ TEST(Accounts, LetAPlayerInAgainAfterTheServerWentAndCameBack) {
   EXPECT_EQ(again.money.coins, bought.money.coins) << "the order is the same";
   ASSERT_EQ(again.owned.size(), 1u);
   EXPECT_EQ(again.owned[0].count, 2);
+  for (const std::int32_t dance : {1, 2}) {
+    player.ask<server::Dance>(server::Dance{dance});
+    EXPECT_EQ(player.ask<server::Receipt>(server::Win{dance, 100}).money.coins, bought.money.coins + 100 * dance)
+        << "both were danced while the server was away";
+  }
 
   for (auto& file : std::filesystem::directory_iterator(folder / "players"))
     said.append(std::istreambuf_iterator<char>(std::ifstream(file.path(), std::ios::binary).rdbuf()), {});
