@@ -202,7 +202,7 @@ std::u16string UILabel::get_text() {
 }
 void UILabel::set_text(std::optional<std::u16string> value) {
   HOTFIX(set_text, value);
-  mInitedMsgId = true;
+  mInitedMsgId = isOwnText_ = true;
   if (!value) return;
   mShouldBeProcessed = true;
   if (*value == mText || *value == mTagText) return ProcessText();
@@ -228,7 +228,9 @@ void UILabel::ResetTxtByMsgId(bool bForceReset) {
   HOTFIX(ResetTxtByMsgId, bForceReset);
   if (mInitedMsgId && !bForceReset) return;
   mInitedMsgId = true;
-  if (mMsgId >= 1) set_text(WidgetStart::GetMsgTxt(mMsgId));
+  if (mMsgId < 1) return;
+  set_text(WidgetStart::GetMsgTxt(mMsgId));
+  isOwnText_ = false;
 }
 
 // ---- how it is drawn
@@ -534,8 +536,10 @@ void UILabel::takeAlong() {
       object->get_transform()->set_localPosition(glm::vec3(object->get_transform()->get_localPosition()) + way);
 }
 
-/// A copy begins with copies of what stands in its text, and is the one to take them away.
+/// A copy begins with copies of what stands in its text, and is the one to take them away. It asks for its message anew, unless
+/// the original shows another text.
 void UILabel::takeOver(const UILabel& original, const CloneMap& map) {
+  mInitedMsgId = isOwnText_ = original.isOwnText_;
   for (const auto& object : original.mOldExtWidgets->items) {
     Handle<SceneObject> copy = object;
     map.turn(copy);

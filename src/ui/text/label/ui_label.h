@@ -152,6 +152,7 @@ class UILabel : public Widget {
   std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
   int mMsgId = 0;
   bool mInitedMsgId = false;
+  bool isOwnText_ = false;  // assigned, and not the message's
   float mSizeScale = 0;
   float mLineWidth = 0;    // of older scenes, which become mMaxLineWidth
   bool mMultiline = true;  // and mMaxLineCount

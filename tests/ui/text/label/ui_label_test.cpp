@@ -160,8 +160,10 @@ TEST_F(Labels, AskTheScriptsForReplacementsAndMessages) {
       "false");
   EXPECT_EQ(lua("return label.text, label.text"), "d5bc d5bc")
       << "a designer's message is asked for when it is read";
-  auto& copy = label->owner().clone();
-  EXPECT_EQ(toUtf8(copy.component<UILabel>()->shownText()), "d5bc");
+  const auto copied = [&] { return toUtf8(label->owner().clone().component<UILabel>()->get_text()); };
+  EXPECT_EQ(copied(), "d5bc");
+  label->set_text(u"own");
+  EXPECT_EQ(copied(), "own") << "a message that its original no longer shows";
 }
 
 TEST_F(Labels, DrawShadowsAndOutlinesBelowTheirLetters) {
