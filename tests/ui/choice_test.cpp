@@ -232,7 +232,7 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
     option.add<UIDropDownEvent>();
   }
   auto& shown = SceneObject::create("Shown").add<UILabel>();
-  const auto place = [&](const ClassInfo& type) {
+  const auto place = [&](const ClassInfo& type) -> SceneObject& {
     auto& holder = SceneObject::create("Holder");
     holder.SetActive(false);
     auto& list = static_cast<UIDropDownBase&>(*holder.add(type));
@@ -242,6 +242,7 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
     for (auto* option : options.children()) option->component<UIDropDownEvent>()->uiDropDown = &list;
     holder.SetActive(true);
     setGlobal("list", &list);
+    return holder;
   };
   place(classOf<UIDropDownSingle>());
   lua("list.OnValueChanged = function(i) say(i) end list:OnClickCheckedBtn()");
@@ -252,7 +253,7 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
   lua("list:SetCurCheckIndex(2)");
   EXPECT_EQ(take(), "1") << "there is no such option";
 
-  place(classOf<UIDropDownMultiple>());
+  auto& several = place(classOf<UIDropDownMultiple>());
   lua("list.OnValueChanged = function(all) local s = '' for i = 0, all.Count - 1 do s = s .. all[i] end "
       "say(s) end");
   options.children()[1]->send("OnClickDropBoxItem");
@@ -264,6 +265,10 @@ TEST_F(Choices, DropDownListsKeepWhatWasTicked) {
   SceneObject::destroy(options.children()[0]);
   lua("list:InitDropDownState({0})");
   EXPECT_TRUE(options.children()[1]->component<CheckBox>()->get_isChecked()) << "the first of those that stay";
+
+  lua("list:InitDropDownState({})");
+  several.clone().component<UIDropDownMultiple>()->SetCurCheckIndex(0);
+  EXPECT_TRUE(options.children()[1]->component<CheckBox>()->get_isChecked()) << "a copy goes on from where its original is";
 }
 
 TEST_F(Choices, BarsMoveToTheirTarget) {

@@ -59,7 +59,7 @@ MEMBERS(UIDropDownSingle) {
 
 void UIDropDownMultiple::OnAwake() {
   HOTFIX(OnAwake);
-  if (m_curCheckedIndexs->items.empty()) m_curCheckedIndexs->items = {0, 1, 2, 3};  // unless told before it woke
+  if (!told_) m_curCheckedIndexs->items = {0, 1, 2, 3};
 }
 void UIDropDownMultiple::InitDropDownState(Indexes checkedIndex) {
   HOTFIX(InitDropDownState, checkedIndex);
@@ -73,6 +73,7 @@ void UIDropDownMultiple::SetCurCheckIndex(int value) {
   changed();
 }
 void UIDropDownMultiple::changed() {
+  told_ = true;
   eachOption<CheckBox>([&](CheckBox& box, int i) {
     box.turnsByClick = false;
     box.set_isChecked(m_curCheckedIndexs->Contains(i));
@@ -81,7 +82,7 @@ void UIDropDownMultiple::changed() {
 }
 MEMBERS(UIDropDownMultiple) {
   return {FIELD(OnValueChanged), METHOD(InitDropDownState), METHOD(SetCurCheckIndex), HIDDEN(OnAwake),
-          BASE_CALL(SetCurCheckIndex), BASE_CALL(OnAwake), HIDDEN_FIELD(m_curCheckedIndexs), HOST_CONSTRUCTOR};
+          BASE_CALL(SetCurCheckIndex), BASE_CALL(OnAwake), CARRIED_FIELD(m_curCheckedIndexs), CARRIED(told_), HOST_CONSTRUCTOR};
 }
 
 void UIDropDownEvent::Awake() {

@@ -75,6 +75,7 @@ class UIDropDownMultiple : public UIDropDownBase {
  private:
   void changed();
   Indexes m_curCheckedIndexs = make<List<int>>();
+  bool told_ = false;  // what is ticked; before it woke as well, or as the original of a copy
 };
 
 class UIDropDownEvent : public Component {
