@@ -62,6 +62,7 @@ bool FileIO::WriteToFile2(std::string szFileName, int wwwId) {
 std::optional<Bytes> FileIO::ReadFromFile(std::string szFileName) {
   HOTFIX(ReadFromFile, szFileName);
   if (szFileName.empty()) return std::nullopt;
+  if (const auto found = unstored.find(szFileName); found != unstored.end()) return found->second;
   return logged([&] { return std::optional(readFile(szFileName)); });
 }
 

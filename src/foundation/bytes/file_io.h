@@ -2,6 +2,7 @@
 // making folders hand them to the caller.
 #pragma once
 #include <functional>
+#include <map>
 
 #include "foundation/bytes/streams.h"
 #include "foundation/text/text_writer.h"
@@ -16,6 +17,9 @@ class FileIO : public Object {
 
   /// The bytes of a finished download, by its id. The download manager sets this.
   inline static std::function<std::optional<Bytes>(int wwwId)> downloaded;
+
+  /// Files for which the device had no room, by their paths: ReadFromFile answers these.
+  inline static std::map<std::string, Bytes> unstored;
 
   bool CheckOrCreateDirectory(std::string szDir);
   /// False for no bytes or no name. Modes are those of FileMode.

@@ -3,6 +3,7 @@
 #include "engine/ahead.h"
 #include "engine/requests/web_request.h"
 #include "foundation/bytes/crc_utility.h"
+#include "foundation/bytes/file_io.h"
 #include "foundation/bytes/open_file.h"
 #include "foundation/log/client_log.h"
 #include "foundation/paths/config_update.h"
@@ -89,7 +90,7 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
   }
 }
 
-/// A pack that can not be stored is unpacked all the same.
+/// What can not be stored serves this run all the same.
 Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
   struct Kept {
     CodePack pack;
@@ -111,7 +112,9 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
   };
   std::string failure;
   co_await workAhead<Kept>(downloads.size(), keep, [&](std::size_t i, Kept kept) {
-    if (downloads[i].file.isCode) loader.store(std::move(kept.pack), downloads[i].file.name);
+    const auto& [file, request, refused, unlisted] = downloads[i];
+    if (file.isCode) loader.store(std::move(kept.pack), file.name);
+    else if (!kept.failure.empty()) FileIO::unstored[file.path] = request->bytes();
     if (!kept.failure.empty()) failure = kept.failure;
     downloads[i].request = nullptr;
   });

@@ -169,7 +169,8 @@ void keepCrashes() {
 
 bool lastRunCrashed() {
   static bool crashed = false;
-  return crashed |= fs::remove(fs::path(systemFacts.persistentPath) / lastCrash);
+  std::error_code stays;
+  return crashed |= fs::remove(fs::path(systemFacts.persistentPath) / lastCrash, stays);
 }
 
 }  // namespace dance::crash_reports

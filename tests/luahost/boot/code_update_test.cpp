@@ -2,6 +2,7 @@
 #include <map>
 #include <set>
 
+#include "data/codec/codec_fixture.h"
 #include "engine/preferences.h"
 #include "engine/requests/fault_server.h"
 #include "engine/system_facts.h"
@@ -212,10 +213,18 @@ TEST_F(PackUpdate, TakesWhatTheServerKeepsServingInPlaceOfWhatItLists) {
   }
 }
 
-TEST_F(PackUpdate, RunsCodeThatItCanNotStore) {
+TEST_F(PackUpdate, RunsWhatItCanNotStore) {
+  constexpr int messages = 2;
+  const Bytes schema = enciphered(lzma_container::pack(definitions({{"Welcome", {{1, ThriftType::String, "Text"}}}})));
+  served["messagedefines.def"] = {schema.begin(), schema.end()};
   std::ofstream(folder / "data") << "stands where the folder should be";
   EXPECT_EQ(start(), "0-2, 0-3, 0-4 successed, 0-5 successed, 0-6 successed, ");
   EXPECT_EQ(module("resource7_txtpkg"), "installed");
+  ThriftCodeSet::clear();
+  ThriftReadWrite::AddThriftDefFilePath(folder / "data/TxtData/messagedefines.def.bytes", messages);
+  ASSERT_TRUE(ThriftCodeSet::of(messages)) << "without it nobody can speak to the game server";
+  EXPECT_TRUE(ThriftCodeSet::of(messages)->find("Welcome"));
+  ThriftCodeSet::clear();
 }
 
 TEST_F(PackUpdate, TakesTheInstalledPacksInEditionsWithoutUpdate) {
