@@ -1,9 +1,11 @@
 #include "engine/preferences.h"
 
 #include <charconv>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 
 #include "engine/log.h"
 #include "engine/part_file.h"
@@ -17,8 +19,12 @@ namespace preferences {
 namespace {
 
 // One "key = value" a line; line breaks and backslashes are escaped.
-std::map<std::string, std::string, std::less<>> values;
-bool loaded = false, changed = false;
+using Values = std::map<std::string, std::string, std::less<>>;
+Values values;
+std::set<std::string, std::less<>> changed;  // their keys, until that is stored
+bool loaded = false;
+using Clock = std::chrono::steady_clock;
+Clock::time_point nextTry;  // after one that failed
 
 std::string file() { return systemFacts.persistentPath + "/preferences.txt"; }
 
@@ -37,12 +43,15 @@ std::string unescape(std::string_view text) {
   return out;
 }
 
+Values stored() {
+  Values found;
+  std::ifstream in(file());
+  for (std::string line; std::getline(in, line);)
+    if (const auto at = line.find('='); at != line.npos) found[unescape(line.substr(0, at))] = unescape(line.substr(at + 1));
+  return found;
+}
 auto& all() {
-  if (!std::exchange(loaded, true)) {
-    std::ifstream in(file());
-    for (std::string line; std::getline(in, line);)
-      if (const auto at = line.find('='); at != line.npos) values[unescape(line.substr(0, at))] = unescape(line.substr(at + 1));
-  }
+  if (!std::exchange(loaded, true)) values = stored();
   return values;
 }
 
@@ -63,9 +72,9 @@ int integer(std::string_view key, int otherwise) { return read(key, otherwise); 
 float number(std::string_view key, float otherwise) { return read(key, otherwise); }
 
 void set(std::string_view key, std::string_view value) {
-  auto& stored = all()[std::string(key)];
-  changed |= stored != value || value.empty();
-  stored = value;
+  auto& kept = all()[std::string(key)];
+  if (kept != value || value.empty()) changed.emplace(key);
+  kept = value;
 }
 void set(std::string_view key, int value) { set(key, std::string_view(std::to_string(value))); }
 void set(std::string_view key, float value) {
@@ -73,27 +82,34 @@ void set(std::string_view key, float value) {
   set(key, std::string_view(digits, std::to_chars(digits, std::end(digits), value).ptr));
 }
 void remove(std::string_view key) {
-  if (const auto it = all().find(key); it != all().end()) values.erase(it), changed = true;
+  if (const auto it = all().find(key); it != all().end()) values.erase(it), changed.emplace(key);
 }
 
 void save() {
-  if (!std::exchange(changed, false)) return;
-  std::string text;
-  for (auto& [key, value] : values) text += escape(key) + '=' + escape(value) + '\n';
+  if (changed.empty() || Clock::now() < nextTry) return;
   try {
     makeFolderFor(file());
     PartFile whole;
     whole.open(file(), true);  // scripts keep the player's login here
+    Values latest = all();
+    for (auto& [key, value] : stored())  // another client may have changed some meanwhile
+      if (!changed.contains(key)) latest[key] = value;
+    std::string text;
+    for (auto& [key, value] : latest) text += escape(key) + '=' + escape(value) + '\n';
     whole.write(text);
     whole.keep();
+    changed.clear();
   } catch (const std::exception& failure) {
+    nextTry = Clock::now() + std::chrono::seconds(1);
     engine_log::error("the preferences can not be stored: " + std::string(failure.what()));
   }
 }
 
 void reload() {
   values.clear();
-  loaded = changed = false;
+  changed.clear();
+  loaded = false;
+  nextTry = {};
 }
 
 }  // namespace preferences

@@ -26,7 +26,7 @@ void set(std::string_view key, int value);
 void set(std::string_view key, float value);
 void remove(std::string_view key);
 
-/// Writes the file when something changed; the program calls it at the end of a frame.
+/// Writes the file when something changed; the program calls it at the end of a frame. What has failed is tried again.
 void save();
 /// Forgets what was read, for another persistent path.
 void reload();

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/system_facts.h"
 #include "temp_folder.h"
@@ -42,6 +43,29 @@ TEST(Preferences, OutliveTheProgram) {
     Preferences::Set("count", unreadable);
     EXPECT_EQ(preferences::integer("count", 3), 3) << unreadable;
   }
+  systemFacts = before;
+  preferences::reload();
+}
+
+TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
+  const TempFolder folder;
+  const SystemFacts before = systemFacts;
+  systemFacts.persistentPath = folder / "data";
+  preferences::reload();
+  preferences::set("volume", 5);
+  preferences::set("photo", 1);
+  preferences::save();
+  const std::string file = folder / "data/preferences.txt";
+  std::ofstream(file) << "volume=7\nphoto=1\n";  // the other's player has changed it
+  preferences::remove("photo");
+  std::filesystem::create_directory(file + ".part");  // so that nothing can be written
+  preferences::save();
+  std::filesystem::remove(file + ".part");
+  std::this_thread::sleep_for(std::chrono::milliseconds(1100));
+  preferences::save();
+  preferences::reload();
+  EXPECT_EQ(preferences::integer("volume"), 7);
+  EXPECT_FALSE(preferences::has("photo")) << "what could not be stored is stored when there is room again";
   systemFacts = before;
   preferences::reload();
 }
