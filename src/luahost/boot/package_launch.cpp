@@ -5,6 +5,7 @@
 #include "luahost/boot/lua_code_loader.h"
 #include "luahost/boot/lua_track_configs.h"
 #include "luahost/boot/signature_loader.h"
+#include "luahost/boot/start_main_scene.h"
 #include "luahost/lua_mgr.h"
 
 namespace dance {
@@ -35,7 +36,12 @@ void MusicPackageLaunch::Awake() {
   const auto loader = std::make_shared<SignatureLoader>(PUBLIC_KEY, &LuaMgr::CustomLoader, decode,
                                                         LuaCodeLoader::LUA_DATA_ENCODE_STEP);
   LuaHost::Instance().AddModuleLoader([loader](std::string& path) { return loader->load_and_verify(path); });
-  Init(true);
+  try {
+    Init(true);
+  } catch (...) {
+    StartMainScene::giveUp();
+    throw;
+  }
 }
 
 void MusicPackageLaunch::InitPackageHandle() {

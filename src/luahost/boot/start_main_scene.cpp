@@ -1,6 +1,7 @@
 #include "luahost/boot/start_main_scene.h"
 
 #include <filesystem>
+#include <utility>
 
 #include "engine/bundle.h"
 #include "engine/engine.h"
@@ -12,7 +13,7 @@
 #include "foundation/state/global_value.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/tolerant_parsing.h"
-#include "luahost/boot/lua_code_loader.h"
+#include "luahost/boot/update_screen.h"
 #include "platform/reports/brova_log.h"
 
 namespace dance {
@@ -53,7 +54,7 @@ Shared<Routine> openScene(Handle<StartMainScene> boot) {
   co_await until([&] { return installed->done(); });
   if (!installed->succeeded()) engine_log::error(installed->error() + " (" + installed->url() + ")");
   const auto installedHeader = headerOf(installed->bytes());
-  if (!installed->succeeded() || !installedHeader) co_return;
+  if (!installed->succeeded() || !installedHeader) co_return StartMainScene::giveUp();
 
   const auto downloaded = downloadedScene();
   if (downloaded && boot->CheckVersionOutSide(headerOf(*downloaded), installedHeader)) {
@@ -66,7 +67,8 @@ Shared<Routine> openScene(Handle<StartMainScene> boot) {
   engine_log::info("Use Install Scene.");
   const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()));
   co_await until([&] { return bundle->get_isDone(); });
-  StartMainScene::sceneIsMissing = (opened = bundle->get_assetBundle()) && !loadScene(StartMainScene::sceneName);
+  if (!(opened = bundle->get_assetBundle())) co_return StartMainScene::giveUp();
+  StartMainScene::sceneIsMissing = !loadScene(StartMainScene::sceneName);
 }
 
 }  // namespace
@@ -82,11 +84,19 @@ void StartMainScene::Awake() {
 
 void StartMainScene::Start() {
   HOTFIX(Start);
+  if (std::exchange(hasGivenUp, false))
+    return UpdateScreen{UpdateErrorTipBox, UpdateMsgText, UpdateErrorText}.showError(
+        LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
   const bool editor = !systemFacts.onPhone();
   if (editor && !GlobalValue::IsArtEditorRunGame()) return void(startRoutine(LoadSceneAsset()));
   const auto finished = [boot = Handle<StartMainScene>(this)] { if (boot) boot->LoadLuaAssetCallback(); };
   startRoutine(LuaCodeLoader::GetInstance()->LoadLuaAsset(finished, LoadingProgress, UpdateErrorTipBox, UpdateMsgText,
                                                           UpdateErrorText, editor));
+}
+
+void StartMainScene::giveUp() {
+  hasGivenUp = true;
+  loadScene("BootScene");
 }
 
 void StartMainScene::LoadLuaAssetCallback() {

@@ -15,6 +15,9 @@ class StartMainScene : public Component {
   void Start() override;
   void OnDestroy() override { HOTFIX(OnDestroy); s_Instance = nullptr; }
 
+  /// Where the game can not begin, all that players could see is a dead picture. The boot screen says so, and lets them out.
+  static void giveUp();
+
   void LoadLuaAssetCallback();
   Shared<Routine> LoadSceneAsset();
   /// Whether the downloaded scene is at least as new as the installed one, by their headers.
@@ -34,6 +37,9 @@ class StartMainScene : public Component {
   /// Makers open the scenes of their tools in place of the game's.
   inline static std::string sceneName = "MainScene_ScenePKG";
   inline static bool sceneIsMissing = false;  // the package was opened, and has no such scene
+
+ private:
+  inline static bool hasGivenUp = false;
 };
 
 }  // namespace dance
