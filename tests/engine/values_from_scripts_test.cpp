@@ -57,6 +57,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"select(2, pcall(set, GlobalFunction.FindAllObj(move, nil, ''), 5)):match(':(%d+): ')", "7"},
       {"failure(M.TransLocalTimeToSrvTimeStamp)", "DateTime expected, got no value"},
       {"failure(set, Ray(), 'origin', nil)", "Vector3 expected, got nil"},
+      {"failure(object.GetComponent, object, 'UILabel')", "class expected, got string"},
       {"failure(set, move, 'position', {y = 2}), move.position.x, move.position.y", "none 0.0 2.0"},
 
       // Members of enumerations stay typed, and count as their numbers.

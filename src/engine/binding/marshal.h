@@ -191,7 +191,11 @@ template <>
 struct Type<const ClassInfo*> {
   static constexpr std::string_view name = "class";
   static void push(lua_State* L, const ClassInfo* v) { v ? vm::pushClass(L, *v) : lua_pushnil(L); }
-  static const ClassInfo* get(lua_State* L, int i) { return vm::classAt(L, i); }
+  static const ClassInfo* get(lua_State* L, int i) {
+    const ClassInfo* const type = vm::classAt(L, i);
+    if (!type && !lua_isnoneornil(L, i)) vm::wrongKind(L, i, name);
+    return type;
+  }
   static int fit(lua_State* L, int i) { return vm::classAt(L, i) ? 3 : lua_isnil(L, i); }
 };
 
