@@ -15,6 +15,7 @@
 #include "engine/binding/lua_host.h"
 #include "engine/drawing/window.h"
 #include "engine/engine.h"
+#include "engine/guard_call.h"
 #include "engine/preferences.h"
 #include "engine/scene_file.h"
 #include "engine/sound/audio_output.h"
@@ -23,6 +24,7 @@
 #include "foundation/bytes/open_file.h"
 #include "luahost/boot/package_launch.h"
 #include "luahost/boot/start_main_scene.h"
+#include "luahost/lua_mgr.h"
 #include "luahost/main_loop_script.h"
 #include "platform/android_host.h"
 #include "shows/timeline/play/timeline_loop.h"
@@ -167,12 +169,23 @@ bool started() {
          (!StartMainScene::s_Instance && !BrovaPackageLaunch::get_Instance());
 }
 
+/// Makers' tools have a say in it. One that fails can be closed.
+bool mayClose() {
+  bool may = true;
+  guardCall([&] {
+    const auto answer = LuaMgr::CSCallLua("Unsaved", "MayClose", true, {});
+    may = !answer || answer->empty() || answer->front().to<bool>();
+  }, "Closing the window");
+  return may;
+}
+
 void play(const Options& options) {
   using clock = std::chrono::steady_clock;
   constexpr std::chrono::nanoseconds frameTime{1'000'000'000 / 60};
   constexpr std::chrono::seconds scriptLimit{60}, shortPlay{10};
 
   const bool seen = window::open(options.width, options.height);
+  window::mayClose = mayClose;
   const bool brief = !seen && !options.frames;
   const std::string picture = options.picture.empty() && brief ? "play.png" : options.picture;
   addAssetSource(ownResource);

@@ -22,6 +22,7 @@ function BattleEditor:Awake()
     end
   end
   self.unsaved:Keep(self.notes:State())
+  Unsaved.MayClose = function() return self:MayLeave() end
   self:ListBeats()
   editor:InitDanceAnimDataList()
   self:List('Dances', editor.m_danceAnimDataList, 'GUIDynamicEditor.ClickAnimDropDownListItem', function(row, dance)
@@ -158,7 +159,7 @@ function BattleEditor:Say(line)
   self.news.text = table.concat(self.said, '\n')
 end
 
---- To another chart, group or dance. A tab and its function both ask, for the same tap.
+--- To another chart, group or dance, or out of the window. A tab and its function both ask, for the same tap.
 function BattleEditor:MayLeave()
   if self.leaves == nil then
     self.leaves = self.unsaved:Lets(self.notes:State())

@@ -18,7 +18,9 @@ function NotePaths:Awake()
   Host.replace(Editor, {})  -- the path under construction is its own
   self.editor, self.unsaved, self.work = self.object:GetComponent(Editor), Unsaved(), 0
   self.unsaved:Keep(0)
-  self:Listen(self:Get('News', Host.UILabel))
+  Unsaved.MayClose = function() return self:MayClose() end
+  self.news = self:Get('News', Host.UILabel)
+  self:Listen(self.news)
   Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function() self:Step() end)
 end
 
@@ -28,6 +30,20 @@ function NotePaths:Step()
   local type = self.editor.currentTypeNode
   local drawn = self.editor.CurrAddpathNode or type and type.paths.Count > 0
   self.editor.drawParent.sceneObject:SetActive(drawn and true or false)
+end
+
+--- Whether there is a new path that isn't in its type yet.
+function NotePaths:Draws()
+  local path = self.editor.CurrAddpathNode
+  return path and path.points.Count > 0
+end
+
+--- A new path is work, too, and saved only with its type.
+function NotePaths:MayClose()
+  local path = self:Draws() and self.editor.CurrAddpathNode.points.Count
+  local may = self.unsaved:Lets(path and self.work .. ' ' .. path or self.work)
+  if not may then self.news.text = texts:GetMessageTxt(356) end
+  return may
 end
 
 --- The text that says why a step would do nothing, or lose what was done.

@@ -1,6 +1,9 @@
 -- What a maker has changed and not saved. It is only left with a second tap, which comes a second after the first one or later.
 Unsaved = Class()
 
+--- Asked when the maker closes the window. A tool has an answer of its own.
+function Unsaved.MayClose() return true end
+
 function Unsaved:Keep(state) self.kept, self.asked = state, nil end
 
 --- Whether the maker may go on to something else. States are texts or numbers: equal ones are the same work.

@@ -117,7 +117,9 @@ void take(const SDL_Event& event) {
   const bool fromTouch = event.type >= SDL_MOUSEMOTION && event.type <= SDL_MOUSEWHEEL &&
                          event.button.which == SDL_TOUCH_MOUSEID;
   switch (fromTouch ? 0 : event.type) {
-    case SDL_QUIT: return Engine::quit();
+    case SDL_QUIT:
+      if (mayClose()) Engine::quit();
+      return;
     case SDL_MOUSEMOTION: return input.move(mouse, place(float(event.motion.x), float(event.motion.y)));
     case SDL_MOUSEBUTTONDOWN:
       if (event.button.button == SDL_BUTTON_LEFT) input.press(mouse, mousePlace());

@@ -7,6 +7,7 @@
 //
 // Without a display it draws the same pictures offscreen. The window lives until the process ends.
 #pragma once
+#include <functional>
 #include <string>
 
 #include "engine/drawing/texture.h"
@@ -15,6 +16,8 @@ namespace dance::window {
 
 /// Answers whether players can see it. A test says `wanted` false.
 bool open(int width, int height, bool wanted = true);
+/// Asked when the player closes the window: work that isn't saved keeps it open.
+inline std::function<bool()> mayClose = [] { return true; };
 
 /// The last frame that was drawn.
 Shared<Picture> picture();

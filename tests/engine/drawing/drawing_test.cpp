@@ -360,6 +360,13 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   happens(SDL_TEXTEDITING, [](SDL_Event& e) { std::strcpy(e.edit.text, "ni"); });
   frame();
   EXPECT_EQ(std::exchange(inputMethod, {}).composed, u"ni");
+  for (const bool saved : {false, true}) {
+    const auto before = std::exchange(window::mayClose, [=] { return saved; });
+    happens(SDL_QUIT, [](SDL_Event&) {});
+    frame();
+    EXPECT_EQ(Engine::quitting(), saved);
+    window::mayClose = before;
+  }
 }
 
 TEST_F(Drawing, BadShadersAndMeshesAreReported) {

@@ -225,6 +225,7 @@ Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
       step(self, delta)
       local target = frames % 12 == 0 and taps[frames // 12]  -- a button takes no second tap at once
       if type(target) == 'table' then Visitor.Touch(self.eye:GetComponent(Host.Camera), Vector3(target[1], target[2], 0)) end
+      if target == 'Close' then return print('closes ' .. tostring(Unsaved.MayClose())) end
       if type(target) ~= 'string' then return end
       Visitor.Touch(self.transform.parent:Find 'UICamera'.sceneObject:GetComponent(Host.Camera), self.transform:Find(target).position)
     end
@@ -235,7 +236,7 @@ end)
 
 TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
   const TempFolder folder;
-  const auto run = [&](const std::string& taps, const char* size) {
+  const auto run = [&](const std::string& taps, const char* size, const char* closes) {
     std::filesystem::create_directories(folder / "own/Lua/Tools");
     // In place of another tool's script, which isn't used meanwhile.
     std::ofstream(folder / "own/Lua/Tools/NotePaths.lua") << "local taps = {" << taps << "}\n" << maker;
@@ -243,13 +244,14 @@ TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
     Program tool("client", {"--platform", "linux", "--package", folder / "package", "--data", folder / "data", "--scene",
                             "BattleEditor", "--size", size, "--frames", "99999"});
     EXPECT_TRUE(tool.says("told 舞步数据保存成功！！！")) << tool.output();
+    EXPECT_NE(tool.output().find(closes), std::string::npos) << tool.output();
     EXPECT_EQ(tool.output().find("Exception"), std::string::npos) << tool.output();
     return std::string(asText(readFile(folder / "data/DynDanceBattleInputData/BD_Dyn_1402_N_TxtPKG.txt")));
   };
   const std::string choose = "'Dance', 'Dances/Window/Rows/1', 'Modes/1', 'Levels/1', 'Group', ";
   const auto saved = run(choose + R"('Groups/Window/Rows/0', 'Beats/Rows/beat4', 'Styles/EAIT_Click', {-100, 100},
-    'Styles/EAIT_Press', {100, -50}, 'End', 'Beats/Rows/subBeat6', 'Styles/EAIT_Slide', {0, 0}, {0, 0}, 'Change',
-    'Modes/2', 'Save')", "640x360");  // another mode waits until the notes are saved
+    'Styles/EAIT_Press', {100, -50}, 'End', 'Beats/Rows/subBeat6', 'Styles/EAIT_Slide', {0, 0}, {0, 0}, 'Close', 'Change',
+    'Modes/2', 'Save')", "640x360", "closes false");  // another mode waits until the notes are saved
   const auto file = make<MemoryStream>(Bytes(saved.begin(), saved.end()));
   const auto chart = XmlObjDeserializer::DeserialObj<DanceBattleInputData>(file.get());
   std::string notes;
@@ -260,7 +262,7 @@ TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
     notes += "\n";
   }
   EXPECT_EQ(notes, "4 ends: EAIT_Click 0 EAIT_Press 0\n6: EAIT_Slide 45\n");
-  EXPECT_EQ(run(choose + "'Groups/Window/Rows/1', 'Beats/Rows/beat4', 'Save'", "512x384"), saved);
+  EXPECT_EQ(run(choose + "'Groups/Window/Rows/1', 'Beats/Rows/beat4', 'Close', 'Save'", "512x384", "closes true"), saved);
 }
 
 }  // namespace
