@@ -24,12 +24,22 @@ function NotePaths:Awake()
   Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function() self:Step() end)
 end
 
+--- The editor's own names of types and paths are Chinese.
+local function name(copy, text)
+  local rows = copy.transform.parent
+  for i = 1, rows.childCount - 1 do
+    rows:GetChild(i):Find('Text').sceneObject:GetComponent(Host.UILabel).text = texts:GetMessageTxt(text):format(i - 1)
+  end
+end
+
 --- The drawing is that of another type as long as the chosen one has no path.
 function NotePaths:Step()
   self:Get('TopLeft', Host.UISelfAlign):DoUpdateAlign()  -- the window may have got another size
   local type = self.editor.currentTypeNode
   local drawn = self.editor.CurrAddpathNode or type and type.paths.Count > 0
   self.editor.drawParent.sceneObject:SetActive(drawn and true or false)
+  name(self.editor.typeToggleCopy, 325)
+  name(self.editor.pathToggleCopy, 326)
 end
 
 --- Whether there is a new path that isn't in its type yet.
@@ -48,9 +58,13 @@ end
 
 --- The text that says why a step would do nothing, or lose what was done.
 function NotePaths:Against(step)
-  local path, height = self.editor.CurrAddpathNode, self.editor.inputField.text
+  local editor, height = self.editor, self.editor.inputField.text
+  local type, hasPoints = editor.currentTypeNode, self:Draws()
+  if not editor.dynInputDataArrayNode and step ~= 'Reset' then return 322 end
   if step == 'AddPoint' and not (height:find '^%d+$' and tonumber(height) <= 100) then return 319 end
-  if step == 'SavePath' and (not path or path.points.Count == 0) then return 320 end
+  if (step == 'SavePath' or step == 'DeletePoint') and not hasPoints then return 320 end
+  if not type and (step:find 'Path$' or step == 'DeleteType') then return 321 end
+  if step == 'DeletePath' and type.paths.Count == 0 then return 323 end
   if step == 'Reset' and not self.unsaved:Lets(self.work) then return 356 end
 end
 
@@ -66,6 +80,7 @@ function NotePaths:Listen(news)
       pressed = nil
       if changes[step] then self.work = self.work + 1 end
       if step == 'Reset' and faults == '' or step == 'Save' and news.text:find 'is saved' then self.unsaved:Keep(self.work) end
+      if step == 'Save' and self:Draws() then news.text = texts:GetMessageTxt(324) .. '\n' .. news.text end
     end
   end
   MonoToScript.functions['NotePaths.Draw'] = function()

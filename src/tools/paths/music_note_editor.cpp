@@ -101,12 +101,12 @@ void MusicNoteEditor::WriteXml() {
   HOTFIX(WriteXml);
   guardCall([&] {
     replaceFile(file(), asBytes(pathDocument(*dynInputDataArrayNode)));
-    engine_log::info(file() + " is saved");
     for (auto& beat : dynInputDataArrayNode->rootNode->beats)
       for (std::size_t i = 0; i < beat->types.size(); ++i)
         if (beat->types[i]->paths.empty())
           engine_log::warning("Type " + std::to_string(i) + " of " + beat->name +
                               " has no paths and is left out: later ones move up");
+    engine_log::info(file() + " is saved");
   }, "The note paths");
 }
 void MusicNoteEditor::Save() { HOTFIX(Save); WriteXml(); }
