@@ -4,7 +4,7 @@ BattleEditor = Class(Mono)
 
 local Editor, Widgets, Screen = Host.GUIDynamicEditor, Host.WidgetTools, Host.UIAutoAlignRoot
 local Loop, functions = Host.MainLoopScript, MonoToScript.functions
-local texts = require 'Lua.Loader.DataLoader'
+local texts, tips = require 'Lua.Loader.DataLoader', require 'Lua.Tools.BattleTips'
 local styles, counters = {'EAIT_Click', 'EAIT_Press', 'EAIT_Slide'}, {'m_clickNoteNum', 'm_holdNoteNum', 'm_slideNoteNum'}
 
 function BattleEditor:Awake()
@@ -45,7 +45,7 @@ function BattleEditor:Supply()
     RepositionAvtList = function() self:LayOut 'Dances' end,
     SetInputDataDownListVisible = function(_, visible)
       self:Show('Groups', visible)
-      self:LayOut 'Groups'  -- it may have got its rows while it was hidden
+      if visible then self:ListGroups() end
     end,
     InitInputDataDownList = function() self:ListGroups() end,
     SetInputDataDownListTitle = function(_, state, info) self:NameGroup(state, info) end,
@@ -94,7 +94,9 @@ function BattleEditor:Listen()
     local state, groupless = self.notes:State(), editor.m_dataGroupId < 0 and not editor.m_isNewInputGroupData
     if groupless and editor:GetCurMode_LvKey():find '^[1-3]_[0-2]$' then return self:Say(texts:GetMessageTxt(355)) end
     save(...)
-    if self.said[1] == '舞步数据保存成功！！！' then self.unsaved:Keep(state) end
+    if self.said[1] ~= '舞步数据保存成功！！！' then return end
+    self.unsaved:Keep(state)
+    if editor.m_dataGroupId >= 0 then self:NameGroup(Editor.InputDataDownListState.GroupData, editor.m_dataGroupId) end
   end)
 
   local function need(text, done) if not done then self:Say(texts:GetMessageTxt(text)) end end
@@ -156,7 +158,9 @@ end
 --- All that comes in one frame is shown, the last line first. Files are named without their folders.
 function BattleEditor:Say(line)
   table.insert(self.said, 1, (line:gsub('filesystem error: ', ''):gsub('%S*/', '')))
-  self.news.text = table.concat(self.said, '\n')
+  local lines = {}
+  for i, said in ipairs(self.said) do lines[i] = texts:Read {said, tips[said]} end
+  self.news.text = table.concat(lines, '\n')
 end
 
 --- To another chart, group or dance, or out of the window. A tab and its function both ask, for the same tap.
@@ -263,7 +267,7 @@ function BattleEditor:Ask(type, note)
     note.callFunc = function() note:SetHoldTime() end
   end
   editor.settingType = type
-  self:Get('Settings/Title', Host.UILabel).text = editor[title]
+  self:Get('Settings/Title', Host.UILabel).text = texts:Read {editor[title], tips[editor[title]]}
   self:Get('Settings/Value', Host.UIInput).text = tostring(value)
   editor:SetNoteInputSettingPanelVisible(true)
 end

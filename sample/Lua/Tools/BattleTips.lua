@@ -1,0 +1,22 @@
+-- What the client's battle editor says, in English.
+return {
+  ['请先选择舞步！！！'] = 'First choose a dance',
+  ['没有舞步动作'] = 'First choose a dance',
+  ['没有舞步动作！！！'] = 'First choose a dance',
+  ['请先选择斗舞模式！！！'] = 'First choose a mode',
+  ['请先选择斗舞难度！！！'] = 'First choose a level',
+  ['请先选择 斗舞模式 和 难度！！！'] = 'First choose mode and level',
+  ['选择舞步输入数据'] = 'First choose a group',
+  ['没有选择节拍点！！！'] = 'First choose a beat',
+  ['没有选择右侧输入按键！！！'] = 'First choose the next note',
+  ['舞步播放中！！！'] = 'Not while the dance plays',
+  ['没有舞步数据！！！'] = 'There are no charts',
+  ['没有数据保存！！！'] = 'There is nothing to save',
+  ['舞步数据加载完毕！！！'] = 'The charts are read',
+  ['舞步数据保存成功！！！'] = 'The chart is saved',
+  ['文件可能被占用请稍后再尝试保存！！！'] = 'Not saved: try again later',
+  ['选中的编辑音符数据错误！！！'] = 'The chosen note is damaged',
+  ['输入错误！！！'] = 'This is no number for it',
+  ['音符按键参数设置'] = 'Seconds to hold',
+  ['拍子参数设置'] = 'Number of beats',
+}
