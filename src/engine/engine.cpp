@@ -18,6 +18,9 @@ struct Roster {  // running components of one per-frame call, in the order they 
 struct Running {
   Handle<Component> component;
   Shared<Routine> routine;
+  void stop() {
+    if (const auto stopped = std::exchange(routine, nullptr)) stopped->state = Routine::Stopped;
+  }
 };
 
 Roster rosters[Component::FrameCallCount];
@@ -69,7 +72,7 @@ void stepRoutines() {
     const auto routine = routines[i].routine;  // it may be stopped while it runs
     bool goesOn = false;
     if (component && routine) guardCallback(*component, [&] { goesOn = routine->step(); });
-    if (!goesOn) routines[i].routine = nullptr;
+    if (!goesOn) routines[i].stop();
   }
   std::erase_if(routines, [](const Running& r) { return !r.routine; });
 }
@@ -234,12 +237,14 @@ void Engine::clear() {
 }
 
 Shared<Routine> Component::startRoutine(Shared<Routine> routine) {
-  if (routine && routine->MoveNext()) routines.push_back({this, routine});
+  if (!routine || !routine->MoveNext()) return routine;
+  routine->state = Routine::RunByComponent;
+  routines.push_back({this, routine});
   return routine;
 }
 void Component::stopRoutine(Shared<Routine> routine) {
   for (auto& each : routines)
-    if (each.routine == routine) each.routine = nullptr;
+    if (each.routine == routine) each.stop();
 }
 
 void SceneObject::destroy(Object* object) {

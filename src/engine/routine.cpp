@@ -58,7 +58,7 @@ bool Routine::MoveNext() {
 }
 
 bool Routine::step() {
-  if (inner_ && inner_->step()) return true;
+  if (inner_ && (inner_->state == RunByCaller ? inner_->step() : inner_->state == RunByComponent)) return true;
   auto& over = steps_.promise().wait.over;
   if (!inner_ && over && !over()) return true;
   return MoveNext();

@@ -48,6 +48,9 @@ class Routine : public Object {
   /// The routine it is inside of, or nothing.
   Routine* get_Current() const { return inner_; }
 
+  /// Who waits for one that a component runs only looks on, until it ends or is stopped.
+  enum { RunByCaller, RunByComponent, Stopped } state = RunByCaller;
+
  private:
   std::coroutine_handle<promise_type> steps_;
   Shared<Routine> inner_;

@@ -216,6 +216,26 @@ TEST_F(Frame, ScriptsWriteRoutines) {
   Engine::runFrame(0.1);
 }
 
+TEST_F(Frame, WhoWaitsForAStartedRoutineOnlyLooksOn) {
+  setGlobal("c", SceneObject::create("A").get_transform());
+  lua(R"(function wait(times)
+      seen = ''
+      counting = c:startRoutine(function() for i = 1, times do seen = seen .. i coroutine.yield() end end)
+      c:startRoutine(function() coroutine.yield(counting) seen = seen .. ' end' end)
+    end)");
+  const auto after = [](int frames) {
+    while (frames--) Engine::runFrame(0.1);
+    return lua("return seen");
+  };
+  lua("wait(3)");
+  EXPECT_EQ(after(1), "12");
+  EXPECT_EQ(after(3), "123 end");
+  lua("wait(9)");
+  EXPECT_EQ(after(1), "12");
+  lua("c:stopRoutine(counting)");
+  EXPECT_EQ(after(3), "12 end");
+}
+
 TEST_F(Frame, MessagesReachHiddenMethodsByName) {
   auto& object = SceneObject::create("A");
   object.add<Probe>();
