@@ -256,9 +256,14 @@ TEST_F(LevelMemory, StaysWhereItWas) {
   for (auto& each : cases) {
     const auto go = [&] { for (int i = 0; i < rounds; ++i) (this->*each.once)(); };
     go();
-    const Held before = held();
+    Held before = held();
     go();
-    const Held after = held();
+    Held after = held();
+    if (after.script >= before.script + 32 * rounds) {  // a table may have doubled, which it does once
+      before = after;
+      go();
+      after = held();
+    }
     EXPECT_EQ(after.objects, before.objects) << each.what;
     EXPECT_LT(after.files, before.files + rounds / 2) << each.what << ": some connections stay open for the next request";
     EXPECT_LT(after.script, before.script + 32 * rounds) << each.what;
