@@ -6,6 +6,7 @@
 #include "luahost/boot/lua_track_configs.h"
 #include "luahost/boot/signature_loader.h"
 #include "luahost/boot/start_main_scene.h"
+#include "luahost/log_consoles.h"
 #include "luahost/lua_mgr.h"
 
 namespace dance {
@@ -36,12 +37,13 @@ void MusicPackageLaunch::Awake() {
   const auto loader = std::make_shared<SignatureLoader>(PUBLIC_KEY, &LuaMgr::CustomLoader, decode,
                                                         LuaCodeLoader::LUA_DATA_ENCODE_STEP);
   LuaHost::Instance().AddModuleLoader([loader](std::string& path) { return loader->load_and_verify(path); });
-  try {
-    Init(true);
-  } catch (...) {
-    StartMainScene::giveUp();
-    throw;
-  }
+  Init(true);
+}
+
+/// The main loop starts before its launcher. Whatever failed since it was ready, players are in the game. Developers stay where
+/// their console says why there is none.
+void MusicPackageLaunch::Start() {
+  if (!LuaBehaviourMgr::get_Instance()->m_IsInit && !owner().component<LuaLogConsole>()) StartMainScene::giveUp();
 }
 
 void MusicPackageLaunch::InitPackageHandle() {

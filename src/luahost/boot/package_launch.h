@@ -51,6 +51,7 @@ class MusicPackageLaunch : public BrovaPackageLaunch {
  public:
   MusicPackageLaunch() { HOTFIX_NEW(); }
   void Awake() override;
+  void Start() override;
   void InitPackageHandle() override;
   void RequireLuaPackage(bool isFullPath) override;
   void CallLuaFunc(std::string luaPath, std::string luaName, std::string luaFunc);
