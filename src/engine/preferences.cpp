@@ -21,8 +21,8 @@ namespace {
 // One "key = value" a line; line breaks and backslashes are escaped.
 using Values = std::map<std::string, std::string, std::less<>>;
 Values values;
-std::set<std::string, std::less<>> changed;  // their keys, until that is stored
-bool loaded = false;
+std::set<std::string, std::less<>> given;  // their keys in this frame, and until that is stored: they belong together
+bool loaded = false, changed = false;
 using Clock = std::chrono::steady_clock;
 Clock::time_point nextTry;  // after one that failed
 
@@ -73,7 +73,8 @@ float number(std::string_view key, float otherwise) { return read(key, otherwise
 
 void set(std::string_view key, std::string_view value) {
   auto& kept = all()[std::string(key)];
-  if (kept != value || value.empty()) changed.emplace(key);
+  changed |= kept != value || value.empty();
+  given.emplace(key);
   kept = value;
 }
 void set(std::string_view key, int value) { set(key, std::string_view(std::to_string(value))); }
@@ -82,23 +83,25 @@ void set(std::string_view key, float value) {
   set(key, std::string_view(digits, std::to_chars(digits, std::end(digits), value).ptr));
 }
 void remove(std::string_view key) {
-  if (const auto it = all().find(key); it != all().end()) values.erase(it), changed.emplace(key);
+  if (const auto it = all().find(key); it != all().end()) values.erase(it), given.emplace(key), changed = true;
 }
 
 void save() {
-  if (changed.empty() || Clock::now() < nextTry) return;
+  if (!changed) return given.clear();
+  if (Clock::now() < nextTry) return;
   try {
     makeFolderFor(file());
     PartFile whole;
     whole.open(file(), true);  // scripts keep the player's login here
     Values latest = all();
     for (auto& [key, value] : stored())  // another client may have changed some meanwhile
-      if (!changed.contains(key)) latest[key] = value;
+      if (!given.contains(key)) latest[key] = value;
     std::string text;
     for (auto& [key, value] : latest) text += escape(key) + '=' + escape(value) + '\n';
     whole.write(text);
     whole.keep();
-    changed.clear();
+    given.clear();
+    changed = false;
   } catch (const std::exception& failure) {
     nextTry = Clock::now() + std::chrono::seconds(1);
     engine_log::error("the preferences can not be stored: " + std::string(failure.what()));
@@ -107,8 +110,8 @@ void save() {
 
 void reload() {
   values.clear();
-  changed.clear();
-  loaded = false;
+  given.clear();
+  loaded = changed = false;
   nextTry = {};
 }
 

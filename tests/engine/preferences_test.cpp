@@ -54,10 +54,13 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   preferences::reload();
   preferences::set("volume", 5);
   preferences::set("photo", 1);
+  preferences::set("player", 1);
   preferences::save();
   const std::string file = folder / "data/preferences.txt";
-  std::ofstream(file) << "volume=7\nphoto=1\n";  // the other's player has changed it
+  std::ofstream(file) << "volume=7\nphoto=1\nplayer=2\ntoken=20\n";  // the other's player has changed it
   preferences::remove("photo");
+  preferences::set("player", 1);
+  preferences::set("token", 10);
   std::filesystem::create_directory(file + ".part");  // so that nothing can be written
   preferences::save();
   std::filesystem::remove(file + ".part");
@@ -65,6 +68,7 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   preferences::save();
   preferences::reload();
   EXPECT_EQ(preferences::integer("volume"), 7);
+  EXPECT_EQ(preferences::integer("player"), 1) << "one player's name would stand by another's token";
   EXPECT_FALSE(preferences::has("photo")) << "what could not be stored is stored when there is room again";
   systemFacts = before;
   preferences::reload();

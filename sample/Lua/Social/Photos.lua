@@ -64,7 +64,8 @@ local function tell()
   for owner, album in pairs(albums) do
     local names = {}
     for i, photo in ipairs(album) do names[i] = photo.name .. (photo.waits and '?' or '') end
-    kept.Set('Photos.' .. owner, table.concat(names, ','))
+    local text = table.concat(names, ',')
+    if kept.Get('Photos.' .. owner, '') ~= text then kept.Set('Photos.' .. owner, text) end
   end
   events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
 end
