@@ -199,7 +199,7 @@ void play(const Options& options) {
     const auto now = clock::now();
     sound.look();
     Engine::runFrame(double(options.speed) * std::chrono::duration<double>(now - last).count());
-    preferences::save();
+    preferences::save(Engine::quitting());
     last = now;
     if (StartMainScene::sceneIsMissing) throw std::runtime_error("there is no scene " + StartMainScene::sceneName);
     if (!scripts && started()) scripts = {frame, now};

@@ -86,9 +86,9 @@ void remove(std::string_view key) {
   if (const auto it = all().find(key); it != all().end()) values.erase(it), given.emplace(key), changed = true;
 }
 
-void save() {
+void save(bool last) {
   if (!changed) return given.clear();
-  if (Clock::now() < nextTry) return;
+  if (!last && Clock::now() < nextTry) return;
   try {
     makeFolderFor(file());
     PartFile whole;

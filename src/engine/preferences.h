@@ -26,8 +26,9 @@ void set(std::string_view key, int value);
 void set(std::string_view key, float value);
 void remove(std::string_view key);
 
-/// Writes the file when something changed; the program calls it at the end of a frame. What has failed is tried again.
-void save();
+/// Writes the file when something changed; the program calls it at the end of a frame. What has failed is tried again, a
+/// second later or when it is the last time.
+void save(bool last = false);
 /// Forgets what was read, for another persistent path.
 void reload();
 

@@ -4,7 +4,6 @@
 
 #include <filesystem>
 #include <fstream>
-#include <thread>
 
 #include "engine/system_facts.h"
 #include "temp_folder.h"
@@ -64,8 +63,7 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   std::filesystem::create_directory(file + ".part");  // so that nothing can be written
   preferences::save();
   std::filesystem::remove(file + ".part");
-  std::this_thread::sleep_for(std::chrono::milliseconds(1100));
-  preferences::save();
+  preferences::save(true);
   preferences::reload();
   EXPECT_EQ(preferences::integer("volume"), 7);
   EXPECT_EQ(preferences::integer("player"), 1) << "one player's name would stand by another's token";
