@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "engine/binding/lua_host.h"
 #include "engine/engine.h"
 #include "engine/math.h"
 #include "engine/scene_object.h"
@@ -162,8 +163,14 @@ TEST_F(ClassTable, ScriptsReplaceMethods) {
   make<TestGrid>(5);
   EXPECT_EQ(lua("return seen"), "TestGrid95") << "base first, the true class seen in both";
 
-  lua("Host.replace(Host.TestGrid, 'add', function() error('from a script', 0) end)");
+  lua("function inner() error('from a script', 0) end Host.replace(Host.TestGrid, 'add', function() inner() end)");
   EXPECT_THROW(grid->add(1, 2), ScriptError);
+  lua("function outer() g:add(1) end");
+  try {
+    LuaHost::Instance().Globals().Get<LuaFunctionRef>("outer").Call({});
+  } catch (const ScriptError& failure) {
+    EXPECT_NE(failure.trace.find("in function 'inner'"), std::string::npos) << failure.trace;
+  }
   EXPECT_EQ(lua("return pcall(g.add, g, 1)"), "false from a script");
   lua("Host.replace(Host.TestGrid, 'add')");
   EXPECT_EQ(grid->add(1, 2), 3);

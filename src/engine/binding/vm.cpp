@@ -12,6 +12,8 @@ namespace vm {
 
 namespace {
 std::string lastTrace;
+ScriptError passedOn{""};  // the last failure that left the host for a script,
+const void* passedBy;      // and the function of the host that it left
 const std::thread::id mainThread = std::this_thread::get_id();
 }  // namespace
 
@@ -43,10 +45,21 @@ void close() {
           if (slot) slot->function = Slot::empty;
 }
 
+static const void* functionAt(lua_State* L, int level) {
+  lua_Debug about;
+  if (!lua_getstack(L, level, &about)) return nullptr;
+  lua_getinfo(L, "f", &about);
+  const void* const function = lua_topointer(L, -1);
+  lua_pop(L, 1);
+  return function;
+}
+
 int onError(lua_State* L) {
-  luaL_tolstring(L, 1, nullptr);
+  const bool known = luaL_tolstring(L, 1, nullptr) == std::string_view(passedOn.what()) && !passedOn.trace.empty() &&
+                     functionAt(L, 1) == passedBy;
   luaL_traceback(L, L, nullptr, 1);
-  lastTrace = lua_tostring(L, -1);
+  // What went through the host has left the functions in which it began.
+  lastTrace = known ? std::exchange(passedOn.trace, {}) : lua_tostring(L, -1);
   lua_pop(L, 1);
   return 1;
 }
@@ -61,10 +74,12 @@ static void pushPlace(lua_State* L) {
 
 void pushFailure(lua_State* L, const std::exception& failure) {
   auto* script = dynamic_cast<const ScriptError*>(&failure);
-  if (script && !script->trace.empty())
+  if (script && !script->trace.empty()) {
+    passedOn = *script, passedBy = functionAt(L, 0);
     lua_pushliteral(L, "");
-  else
+  } else {
     pushPlace(L);
+  }
   lua_pushstring(L, failure.what());
   lua_concat(L, 2);
 }
