@@ -52,7 +52,7 @@ void write(LogType type, std::string_view message, std::string_view stackTrace) 
   const bool quiet = type == LogType::Log;
   {
     const std::lock_guard guard(lock);
-    if (quiet || !goesOn(std::string(message))) {
+    if (quiet || !goesOn(std::string(message) + '\n' + std::string(stackTrace))) {
       std::FILE* to = quiet ? stdout : stderr;
       std::fprintf(to, "%.*s\n", int(message.size()), message.data());
       if (!quiet && !stackTrace.empty()) std::fprintf(to, "%.*s\n", int(stackTrace.size()), stackTrace.data());

@@ -141,11 +141,13 @@ TEST_F(Frame, GoesOnAfterAFailure) {
 
 TEST_F(Frame, PrintsOnceWhatFailsInEachFrame) {
   const HeardLog log;
+  const std::pair<const char*, const char*> problems[] = {{"one fails", "here"}, {"one fails", "there"}, {"another fails", ""}};
   testing::internal::CaptureStderr();
   for (int i = 0; i < 3; ++i)
-    for (const char* problem : {"one fails", "another fails"}) engine_log::exception(std::runtime_error(problem));
-  EXPECT_EQ(testing::internal::GetCapturedStderr(), "one fails\nanother fails\n");
-  EXPECT_EQ(std::ranges::count(log.lines, '\n'), 6) << "who listens hears each";
+    for (auto& [problem, place] : problems) engine_log::exception(ScriptError(problem, place));
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "LuaException: one fails\nhere\nLuaException: one fails\nthere\nLuaException: another fails\n");
+  EXPECT_EQ(std::ranges::count(log.lines, '\n'), 9) << "who listens hears each";
 }
 
 Shared<Routine> inner() {
