@@ -34,7 +34,7 @@ void UIAnimation::Awake() {
 }
 /// When it wakes, or is turned before that.
 void UIAnimation::keepSprite() {
-  if (Sprite && mOldSpriteName.empty()) mOldSpriteName = Sprite->get_spriteName();
+  if (Sprite && !std::exchange(spriteKept_, true)) mOldSpriteName = Sprite->get_spriteName();
 }
 void UIAnimation::OnEnable() {
   HOTFIX(OnEnable);
@@ -284,7 +284,8 @@ UIAnimation* UIAnimation::find(SceneObject& object, int group, bool below) {
 /// the sprite that was changed.
 void UIAnimation::beginAs(const UIAnimation& original, const CloneMap&) {
   if (original.FinishNotActive == original.forThisTime_) FinishNotActive = original.mSaveActive;
-  if (original.Sprite && original.Sprite->get_spriteName() == original.ChangeSprite) mOldSpriteName = original.mOldSpriteName;
+  if (original.Sprite && original.Sprite->get_spriteName() == original.ChangeSprite)
+    mOldSpriteName = original.mOldSpriteName, spriteKept_ = original.spriteKept_;
   if (!original.mPlayed || original.RotationStyle == UIRotation::UIRotationStyle::None) return;
   const auto& at = *original.get_transform();
   get_transform()->set_localRotation(glm::quat(at.get_localRotation()) * glm::inverse(glm::quat(at.get_rotation())) *

@@ -100,6 +100,7 @@ class UIAnimation : public Component {
   float mRotationTime = 0, mParticalTime = 0, mSoundTime = 0, mSpriteTime = 0;
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
   std::string mOldSpriteName;
+  bool spriteKept_ = false;  // there; it may be none
   int mPlayParticalId = 0;
   Handle<Transform> mCachedTransfrom;  // for the scripts
   Quaternion mInitRot;
