@@ -99,6 +99,7 @@ void Engine::runFrame(double realSeconds) {
   start();
   walk(Component::LateUpdates);
   endLeaving();
+  start();  // what has come in the place of what went
   for (const auto moment : {Layout, Widgets, Drawing, Showing, FrameEnd}) run(moment);
   endLeaving();
   if (auto build = std::exchange(nextScene, nullptr)) {

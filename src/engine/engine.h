@@ -9,7 +9,7 @@
 //               starts and per-frame calls; resumable routines
 //   Animators   and all that moves objects by itself
 //   Timelines   have the last word over animators
-//               starts and after-update calls; deferred destruction, so that what goes is not drawn once more
+//               starts and after-update calls; deferred destruction, so that what goes is not drawn once more; starts
 //   Layout      puts objects into their places
 //   Widgets     those that changed are filled again
 //   Drawing     the cameras in their order, then the GUI
