@@ -43,9 +43,10 @@ class ChoiceGroup : public Component {
   void Start() override { HOTFIX(Start); }
 
  protected:
-  /// They are found when it wakes, or is asked for one before that.
+  /// They are found when it wakes, or is asked for one before that: a script may still be filling it.
   const std::vector<Handle<T>>& choices() {
-    if (!std::exchange(found_, true)) RefreshChild();
+    const auto below = owner().children().size();
+    if (!found_ && std::exchange(below_, below) != below) RefreshChild();
     return m_lstChilds;
   }
   template <class Test>
@@ -65,6 +66,7 @@ class ChoiceGroup : public Component {
 
  private:
   bool found_ = false;
+  std::size_t below_ = -1;  // so many objects, when it was asked before it woke
 };
 
 template <class T, class... Force>
