@@ -2,6 +2,7 @@
 
 #include "engine/clock.h"
 #include "engine/drawing/input.h"
+#include "widgets/events/event_camera.h"
 #include "widgets/events/springs.h"
 
 namespace dance {
@@ -14,6 +15,8 @@ void SwipeValues::Setup() {
 
 void SwipeValues::SetPress(bool pressed) {
   follow();
+  const auto* touch = EventCamera::get_currentTouch();
+  if (pressed && !pressed_ && touch) finger_ = touch->finger, place_ = touch->position;  // another may have moved since
   pressed_ = pressed;
   if (!pressed) value_ = glm::round(value_);
 }
