@@ -53,7 +53,7 @@ class MonoToScriptBase : public LuaBehaviour {
   std::string EnumName##n, Param##n##Desc;                                                           \
   std::string GetUIParam##n##String() { HOTFIX(GetUIParam##n##String); return Param##n; }            \
   UI_AS(n, Int, int) UI_AS(n, Float, float) UI_AS(n, Bool, bool)                                     \
-  Any GetUIParam##n##Enum(const ClassInfo* enumType, Any otherwise) {                                \
+  Any GetUIParam##n##Enum(Any enumType, Any otherwise) {                                             \
     HOTFIX(GetUIParam##n##Enum, enumType, otherwise);                                                \
     return Param##n.empty() ? otherwise : TolerantParsing::ParseEnum(enumType, Param##n, otherwise); \
   }

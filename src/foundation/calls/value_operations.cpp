@@ -75,7 +75,7 @@ void append(UntypedList* list, Shared<UntypedList> more) {
 }
 
 /// Scripts that know where assets lie replace it.
-Any noAsset(Text, const ClassInfo*) { return {}; }
+Any noAsset(Text, Any) { return {}; }
 
 }  // namespace
 

@@ -23,11 +23,12 @@ PARSER(bool, ParseBool, parseBool)
 PARSER(std::uint8_t, ParseByte, parseInteger<std::uint8_t>)
 #undef PARSER
 
-Any TolerantParsing::ParseEnum(const ClassInfo* type, std::string text, Any otherwise) {
+Any TolerantParsing::ParseEnum(Any type, std::string text, Any otherwise) {
   HOTFIX_STATIC(ParseEnum, type, text, otherwise);
-  if (!type || !type->enumeration) return otherwise;
-  const auto value = parseEnum(*type->enumeration, text);
-  return value ? Any(Any::EnumMember{type->enumeration, *value}) : otherwise;
+  const auto* known = type.as<const ClassInfo*>();
+  if (!known || !known->enumeration) return otherwise;
+  const auto value = parseEnum(*known->enumeration, text);
+  return value ? Any(Any::EnumMember{known->enumeration, *value}) : otherwise;
 }
 
 int TolerantParsing::BuildVersionToInt(std::string version) {

@@ -13,7 +13,7 @@ class TolerantParsing {
   static float ParseFloat(std::string text);
   static bool ParseBool(std::string text);
   static std::uint8_t ParseByte(std::string text);
-  static Any ParseEnum(const ClassInfo* type, std::string text, Any otherwise);
+  static Any ParseEnum(Any type, std::string text, Any otherwise);
 
   /// One number that versions can be compared by: "3.10.5" gives 3010005.
   static int BuildVersionToInt(std::string version);

@@ -17,7 +17,7 @@ TEST_F(TextClasses, ParseTolerantly) {
       {"GlobalFunction.ParseInt(' 42 '), GlobalFunction.ParseInt('4.2'), GlobalFunction.ParseInt(), GlobalFunction.ParseInt('2147483648')", "42 0 0 0"},
       {"GlobalFunction.Parseuint('-1'), GlobalFunction.ParseByte('256'), GlobalFunction.ParseFloat('1,000.5')", "0 0 1000.5"},
       {"GlobalFunction.ParseBool('TRUE'), GlobalFunction.ParseBool('1')", "true false"},
-      {"GlobalFunction.ParseEnum(DayOfWeek, 'Monday', 1), GlobalFunction.ParseEnum(DayOfWeek, 'x', 1), GlobalFunction.ParseEnum(nil, 'Monday', 2)", "Monday 1 2"},
+      {"GlobalFunction.ParseEnum(DayOfWeek, 'Monday', 1), GlobalFunction.ParseEnum(DayOfWeek, 'x', 1), GlobalFunction.ParseEnum(nil, 'Monday', 2), GlobalFunction.ParseEnum('DayOfWeek', 'Monday', 3)", "Monday 1 2 3"},
       {"GlobalFunction.BuildVersionToInt('3.10.5'), GlobalFunction.BuildVersionToInt('3..1'), GlobalFunction.BuildVersionToInt('1.2.3.4'), GlobalFunction.BuildVersionToInt('a.b')", "3010005 3000001 1002003 0"},
       {"GlobalFunction.CustomStartsWith('ab', 'abc'), GlobalFunction.CustomStartsWith('', 'x'), GlobalFunction.CustomStartsWith('abd', 'abc')", "true true false"},
       {"(pcall(GlobalFunction.CustomStartsWith, 'a', nil)), (pcall(GlobalFunction.CheckIphoneNumIsSure, nil))", "false false"},
