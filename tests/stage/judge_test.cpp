@@ -81,14 +81,17 @@ TEST_P(JudgingAt, GradesAreTheSameHoweverFastTheFramesAre) {
   note("DynHoldEvent", 60, "name = 'dropped', kind = 'Hold', time = 2.5, length = 0.5");
   note("DynSliderChildEvent", 100, "name = 'slid', kind = 'Slide', time = 3.5, direction = 270");
   lua("component.m_MaxDisplacement, component.m_MaxOffsetAngle = 30, 50");
+  note("DynSliderChildEvent", -140, "name = 'flicked', kind = 'Slide', time = 4.2, direction = 270");
+  lua("component.m_MaxDisplacement, component.m_MaxOffsetAngle = 30, 50");
   constexpr auto down = &Input::press, up = &Input::release, move = &Input::move;
   EXPECT_EQ(play(GetParam(), {{0.2, down, -100}, {0.25, up, -100},  // long before its time, which is nothing
                               {0.5, down, -100}, {0.55, up, -100},
                               {1.07, down, -60}, {1.1, up, -60},
                               {1.5, down, 20},   {2.1, up, 20},
                               {2.5, down, 60},   {2.7, up, 60},
-                              {3.5, down, 100},  {3.6, move, 120}, {3.7, move, 140}, {3.8, up, 140}}),
-            "exact100late70missed0held100dropped0slid100 2 true");
+                              {3.5, down, 100},  {3.6, move, 120}, {3.7, move, 140}, {3.8, up, 140},
+                              {4.21, down, -140}, {4.215, move, -120}, {4.22, up, -100}}),
+            "exact100late70missed0held100dropped0slid100flicked100 2 true");
 }
 
 TEST_F(Judging, OneFingerPlaysANoteWhateverOthersDoThere) {

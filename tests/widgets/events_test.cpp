@@ -83,6 +83,19 @@ TEST_F(Fingertips, ComeInTheirOrder) {
   EXPECT_EQ(frame(), "a.OnSelect- ") << "a touch elsewhere ends the selection";
 }
 
+TEST_F(Fingertips, BeginWhereTheyComeDownHoweverQuickTheyAre) {
+  box("a", {0, 0, 0}, {40, 40, 0});
+  box("b", {100, 0, 0}, {40, 40, 0});
+  for (const std::int64_t finger : {1, -1}) {
+    at(&Input::press, finger, 0, 0);
+    at(&Input::move, finger, 60, 0);
+    at(&Input::release, finger, 100, 0);
+    EXPECT_EQ(frame(), "a.OnHover+ a.OnPress+ ");
+    const std::string rests = finger == -1 ? "" : "b.OnHover- ";
+    EXPECT_EQ(frame(), "a.OnHover- b.OnHover+ a.OnDrag a.OnPress- b.OnDrop=a " + rests);
+  }
+}
+
 TEST_F(Fingertips, LeaveTheMouseWhatComesBelowIt) {
   constexpr std::int64_t mouse = -1;
   at(&Input::move, mouse, 1, 0);

@@ -27,10 +27,12 @@ void Input::press(std::int64_t finger, Vector2 at) {
 }
 void Input::move(std::int64_t finger, Vector2 at) {
   pointer = at, pointedBy = finger;
-  if (auto* t = find(finger)) {
-    t->moved = {t->moved.x + at.x - t->position.x, t->moved.y + at.y - t->position.y};
-    t->position = at;
-  }
+  auto* t = find(finger);
+  if (!t) return;
+  t->next = at;
+  if (t->phase == Touch::Began) return;
+  t->moved = {t->moved.x + at.x - t->position.x, t->moved.y + at.y - t->position.y};
+  t->position = at;
 }
 void Input::release(std::int64_t finger, Vector2 at) {
   move(finger, at);
@@ -49,7 +51,11 @@ void Input::write(std::string_view text) {
 
 void Input::endFrame() {
   std::erase_if(touches, [](auto& t) { return t.phase == Touch::Ended; });
-  for (auto& t : touches) t.phase = t.lifted ? Touch::Ended : Touch::Held, t.moved = {};
+  for (auto& t : touches) {
+    t.phase = t.lifted ? Touch::Ended : Touch::Held;
+    t.moved = {t.next.x - t.position.x, t.next.y - t.position.y};
+    t.position = t.next;
+  }
   wheel = 0;
   typed.clear();
   if (std::ranges::none_of(touches, &Touch::lifted)) typed.swap(typedNext_);

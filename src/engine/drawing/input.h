@@ -15,7 +15,9 @@ struct Touch {
   Vector2 position;
   Vector2 moved = {};  // since the last frame
   Phase phase = Began;
-  bool lifted = false;  // already, but every touch has begun for one frame at least
+  // Every touch has begun for one frame at least, where it came down. The finger may be elsewhere by then, and lifted:
+  Vector2 next = position;
+  bool lifted = false;
 };
 
 struct Input {

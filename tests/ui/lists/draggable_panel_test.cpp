@@ -111,6 +111,15 @@ TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
   EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
 }
 
+TEST_F(Scrolling, GoesAllTheWayOfAQuickFinger) {
+  auto& panel = list(300);
+  frame();
+  at(&Input::press, 1, 0, 0);
+  finger(&Input::move, 0, 20);
+  finger(&Input::move, 0, 35);
+  EXPECT_NEAR(place(panel), 35, 1e-3);
+}
+
 TEST_F(Scrolling, IsHeldAgainOnceItIsShownUnderTheFinger) {
   auto& panel = list(300);
   frame();
