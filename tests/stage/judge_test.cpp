@@ -105,6 +105,19 @@ TEST_F(Judging, OneFingerPlaysANoteWhateverOthersDoThere) {
             "held100slid100 2 true");
 }
 
+TEST_F(Judging, APauseTakesNoNoteThatIsHeld) {
+  note("DynHoldEvent", 0, "name = 'held', kind = 'Hold', time = 0.5, length = 1");
+  EXPECT_EQ(lua(R"(
+    local note = notes[1]
+    judge:Press(note, 0.5)
+    judge.rests = true
+    judge:Release(note, 0.7)
+    judge.rests = false
+    judge:Advance(1.4)
+    return said, judge:Press(note, 1.4), note.grade)"), " nil nil") << "it goes on, and a finger that comes back is nothing";
+  EXPECT_EQ(lua("judge:Advance(1.5) return said"), "held100");
+}
+
 // The game's time loses most of a very long frame, and the music doesn't.
 TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
   note("DynHitEvent", 0, "name = 'touched', kind = 'Tap', time = 1");

@@ -34,8 +34,9 @@ function Judge:Press(note, time)
   end
 end
 
+--- Who lets go while the judge `rests` has held the note.
 function Judge:Release(note, time)
-  if note.grade or not note.touched then return end
+  if self.rests or note.grade or not note.touched then return end
   self:Finish(note, note.kind == 'Hold' and time >= note.time + note.length - early and note.touched or missed)
 end
 
