@@ -158,6 +158,7 @@ function ShoppingCartEvent:Good() return tonumber(self.component:GetGameObjName(
 function ShoppingCartEvent:Hold(step)
   local good, screen = self:Good(), self.screen
   Cart.Set(good, Cart.Count(good) + step)
+  if Cart.Count(good) == 0 then return Screen.Open 'Shield' end  -- the next line is under the finger now
   screen:Run('count', function()
     local count = Cart.Count(good) + step
     if count > 0 and count <= Cart.Most(good) then Cart.Set(good, count) else screen:Unschedule 'count' end
