@@ -160,6 +160,7 @@ function LoginEvent:ShowLine(row, line)
 end
 
 function LoginEvent:OnClick_SelectServerLogin()
+  if Screen.current.leaves then return end  -- he is in
   if not self.line then return Tips:Tell(123) end
   self:Go('Enter', function(problem)
     if not problem then return Screen.current:ChangeTo 'Lobby' end
