@@ -208,6 +208,17 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(snow.ask("text '" + lines + rain.id() + "/Text'"), "又见面了");
 
+  // The window is just full, and the next line is seen, too: its speaker can be tapped.
+  GameClient star(*server), moon(*server);
+  const auto lineOf = [&](GameClient& who, const char* name) { return lines + std::to_string(who.login(name).you.id); };
+  const std::string last = lineOf(star, "小星"), next = lineOf(moon, "小月");
+  for (auto* text : {"今晚八点谁想和我一起去星光大厅跳舞? 新的舞裙已经准备好了, 大家都来吧!", "好", "好"})
+    star.ask<server::Said>(server::Say{0, 0, text});
+  snow.ask("rests '" + last + "'");
+  moon.ask<server::Said>(server::Say{0, 0, "我也来"});
+  snow.ask("rests '" + next + "'");
+  snow.tap({next + "/Face", "Friends/TopLeft/Back"});
+
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 

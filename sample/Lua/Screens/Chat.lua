@@ -223,9 +223,11 @@ function Chat:Fill(line, said)
   return size.x * scale + 2 * gap, size.y * scale + 18
 end
 
---- Whether the last lines are seen, or about to be. Whoever reads older ones goes on reading.
+--- Whether the last line is seen, but for a few pixels, or is about to be. Whoever reads older ones goes on reading.
 function Chat:ShowsNewest()
-  return not self.list.shouldMoveVertically or self.list:isSpring() or self.list:CalculateVerticalValue() > 0.98
+  local spring = self.list.sceneObject:GetComponent(Host.PanelSpring)
+  local way = spring and spring.enabled and spring.target.y - self.list.transform.localPosition.y or 0
+  return self.list.panel:EdgeGaps(self.list.bounds).w + way > -24
 end
 
 --- Short talks stand at the top.
