@@ -18,6 +18,7 @@ struct Roster {  // running components of one per-frame call, in the order they 
 struct Running {
   Handle<Component> component;
   Shared<Routine> routine;
+  std::int64_t begun = gameClock.frame;  // with its first step
   void stop() {
     if (const auto stopped = std::exchange(routine, nullptr)) stopped->state = Routine::Stopped;
   }
@@ -68,6 +69,7 @@ void endLeaving() {
 
 void stepRoutines() {
   for (std::size_t i = 0, count = routines.size(); i < count; ++i) {
+    if (routines[i].begun == gameClock.frame) continue;
     const auto component = routines[i].component;
     const auto routine = routines[i].routine;  // it may be stopped while it runs
     bool goesOn = false;

@@ -9,6 +9,7 @@ namespace {
 
 std::string seen;
 std::string last;  // the call in which a probe ends its object
+Shared<Routine> inner();
 
 class Probe : public Component {
   PLAIN_CLASS(Probe, Component)
@@ -26,7 +27,10 @@ class Probe : public Component {
     say("enable");
     if (opened) opened();
   }
-  void Start() override { say("start"); }
+  void Start() override {
+    say("start");
+    if (tag == "begins") startRoutine(inner());
+  }
   void FixedUpdate() override { say("fixed"); }
   void Update() override {
     say("update");
@@ -180,6 +184,15 @@ TEST_F(Frame, RoutinesWaitAndEndWithTheirComponent) {
   EXPECT_EQ(take(), "outer inner ");
   setGlobal("r", Any(outer()));
   EXPECT_EQ(lua("return r:MoveNext(), r.Current:MoveNext(), r.Current:MoveNext(), r:MoveNext(), r:MoveNext()"), "true true false true false");
+}
+
+TEST_F(Frame, RoutinesThatBeginInAFrameGoOnInTheNext) {
+  SceneObject::create("A").add<Probe>().tag = "begins";
+  take();
+  Engine::runFrame(0.001);
+  EXPECT_EQ(take(), "begins.start inner begins.update begins.late ");
+  Engine::runFrame(0.001);
+  EXPECT_EQ(take(), "begins.update done begins.late ");
 }
 
 TEST_F(Frame, ScriptsWriteRoutines) {

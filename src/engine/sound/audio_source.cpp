@@ -102,6 +102,7 @@ void AudioSource::PlayOnce(AudioClip* sound, float loudness) {
 
 void AudioSource::Fade(float to, float seconds) {
   StopFade();
+  if (!(seconds > 0)) return void(volume = to);
   startRoutine(fade_ = fade(to, seconds));
 }
 void AudioSource::StopFade() { stopRoutine(std::exchange(fade_, nullptr)); }
@@ -110,7 +111,7 @@ Shared<Routine> AudioSource::fade(float to, float seconds) {
   const double start = gameClock.realTime;
   for (float done = 0; done < 1;) {
     co_await nextFrame();
-    done = seconds > 0 ? std::min(float((gameClock.realTime - start) / seconds), 1.f) : 1;
+    done = std::min(float((gameClock.realTime - start) / seconds), 1.f);
     volume = std::lerp(from, to, done);
   }
 }
