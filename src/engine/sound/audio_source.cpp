@@ -61,6 +61,7 @@ void AudioSource::place(Voice& voice) const {
   const auto& ear = *listener->get_transform();
   const glm::vec3 away = glm::vec3(get_transform()->get_position()) - glm::vec3(ear.get_position());
   const float distance = std::max(glm::length(away), 1.f);
+  if (!std::isfinite(distance)) return;  // it would silence all others, too
   voice.volume = volume * std::lerp(1.f, 1 / distance, blend);
   voice.pan = std::lerp(voice.pan.load(), glm::dot(away / distance, glm::vec3(ear.get_right())), blend);
 }
