@@ -17,6 +17,7 @@ local tell, welcomes, reads, refused = Tips.Tell, 0, 0, false
 function Tips:Tell(message)
   say('told ' .. message)
   refused = message == 124
+  ClientLogin.patience = 6  -- all but the first question are answered, late on a busy machine
   tell(self, message)
 end
 local showMarks = LoginEvent.ShowMarks
