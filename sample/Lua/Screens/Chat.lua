@@ -174,7 +174,8 @@ function Chat:Hear(talk)
   local lines, follows = Talks.Of(talk), self:ShowsNewest()
   self:Add(lines[#lines])
   self:ShowPartners()
-  if follows or People.IsOwn(lines[#lines].fromCharId) then self:ShowNewest() else self.list:ReCalculatedBound() end
+  if follows or People.IsOwn(lines[#lines].fromCharId) then self:ShowNewest()
+  else self.list:RestrictWithinBounds(true, true) end  -- its first line may have gone
   Talks.Read(talk)
 end
 
