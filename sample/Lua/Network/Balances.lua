@@ -46,6 +46,7 @@ end
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
   if welcome.IsNewcomer then recall() end
+  Cart.AskGoods()  -- first: a dress that comes with a win is new to who hasn't had it
   for _, win in pairs(wins) do  -- the server may not have heard of their dances
     ClientNetwork.Send('Dance', {Number = win.Number})
     ClientNetwork.Send('Win', win)

@@ -82,7 +82,6 @@ function Cart.AskGoods() return ClientNetwork.Send('AskGoods', {Category = 0}) e
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
   if welcome.IsNewcomer then order, Cart.lines, Cart.owned, Prizes.isNew = nil, {}, {}, false end
-  Cart.AskGoods()
   if order then Cart.OrderAgain() end
 end)
 ClientNetwork.Hear('Goods', function(message)
