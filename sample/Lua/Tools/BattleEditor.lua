@@ -155,11 +155,12 @@ function BattleEditor:Fit()
   editor:InitAlignGrid()
 end
 
---- All that comes in one frame is shown, the last line first. Files are named without their folders.
+--- All that comes in one frame is shown, the last line first. Files are named without their folders. The client's
+--- exclamation marks are left out: they begin no line, and ran out of the panel at the end of a full one.
 function BattleEditor:Say(line)
   table.insert(self.said, 1, (line:gsub('filesystem error: ', ''):gsub('%S*/', '')))
   local lines = {}
-  for i, said in ipairs(self.said) do lines[i] = texts:Read {said, tips[said]} end
+  for i, said in ipairs(self.said) do lines[i] = texts:Read {(said:gsub('！', '')), tips[said]} end
   self.news.text = table.concat(lines, '\n')
 end
 
