@@ -89,6 +89,7 @@ function ClientLogin:Register(account, password, again, done)
   way:ResetConnectEvent()  -- what was last heard of accounts
   self.registered = self:Expect(function(isAnswered)
     self.registered = nil
+    self.unsure = not isAnswered and account  -- it may be the player's by now
     if not isAnswered then return done(noAnswer) end
     if not way.m_bIsSucc then
       way.m_LoginState = State.LOGIN_EVENT_CHECKACCOUNT  -- which also says whether the name is free

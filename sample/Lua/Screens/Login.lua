@@ -85,7 +85,7 @@ end
 --- Beside each field of the form, once the player has left it, stands what the client has found.
 function LoginEvent:ShowMarks()
   local way = self.way.component
-  local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT
+  local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT and self:Typed 'Register/Name' ~= self.way.unsure
   self:Mark('Name', way.RegisterAccRight and (isAnswered and (way.m_bIsSucc and 126 or 127) or 0))
   self:Mark('Password', way.RegisterPswRight and 126)
 end
