@@ -271,8 +271,11 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.tap({"Shop/TopLeft/Back", "Lobby/BottomLeft/Dress"});
   phone.ask("Lobby.Outfit() == 'Sky'");
 
-  // The player goes on with another phone, and leaves this one with something in the cart.
+  // The player goes on with another phone, and leaves this one with something in the cart and in a field.
   phone.ask("Cart.Set(5, 1) or true");
+  phone.tap({"Lobby/BottomRight/Chat"});
+  phone.ask("write('Chat/Middle/Field', '秘密')");
+  phone.tap({"Chat/TopLeft/Back"});
   GameClient snow(server);
   snow.login("小雪");
   constexpr int whisper = 2;
@@ -283,6 +286,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.ask("MessageBoxEvent.IsOpen() and (Balances.BeginDance() or Balances.Win(30) or agree())");
   enter("player_02");
   phone.ask("Lobby.Outfit() == 'Rose' and #Cart.lines == 0 and #Talks.partners == 0 and Talks.New() == 0");
+  phone.ask("Visitor.Script 'Chat'.field.text == ''");
   phone.tap({"Lobby/BottomLeft/Dress"});
   phone.ask("told '商店里还有别的舞裙'");
 

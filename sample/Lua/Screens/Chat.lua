@@ -43,7 +43,10 @@ function Chat:Awake()
   end
 
   ClientNetwork.Hear('Said', function(said) self:Answer(said) end)
-  ClientNetwork.Hear('Welcome', function() self.sent = nil end)
+  ClientNetwork.Hear('Welcome', function(welcome)
+    self.sent = nil
+    if welcome.IsNewcomer then self.write '' end
+  end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
     for _, line in ipairs(self.lines) do

@@ -25,6 +25,11 @@ function FriendUIBtnEvent:Start()
   self.field.onSubmit = function() self:OnSearchByName() end
   MonoToScript.functions['Friends.Choose'] = function(row) self:Choose(tonumber(row.name)) end
 
+  ClientNetwork.Hear('Welcome', function(welcome)
+    if not welcome.IsNewcomer then return end
+    chosen = nil
+    self:OnClickFriendBtn()
+  end)
   events:RegisterEvent(EEventType.UpdateFriendList, function() self:Answer() end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id) self:Change(id) end)
   events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowList() end)

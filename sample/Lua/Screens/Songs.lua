@@ -53,6 +53,11 @@ function Songs:Awake()
     self:Find(true)
   end
   self.search.onTxtChanged = function(text) self:Want(text) end
+  ClientNetwork.Hear('Welcome', function(welcome)
+    if not welcome.IsNewcomer then return end
+    self.search.text = ''
+    self:Want ''
+  end)
 
   MonoToScript.functions['Songs.Choose'] = function(row) self:Choose(self:SongOf(row)) end
   MonoToScript.functions['Songs.Choose.Hold'] = function(row)
