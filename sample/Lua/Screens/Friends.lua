@@ -43,6 +43,7 @@ end
 function FriendUIBtnEvent:OnEnable()
   if not self.list then return end
   self.field.defaultText = texts:GetMessageTxt(207)
+  if Talks.New() > 0 then self:OnClickFriendBtn() end  -- the badge has led here, and not to what was found before
   self:Choose(chosen)
 end
 
