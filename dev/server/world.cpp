@@ -32,8 +32,9 @@ World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
     try {
       std::ifstream in(file.path(), std::ios::binary);
       auto person = decoded<Person>({std::istreambuf_iterator<char>(in), {}});
-      // Who dances on while the server is away has had the time for it.
-      person.since = std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(file.last_write_time()));
+      // Who dances on while the server is away has had the time for it. The file may be of a later time than now.
+      person.since = std::min(person.since,
+                              std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(file.last_write_time())));
       people[person.id] = std::move(person);
     } catch (const std::exception& failure) {
       std::cerr << file.path().string() + ": " + failure.what() + '\n';
