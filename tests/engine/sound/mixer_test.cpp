@@ -70,6 +70,15 @@ TEST(SoundClock, IsSmoothForADay) {
   EXPECT_LT(std::abs(most), 0.005);
 }
 
+TEST(SoundClock, IsRightASecondAfterADropout) {
+  SoundClock clock;
+  constexpr double buffer = 1024. / 44100, dropout = 0.05;
+  double heard = 0;
+  for (; heard < 60; heard += buffer) clock.request(heard, heard);
+  for (; heard < 61; heard += buffer) clock.request(heard + dropout, heard);
+  EXPECT_NEAR(clock.at(heard + dropout), heard, 0.001);
+}
+
 // The first output goes away after 2 seconds, and there is another one from the 4th on.
 TEST(Mixer, MusicGoesOnWithoutADevice) {
   constexpr double frame = 1 / 60., buffer = 1024. / Mixer::rate, begin = 1e6;
