@@ -9,14 +9,14 @@ namespace pack {
 rapidjson::Document parseJson(const Bytes& text);
 Bytes textOf(const rapidjson::Value& part);
 
-/// Visits every object of a text, the outer ones first.
+/// Visits every object of a text, the outer ones first. What a visit makes of one may be no object.
 template <class Visit>
 void eachObject(rapidjson::Value& part, const Visit& visit) {
+  if (part.IsObject()) visit(part);
   if (part.IsArray())
     for (auto& each : part.GetArray()) eachObject(each, visit);
-  if (!part.IsObject()) return;
-  visit(part);
-  for (auto& line : part.GetObject()) eachObject(line.value, visit);
+  if (part.IsObject())
+    for (auto& line : part.GetObject()) eachObject(line.value, visit);
 }
 
 }  // namespace pack

@@ -82,7 +82,7 @@ Game readGame(const std::vector<fs::path>& sources) {
     for (auto& [file, content] : readTree(source / "scenes"))
       game.scenes[file] = within("scenes/" + file + ", ", [&] {
         if (file.ends_with(".timeline")) return compileTimeline(content, game.schemas["loaderdefines.def"]);
-        return file.ends_with(".json") ? turnMeshes(content) : content;
+        return file.ends_with(".json") ? turnMeshes(content, game.scenes) : content;
       });
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {

@@ -56,13 +56,25 @@ void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
   mesh.AddMember("vertices", vertices, memory).AddMember("normals", normals, memory).AddMember("triangles", triangles, memory);
 }
 
+std::string fileOf(const Bytes& mesh, Files& files) {
+  for (int number = 1;; ++number) {
+    const std::string name = "turned mesh " + std::to_string(number) + ".record";
+    if (files.emplace(name, mesh).first->second == mesh) return name;
+  }
+}
+
 }  // namespace
 
-Bytes turnMeshes(const Bytes& scene) {
+Bytes turnMeshes(const Bytes& scene, Files& files) {
   auto document = parseJson(scene);
   if (scene.find("\"turned\"") == Bytes::npos) return scene;
+  auto& memory = document.GetAllocator();
   eachObject(document, [&](Json& object) {
-    if (object.HasMember("turned")) turn(object, document.GetAllocator());
+    if (!object.HasMember("turned")) return;
+    // What else is said may be wrong, and the client tells where that stands.
+    const bool plain = object.MemberCount() == 2 && object.HasMember("class") && object["class"] == "Mesh";
+    turn(object, memory);
+    if (plain) object.SetString(("@" + fileOf(textOf(object), files)).c_str(), memory);
   });
   return textOf(document);
 }
