@@ -5,8 +5,6 @@
 #include <stdexcept>
 #include <string>
 
-namespace server {
-
 /// In place of an earlier one, which stays when this fails.
 inline void replaceFile(const std::filesystem::path& file, const std::string& content) {
   const std::filesystem::path anew = file.string() + ".new";
@@ -16,5 +14,3 @@ inline void replaceFile(const std::filesystem::path& file, const std::string& co
   if (!out) throw std::runtime_error(file.string() + " can't be written");
   std::filesystem::rename(anew, file);
 }
-
-}  // namespace server

@@ -4,8 +4,8 @@
 #include <iostream>
 #include <iterator>
 
+#include "../whole_file.h"
 #include "texts.h"
-#include "whole_file.h"
 
 namespace server {
 

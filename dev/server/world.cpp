@@ -5,8 +5,8 @@
 #include <iterator>
 #include <random>
 
+#include "../whole_file.h"
 #include "guilds.h"
-#include "whole_file.h"
 
 namespace server {
 

@@ -12,6 +12,7 @@
 #include <stdexcept>
 
 #include "../made_files.h"
+#include "../whole_file.h"
 #include "sounds.h"
 
 namespace {
@@ -69,7 +70,7 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
     std::ostringstream text;
     text << std::ifstream(score).rdbuf();
     try {
-      std::ofstream(file, std::ios::binary) << code(song::play(song::readScore(text.str())));
+      replaceFile(file, code(song::play(song::readScore(text.str()))));
     } catch (const std::exception& failure) {
       fs::remove(file);
       throw std::runtime_error(score.string() + ", " + failure.what());
