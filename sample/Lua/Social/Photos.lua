@@ -131,10 +131,8 @@ function Photos.Send(photo, data)
     end
     data.name = ClientNetwork.Prove(photo.name)
     Photos.tools:startRoutine(Photos.tools:UploadToServer(data))
-    while not photo.upload:IsUploadDone() do
-      photo.upload:CheckTimeOut()
-      coroutine.yield()
-    end
+    -- The request knows how long a slow line takes. The upload's own seconds are too few for one.
+    while not photo.upload:IsUploadDone() do coroutine.yield() end
     -- The server answers nothing: a page comes from somebody on the way.
     photo.waits = photo.upload:IsUploadError() or photo.upload:GetWWW():text() ~= ''
     photo.upload:ReleaseWWW()

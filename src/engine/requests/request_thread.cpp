@@ -9,6 +9,7 @@
 namespace dance {
 
 using Time = std::chrono::steady_clock::time_point;
+constexpr float slowest = 4000;  // bytes a second, of a line that still carries a photo
 
 struct RequestThread::Online {
   std::shared_ptr<Transfer> transfer;
@@ -129,8 +130,9 @@ bool RequestThread::Online::stalled() {
   transfer->sent = up;
   const Time now = Time::clock::now();
   if (!connected || std::exchange(moved, up + down) != up + down) since = now;
-  const float limit = transfer->call.stallLimit;
-  return limit > 0 && std::chrono::duration<float>(now - since).count() > limit;
+  // The system takes a whole body at once, and a slow line carries it long after.
+  const float limit = transfer->call.stallLimit, carried = down ? 0 : float(up) / slowest;
+  return limit > 0 && std::chrono::duration<float>(now - since).count() > limit + carried;
 }
 
 void RequestThread::Online::end(std::string failure) {

@@ -27,7 +27,7 @@ struct WebCall {
   std::string account = {}, password = {};  // of an upload's server
   /// The answer goes into this file, which has ".part" behind its name until it is whole. Empty: into memory.
   std::string file = {};
-  /// In real seconds; 0 is no limit. A stall is a time without a single byte.
+  /// In real seconds; 0 is no limit. A stall is a time without a single byte, and longer while a slow line may carry the body.
   float connectLimit = 15, stallLimit = 15, wholeLimit = 0;
   /// A longer answer is a failure.
   std::int64_t sizeLimit = 256 << 20;

@@ -114,6 +114,20 @@ TEST_F(WebRequests, TellEveryFailure) {
   EXPECT_EQ(finish({.url = server.address + "/gone"})->text(), "a page") << "the page tells why";
 }
 
+TEST_F(WebRequests, WaitLongerWhileASlowLineMayCarryTheirBody) {
+  FaultServer server([](const FaultServer::Request& r) -> FaultServer::Reply {
+    if (r.target == "/slow") std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    return {.body = "0123456789", .sent = r.target == "/silent" ? 5u : 10u, .silent = r.target == "/silent"};
+  });
+  const Bytes body(40'000, 'x');
+  const auto send = [&](const char* target, const Bytes& sent) {
+    return finish({.url = server.address + target, .method = "POST", .body = sent, .stallLimit = 0.1f})->error();
+  };
+  EXPECT_EQ(send("/slow", body), "");
+  EXPECT_EQ(send("/slow", {'x'}), "the server fell silent");
+  EXPECT_EQ(send("/silent", body), "the server fell silent") << "the answer has begun: the body is there";
+}
+
 TEST_F(WebRequests, RefuseACertificateThatNobodyVouchesFor) {
   EVP_PKEY* const key = EVP_EC_gen("P-256");
   X509* const own = X509_new();
