@@ -59,6 +59,9 @@ void RequestThread::Online::start() {
   set(CURLOPT_QUICK_EXIT, 1L);  // a name server that does not answer holds up nobody else
   set(CURLOPT_ERRORBUFFER, detail);
   set(CURLOPT_CONNECTTIMEOUT_MS, long(call.connectLimit * 1000));
+  // A connection that rests may have died with the phone's last network, and nobody is told. No body is trusted to one.
+  set(CURLOPT_MAXAGE_CONN, 5L);
+  set(CURLOPT_FRESH_CONNECT, long(!call.body.empty()));
   set(CURLOPT_TIMEOUT_MS, long(call.wholeLimit * 1000));
   set(CURLOPT_FAILONERROR, long(!call.file.empty()));  // no error page in place of a file
   if (call.proxy) set(CURLOPT_PROXY, call.proxy->c_str());

@@ -20,6 +20,7 @@ class FaultServer {
  public:
   struct Request {
     std::string method, target, headers, body;
+    int connection = 0;
   };
   struct Reply {
     std::string body = {};
@@ -78,7 +79,7 @@ class FaultServer {
       while ((end = in.find("\r\n\r\n")) == in.npos)
         if (!more()) return;
       const auto first = in.find(' '), second = in.find(' ', first + 1), line = in.find("\r\n");
-      Request request{in.substr(0, first), in.substr(first + 1, second - first - 1), in.substr(line + 2, end - line), {}};
+      Request request{in.substr(0, first), in.substr(first + 1, second - first - 1), in.substr(line + 2, end - line), {}, peer};
       in.erase(0, end + 4);
       const auto sized = request.headers.find("Content-Length: ");
       const std::size_t length = sized == std::string::npos ? 0 : std::stoul(request.headers.substr(sized + 16));

@@ -128,6 +128,14 @@ TEST_F(WebRequests, WaitLongerWhileASlowLineMayCarryTheirBody) {
   EXPECT_EQ(send("/silent", body), "the server fell silent") << "the answer has begun: the body is there";
 }
 
+TEST_F(WebRequests, TrustNoBodyToAConnectionThatMayBeDead) {
+  FaultServer server([](const FaultServer::Request&) -> FaultServer::Reply { return {.body = "x"}; });
+  for (const Bytes& body : {Bytes(), Bytes(), Bytes{'x'}}) finish({.url = server.address, .method = "POST", .body = body});
+  const auto sent = server.requests();
+  EXPECT_EQ(sent[1].connection, sent[0].connection);
+  EXPECT_NE(sent[2].connection, sent[1].connection);
+}
+
 TEST_F(WebRequests, RefuseACertificateThatNobodyVouchesFor) {
   EVP_PKEY* const key = EVP_EC_gen("P-256");
   X509* const own = X509_new();
