@@ -146,13 +146,19 @@ TEST_F(ScriptComponents, HaveTheirObjectWhenAScriptTakesOverTheConstructor) {
 
 TEST_F(ScriptComponents, HostFindsModules) {
   auto& host = LuaHost::Instance();
-  host.AddModuleLoader([](std::string& path) -> std::optional<Bytes> {
-    const std::string text = path == "Lua/A.b.lua" ? "return ..." : path == "Lua/Bad.lua" ? "x x" : "";
-    if (text.empty()) return std::nullopt;
-    return Bytes(text.begin(), text.end());
+  std::map<std::string, std::string> modules{{"Lua/A.b.lua", "return ..."}, {"Lua/Bad.lua", "x x"}, {"Lua/Needy.lua", "require 'Lua.Bad'"},
+                                             {"Lua/Circle.lua", "require 'Lua.Circle'"}};
+  host.AddModuleLoader([&](std::string& path) -> std::optional<Bytes> {
+    const auto module = modules.extract(path);  // each only once, as on a phone
+    if (!module) return std::nullopt;
+    return Bytes(module.mapped().begin(), module.mapped().end());
   });
   EXPECT_EQ(lua("return require 'Lua.A#b'"), "Lua.A#b");
-  EXPECT_NE(lua("require 'Lua.Bad'").find("error loading module Lua.Bad from CustomLoader, Lua/Bad.lua:1"), std::string::npos) << lua("require 'Lua.Bad'");
+  for (auto* module : {"Needy", "Bad", "Needy"}) {
+    const std::string said = lua(std::string("require 'Lua.") + module + "'");
+    EXPECT_NE(said.find("error loading module Lua.Bad from CustomLoader, Lua/Bad.lua:1"), said.npos) << module << ": " << said;
+  }
+  EXPECT_NE(lua("require 'Lua.Circle'").find("module Lua.Circle needs itself"), std::string::npos);
   EXPECT_NE(lua("require 'os.none'").find("\n\tno such file 'os/none.lua' in CustomLoaders!"), std::string::npos);
   EXPECT_EQ(lua("return type(require 'socket'.tcp), type(require 'socket.core'.udp)"), "function function");
   EXPECT_EQ(lua("local f = function() return x end setfenv(f, {x = 3}) return f(), getfenv(f).x, x"), "3 3 nil");

@@ -7,6 +7,17 @@ namespace dance {
 namespace {
 
 std::vector<ModuleLoader> moduleLoaders;
+std::map<std::string, std::string> failures;  // why modules can't be had: a loader may have each only once
+
+template <class F>
+auto noteFailure(const std::string& module, const F& step) {
+  try {
+    return step();
+  } catch (const std::exception& failure) {
+    failures[module] = failure.what();
+    throw;
+  }
+}
 
 /// Lua.UI.Panel#2 is the file Lua/UI/Panel.2.lua: a "#" stands for a dot inside a file name.
 std::string modulePath(std::string name) {
@@ -15,23 +26,43 @@ std::string modulePath(std::string name) {
   return name + ".lua";
 }
 
-int searchLoaders(lua_State* L) {
+/// Leaves the module's chunk on the stack, if a loader has it.
+bool loadModule(lua_State* L, const std::string& module, const std::string& path) {
+  for (std::size_t i = 0; i < moduleLoaders.size(); ++i) {
+    std::string changed = path;
+    std::optional<Bytes> bytes;
+    try {
+      bytes = moduleLoaders[i](changed);
+    } catch (const std::exception& failure) {
+      throw ScriptError("error in module loader: " + std::string(failure.what()));
+    }
+    if (!bytes) continue;
+    if (luaL_loadbuffer(L, asText(*bytes).data(), bytes->size(), ("@" + changed).c_str()))
+      throw ScriptError("error loading module " + module + " from CustomLoader, " + lua_tostring(L, -1));
+    return true;
+  }
+  return false;
+}
+
+int runModule(lua_State* L) {
   return thunks::guarded(L, [L] {
     const auto module = get<std::string>(L, 1);
-    const auto path = modulePath(module);
-    for (std::size_t i = 0; i < moduleLoaders.size(); ++i) {
-      std::string changed = path;
-      std::optional<Bytes> bytes;
-      try {
-        bytes = moduleLoaders[i](changed);
-      } catch (const std::exception& failure) {
-        throw ScriptError("error in module loader: " + std::string(failure.what()));
-      }
-      if (!bytes) continue;
-      if (luaL_loadbuffer(L, asText(*bytes).data(), bytes->size(), ("@" + changed).c_str()))
-        throw ScriptError("error loading module " + module + " from CustomLoader, " + lua_tostring(L, -1));
-      return 1;
-    }
+    failures[module] = "module " + module + " needs itself";  // if it is asked for meanwhile
+    lua_pushcfunction(L, vm::onError);
+    lua_pushvalue(L, lua_upvalueindex(1));
+    lua_rotate(L, 1, 2);
+    noteFailure(module, [L] { vm::call(L, lua_gettop(L) - 2, 1, 1); });
+    failures.erase(module);
+    return 1;
+  });
+}
+
+int searchLoaders(lua_State* L) {
+  return thunks::guarded(L, [L] {
+    const auto module = get<std::string>(L, 1), path = modulePath(module);
+    const bool found = noteFailure(module, [&] { return loadModule(L, module, path); });
+    if (found) return lua_pushcclosure(L, runModule, 1), 1;
+    if (const auto known = failures.find(module); known != failures.end()) throw ScriptError(known->second);
     push(L, "\n\tno such file '" + path + "' in CustomLoaders!");
     return 1;
   });
@@ -76,6 +107,7 @@ int openSockets(lua_State* L) {
 }
 
 void prepare(lua_State* L) {
+  failures.clear();
   vm::StackGuard guard(L);
   luaL_dostring(L, environments);
   lua_getglobal(L, "package");
