@@ -1,6 +1,7 @@
 #include "luahost/lua_behaviour_update.h"
 
 #include "engine/clock.h"
+#include "engine/engine.h"
 
 namespace dance {
 
@@ -67,9 +68,10 @@ void LuaBehaviourUpdate::Unschedule(std::string actionName) {
 }
 void LuaBehaviourUpdate::UnscheduleAll() { HOTFIX(UnscheduleAll); _actions->items.clear(); }
 
+/// What fails in every frame keeps nothing else from its turn: a screen could not be left.
 void LuaBehaviourUpdate::Update() {
   HOTFIX(Update);
-  if (luaUpdate) luaUpdate(scriptEnv);
+  if (luaUpdate) guardCallback(*this, [&] { luaUpdate(scriptEnv); });
   if (!_actions->items.empty()) runActions();
 }
 
@@ -82,8 +84,9 @@ void LuaBehaviourUpdate::runActions() {
     if (listed == _actions->items.end() || !(*entry)->isActivity) continue;
     tmpInfo = *entry;
     const auto info = *entry;
+    const auto act = [&] { guardCallback(*this, [&] { info->action(); }); };
     if (info->isUpdate) {
-      info->action();
+      act();
       continue;
     }
     info->countDown -= info->isIgnoreTimeScale ? gameClock.unscaledDelta : gameClock.delta;
@@ -91,9 +94,9 @@ void LuaBehaviourUpdate::runActions() {
     if (info->isOnce) {
       _actions->items.erase(listed);
       info->isActivity = false;
-      info->action();
+      act();
     } else {
-      info->action();
+      act();
       info->countDown = info->intervalTime;
     }
   }

@@ -111,6 +111,15 @@ TEST_F(ScriptComponents, ScheduleNamedActions) {
   EXPECT_EQ(frames(2), "stop ");
 }
 
+TEST_F(ScriptComponents, TakeTheirTurnsWhateverFailsInEachFrame) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  lua("TestPanel = setmetatable({}, {__call = function() return {Update = function() error 'an accident' end} end})");
+  setGlobal("p", &panel("a"));
+  lua("p:RunOnce('leave', function() say('leave') end, 0, true) p:RunUpdate('fail', function() error 'an accident' end)");
+  Engine::runFrame(0.25);
+  EXPECT_EQ(take(), "leave ");
+}
+
 TEST_F(ScriptComponents, HostCallsScriptsByName) {
   lua("Tool = {GetInstance = function() return {Add = function(self, a, b) return a + b, 'x' end} end, Twice = function(a) return 2 * a end}");
   const auto first = [](const std::optional<AnyList>& results) { return results ? results->at(0).as<int>() : -1; };

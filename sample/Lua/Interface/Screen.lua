@@ -15,13 +15,15 @@ function Screen.Find(name)
 end
 function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
---- Notes whether the scripts of a screen could open it: a failure is logged, and nobody else hears of it.
+--- Notes whether the scripts of a screen could open it: a failure is logged, and nobody else hears of it. It wakes only once.
 function Screen:New()
+  local failed = {}
   for _, step in ipairs {'Awake', 'OnEnable'} do
     self[step] = function()
-      self.isBroken = true
+      failed[step], self.isBroken = true, true
       getmetatable(self)[step](self)
-      self.isBroken = false
+      failed[step] = nil
+      self.isBroken = next(failed) ~= nil
     end
   end
 end

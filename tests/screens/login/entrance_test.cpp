@@ -32,7 +32,10 @@ ClientNetwork.Hear('Welcome', function(welcome)
   Screen.current:ChangeTo 'Settings'  -- as he answers, another screen is on its way
   Host.MessageBox.Instance:OK()
 end)
-function Modes:Awake() error 'an accident' end
+function Modes:Awake()
+  Screen.Awake(self)
+  error 'an accident'
+end
 ClientLogin.patience = 0.5
 
 Visitor.Walk {
