@@ -93,10 +93,10 @@ Visitor.Walk {
   {50, 'Lobby/BottomRight/Dance'},
   {90, 'Modes/Middle/Carousel'},
   {70, 'Songs', function(songs)
-    if not songs.found[28] then return false end
+    if #songs.found == 0 then return false end
     songs.list:Move(Vector3(0, 1500, 0))
   end},
-  {60, 'Songs', function(songs) songs:Choose(songs.found[28], true) end},
+  {60, 'Songs', function(songs) songs:Choose(songs.found[math.min(28, #songs.found)], true) end},
   {40, 'Songs', function(songs)
     songs.search.text = 'neon'
     songs:Want 'neon'

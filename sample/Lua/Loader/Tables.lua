@@ -21,15 +21,28 @@ function Tables.Read(name, arrived)
   look()
 end
 
--- Calls `arrived` with a function that answers the rows by their numbers.
+-- The numbers of a pack's rows, in their order. txt_data_formatter.h shows where they stand.
+local function numbers(pack)
+  local found, groups, _, _, at = {}, ('<I4I4I4I4'):unpack(pack)
+  at = at + 1
+  for _ = 1, groups do
+    local _, count, rows, after = ('<I4BI4'):unpack(pack, at)
+    for i = 0, count - 1 do table.insert(found, (('<I4'):unpack(pack, rows + 1 + 12 * i))) end
+    at = after
+  end
+  table.sort(found)
+  return found
+end
+
+-- Calls `arrived` with a function that answers the rows by their numbers, and with a list of these: there may be gaps.
 function Tables.Open(name, arrived)
-  if opened[name] then return arrived(opened[name]) end
+  if opened[name] then return arrived(table.unpack(opened[name])) end
   Tables.Read('loaderdefines.def', function(schema)
     ThriftReadWrite.AddThriftDefFile(schema, tableSet)
     Tables.Read(name, function(pack)
       local id = Host.ClientDataLoader.LoadTxtFormatterData(name, pack)
-      opened[name] = function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end
-      arrived(opened[name])
+      opened[name] = {function(row) return Host.ClientDataLoader.GetFormatTxtLuaData(id, row) end, numbers(pack)}
+      arrived(table.unpack(opened[name]))
     end)
   end)
 end

@@ -20,7 +20,9 @@ function LogoLogic:Awake()
 end
 
 function LogoLogic:Start()
-  require('Lua.Loader.Tables').Open('Song', function(songs) DanceStage.song:Choose(songs(1), LogoLogic.Loaded) end)
+  require('Lua.Loader.Tables').Open('Song', function(songs, numbers)
+    DanceStage.song:Choose(songs(numbers[1]), LogoLogic.Loaded)
+  end)
 end
 
 --- Its picture covers the display, whatever shape that has.

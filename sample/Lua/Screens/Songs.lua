@@ -68,13 +68,9 @@ function Songs:Awake()
 end
 
 function Songs:Start()
-  tables.Open('Song', function(rows)
-    local song = rows(1)
-    while song do
-      table.insert(self.all, song)
-      song = rows(#self.all + 1)
-    end
-    for _, each in ipairs(self.all) do self:Measure(each.Music) end
+  tables.Open('Song', function(rows, numbers)
+    for i, number in ipairs(numbers) do self.all[i] = rows(number) end
+    for _, song in ipairs(self.all) do self:Measure(song.Music) end
     self:Choose(DanceStage.song.row)
     self.tabs:SelectDefault(true, true)
   end)

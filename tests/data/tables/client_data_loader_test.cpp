@@ -1,6 +1,7 @@
 #include "data/tables/client_data_loader.h"
 
 #include "data/codec/codec_fixture.h"
+#include "packed_game.h"
 #include "temp_folder.h"
 
 namespace dance {
@@ -46,6 +47,19 @@ TEST_F(ClientDataLoaderTest, GivesRowsAsTables) {
       Loader.GetFormatTxtLuaData2(id, ''))"),
             "nil nil nil nil nil");
   EXPECT_EQ(lua("Loader.CloseAllTxtFormatterStream() return Loader.GetFormatTxtLuaData(id, 7)"), "nil");
+}
+
+TEST_F(ClientDataLoaderTest, ShowsTheSampleEveryRowWhateverItsNumber) {
+  setGlobal("sample", (buildFolder().parent_path() / "sample").string());
+  EXPECT_EQ(lua(R"(
+    package.path = sample .. '/?.lua'
+    local tables, songs, found = require 'Lua.Loader.Tables', {}, 0
+    for number = 3, 300, 11 do songs[number] = 'Song ' .. number end
+    function tables.Read(name, arrived) arrived(name == 'Song' and pack(songs) or '') end
+    tables.Open('Song', function(row, numbers)
+      for i, number in ipairs(numbers) do found = found + (number == 11 * i - 8 and row(number).Title == songs[number] and 1 or 0) end
+    end)
+    return found)"), "28");
 }
 
 TEST_F(ClientDataLoaderTest, LoadsPacksThatLieReady) {
