@@ -54,13 +54,18 @@ function DancePreview:Awake()
   for id, name in pairs(microphones) do table.insert(animations, animation(id, name, name, 0)) end
   writeRows('ActionList_TxtPKG.bytes', Host.CommonAnimListArray(), 'VCommonAnimList', animations)
 
-  tables.Open('Song', function(row)
-    self.songs = {row(1), row(2)}
-    local list = {}
-    for _, song in ipairs(self.songs) do
-      local line = Host.MusicListTabLine()
-      line.M_wId, line.PlayType = song.Id, sung[song.Music] and 1 or 0
-      table.insert(list, line)
+  tables.Open('Song', function(rows, numbers)
+    self.songs = {}  -- one for each music, since those that share it have the same dances
+    local list, offered = {}, {}
+    for _, number in ipairs(numbers) do
+      local song = rows(number)
+      if not offered[song.Music] then
+        local line = Host.MusicListTabLine()
+        line.M_wId, line.PlayType = song.Id, sung[song.Music] and 1 or 0
+        table.insert(list, line)
+        table.insert(self.songs, song)
+        offered[song.Music] = true
+      end
     end
     writeRows('MusicList_TxtPKG.bytes', Host.MusicListTabLineArray(), 'VMusicListTabLine', list)
     self:Choose(1)
@@ -70,12 +75,15 @@ end
 function DancePreview:Start()
   self.line, self.time, self.paused = 0, 0, false
   MonoToScript.functions['DancePreview.Play'] = function() self:Pause(not self.paused) end
-  MonoToScript.functions['DancePreview.Song'] = function() self:Choose(self.song % #self.songs + 1) end
+  MonoToScript.functions['DancePreview.Song'] = function() self:Choose(self.wanted % #self.songs + 1) end
 end
 
+--- One without a chart can be passed by.
 function DancePreview:Choose(number)
   local song = self.songs[number]
+  self.wanted = number
   charts.Open(song.Music, function(chart)
+    if self.wanted ~= number then return end
     self.song, self.length = number, chart.length * 60 / chart.beatsPerMinute
     write('DynamicMusicData_TxtPKG.txt', self:Dances(song, chart))
     self:Get('Bottom/Title', Host.UILabel).text = song.Title
