@@ -66,10 +66,12 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
     if (score.extension() != ".txt") continue;
     made.add(file);
-    if (fs::exists(file) && fs::last_write_time(file) > std::max(program, changed(score))) continue;
-    std::ostringstream text;
-    text << std::ifstream(score).rdbuf();
+    const fs::path recording = scores.parent_path() / target.filename() / file.filename();
     try {
+      if (fs::exists(recording)) throw std::runtime_error("there is " + recording.string() + " too, and only one can be heard");
+      if (fs::exists(file) && fs::last_write_time(file) > std::max(program, changed(score))) continue;
+      std::ostringstream text;
+      text << std::ifstream(score).rdbuf();
       replaceFile(file, code(song::play(song::readScore(text.str()))));
     } catch (const std::exception& failure) {
       fs::remove(file);

@@ -90,6 +90,15 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   EXPECT_TRUE(std::filesystem::exists(sounds / "scenes/own.wav")) << "what others have put there stays";
 }
 
+TEST(Workshop, AsksWhichMusicIsMeant) {
+  const TempFolder folder;
+  std::filesystem::create_directories(folder / "own/music");
+  for (const char* file : {"tea.txt", "tea.mp3"}) std::ofstream(folder / "own/music/" + file) << "voice bell 1\na4";
+  Program song("song", {folder / "own", folder / "sounds"});
+  EXPECT_EQ(song.end(), 1);
+  EXPECT_TRUE(song.says("own/music/tea.mp3")) << song.output();
+}
+
 TEST(Workshop, TellsWhereAMistakeIs) {
   const TempFolder folder;
   const std::filesystem::path own = folder / "own";
