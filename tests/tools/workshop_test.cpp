@@ -109,6 +109,8 @@ TEST(Workshop, TellsWhereAMistakeIs) {
                   {"schemas/messagedefines.def", "struct A {\n1: strng B\n}", "line 2: there is no type strng"},
                   {"scenes/hat.json", R"({"objects": [
                                         [0 1]]})", "line 2: Missing a comma"},
+                  {"scenes/hat.json", R"([{"active": true}, {"active": true,
+                                        "active": false}])", "line 2: \"active\" stands twice"},
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: Beats can not be \"fast\""},
                   {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: Beats can not be \"90.5\""},
