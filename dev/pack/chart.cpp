@@ -1,6 +1,7 @@
 #include "chart.h"
 
 #include <expat.h>
+#include <strings.h>
 
 #include <cstdlib>
 #include <memory>
@@ -18,7 +19,7 @@ bool isChartValue(const std::string& text) {
   const std::string value = text.substr(first, text.find_last_not_of(blanks) - first + 1);
   char* end;
   std::strtod(value.c_str(), &end);
-  return !*end || value[0] == 'E' || value == "true" || value == "false";
+  return !*end || value[0] == 'E' || !strcasecmp(value.c_str(), "true") || !strcasecmp(value.c_str(), "false");
 }
 
 struct ChartParser {

@@ -70,12 +70,13 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
       {own / "tables/Tea.txt", package / "assets/AssetBundlesAndroid/TxtData/Tea.bytes"},
       {own / "Lua/Tea.lua", package / "StreamingAssets/Lua/Tea.lua"},
       {own / "music/tea.txt", package / "Raw/AssetBundlesiOS/Music/tea.bytes"},
+      {own / "music/tea.xml", package / "Raw/AssetBundlesiOS/TxtData/tea.xml.bytes"},
       {own / "sounds/tea.txt", sounds / "scenes/tea.wav"}};
   for (auto* part : {"tables", "Lua", "music", "sounds", "schemas"}) std::filesystem::create_directories(own / part);
   std::ofstream(own / "schemas/loaderdefines.def") << "struct Tea { 1: i32 Id }";
-  std::ofstream(sources[0].first) << "Id\n1";
-  std::ofstream(sources[1].first) << "return 1";
-  for (auto& score : {sources[2].first, sources[3].first}) std::ofstream(score) << "tempo 600\nvoice bell 1\na4";
+  const char* const texts[] = {"Id\n1", "return 1", "tempo 600\nvoice bell 1\na4", "<Songs><S>False</S></Songs>",
+                               "tempo 600\nvoice bell 1\na4"};
+  for (std::size_t i = 0; i < std::size(texts); ++i) std::ofstream(sources[i].first) << texts[i];
   std::filesystem::create_directories(sounds / "scenes");
   std::ofstream(sounds / "scenes/own.wav") << "a recording";
   for (const bool there : {true, false}) {
