@@ -85,6 +85,8 @@ Game readGame(const std::vector<fs::path>& sources) {
         return file.ends_with(".json") ? turnMeshes(content, game.scenes) : content;
       });
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
+    // First: the charts that a package had with these may have changed since.
+    for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {
       within("music/" + file + ", ", [&] { checkChart(text); });
       game.charts[file] = text;
@@ -92,7 +94,6 @@ Game readGame(const std::vector<fs::path>& sources) {
       for (const std::string folder : {"DynamicMusicData", "DynamicMusicDataTemp"})
         game.authored["ResTxtData/" + folder + "/DynamicMusicData_" + file.substr(0, file.size() - 4) + "_TxtPKG.txt"] = text;
     }
-    for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
     for (auto& [file, text] : readTree(source / "preview")) game.preview[file] = text;
   }
   return game;

@@ -55,8 +55,10 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   const std::string played = folder / "StreamingAssets/AssetBundlesWeb/TxtData/starlight.xml.bytes";
   EXPECT_NE(readText(played).find("<index>"), std::string::npos);
 
-  // What the song's author changes later is played again, and is what the next export begins with.
+  // What the song's author changes later is played again, and is what the next export begins with, also where he has kept all
+  // that the tools had.
   std::filesystem::create_directories(folder / "own/music");
+  std::filesystem::copy(folder / "ResData", folder / "own/ResData", std::filesystem::copy_options::recursive);
   std::ofstream(folder / "own/music/starlight.xml") << "<changed/>";
   pack({"--package", folder.path, sample.back(), folder / "own"});
   EXPECT_EQ(readText(played), "<changed/>");
