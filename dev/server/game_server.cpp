@@ -35,15 +35,15 @@ std::string GameServer::answerTo(int type, const std::string& payload, Outbox& o
   if (type == Flood::type) return flood(decoded<Flood>(payload).count);
   if (type == Login::type) return frame(enter(world_, decoded<Login>(payload), out, who));
   const auto handler = handlers.find(type);
-  if (handler == handlers.end()) throw std::runtime_error("a message that nobody knows");
-  if (!who) throw std::runtime_error("a message before the login");
+  if (handler == handlers.end()) throw std::runtime_error("nobody knows it");
+  if (!who) throw std::runtime_error("it came before the login");
   return handler->second(world_, *who, payload);
 }
 
 void GameServer::serve(int connection) {
   Outbox out(connection);
   Person* who = nullptr;
-  std::string received;
+  std::string received, last = "no message";
   try {
     do {
       while (received.size() >= headerSize) {
@@ -51,16 +51,17 @@ void GameServer::serve(int connection) {
         const int type = std::uint8_t(received[2]) << 8 | std::uint8_t(received[3]);
         if (size < headerSize) throw std::runtime_error("a frame shorter than its head");
         if (received.size() < size) break;
+        last = "message " + std::to_string(type);
         const std::string payload = received.substr(headerSize, size - headerSize);
         received.erase(0, size);
         const Fault fault = faults_.take("game " + std::to_string(type));
-        std::cout << "message " + std::to_string(type) + ' ' + nameOf(fault) + '\n' << std::flush;
+        std::cout << last + ' ' + nameOf(fault) + '\n' << std::flush;
         const std::lock_guard lock(world_.mutex);
         out.put(answerTo(type, payload, out, who), fault);
       }
     } while (receiveMore(connection, received));
   } catch (const std::exception& failure) {
-    std::cout << std::string("closed: ") + failure.what() + '\n' << std::flush;
+    std::cerr << "server: hung up after " + last + ": " + failure.what() + '\n';
   }
   const std::lock_guard lock(world_.mutex);
   leave(world_, out, who);
