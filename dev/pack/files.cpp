@@ -4,9 +4,21 @@
 #include <iterator>
 #include <stdexcept>
 
+#include "../source_text.h"
+
 namespace pack {
 
 namespace fs = std::filesystem;
+
+namespace {
+
+bool isText(const fs::path& file) {
+  for (const char* ending : {".lua", ".def", ".txt", ".xml", ".json", ".timeline", ".record"})
+    if (file.extension() == ending) return true;
+  return false;
+}
+
+}  // namespace
 
 Bytes read(const fs::path& file) {
   std::ifstream in(file, std::ios::binary);
@@ -17,9 +29,13 @@ Bytes read(const fs::path& file) {
 Files readTree(const fs::path& folder, const std::string& ending) {
   Files files;
   if (!fs::is_directory(folder)) return files;
-  for (auto& entry : fs::recursive_directory_iterator(folder))
-    if (entry.is_regular_file() && entry.path().string().ends_with(ending))
-      files[entry.path().lexically_relative(folder).generic_string()] = read(entry.path());
+  for (auto& entry : fs::recursive_directory_iterator(folder)) {
+    const fs::path& file = entry.path();
+    if (!entry.is_regular_file() || !file.string().ends_with(ending)) continue;
+    const std::string name = file.lexically_relative(folder).generic_string();
+    Bytes& content = files[name] = read(file);
+    if (isText(file)) content = within((folder.filename() / name).string() + ", ", [&] { return sourceText(content); });
+  }
   return files;
 }
 

@@ -65,6 +65,8 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   EXPECT_EQ(readText(folder / "ResData/ResTxtData/DynamicMusicData/DynamicMusicData_starlight_TxtPKG.txt"), "<changed/>");
 }
 
+constexpr char byteOrderMark[] = "\xEF\xBB\xBF";  // which some editors put in front of every text
+
 TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   const TempFolder folder;
   const std::filesystem::path own = folder / "own", sounds = folder / "sounds", package = folder / "package";
@@ -75,10 +77,10 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
       {own / "music/tea.xml", package / "Raw/AssetBundlesiOS/TxtData/tea.xml.bytes"},
       {own / "sounds/tea.txt", sounds / "scenes/tea.wav"}};
   for (auto* part : {"tables", "Lua", "music", "sounds", "schemas"}) std::filesystem::create_directories(own / part);
-  std::ofstream(own / "schemas/loaderdefines.def") << "struct Tea { 1: i32 Id }";
+  std::ofstream(own / "schemas/loaderdefines.def") << byteOrderMark << "struct Tea { 1: i32 Id }";
   const char* const texts[] = {"Id\n1", "return 1", "tempo 600\nvoice bell 1\na4", "<Songs><S>False</S></Songs>",
                                "tempo 600\nvoice bell 1\na4"};
-  for (std::size_t i = 0; i < std::size(texts); ++i) std::ofstream(sources[i].first) << texts[i];
+  for (std::size_t i = 0; i < std::size(texts); ++i) std::ofstream(sources[i].first) << byteOrderMark << texts[i];
   std::filesystem::create_directories(sounds / "scenes");
   std::ofstream(sounds / "scenes/own.wav") << "a recording";
   for (const bool there : {true, false}) {
@@ -106,7 +108,9 @@ TEST(Workshop, TellsWhereAMistakeIs) {
   const TempFolder folder;
   const std::filesystem::path own = folder / "own";
   const struct {
-    const char *file, *text, *told;
+    const char* file;
+    std::string_view text;
+    const char* told;
   } mistakes[] = {{"schemas/messagedefines.def", "struct A {\n1 i32 B\n}", "line 2: expected \":\", found \"i32\""},
                   {"schemas/messagedefines.def", "struct A {\n1: i32 B\n1: i32 C\n}", "line 3: another field is 1"},
                   {"schemas/messagedefines.def", "struct A {\n1: strng B\n}", "line 2: there is no type strng"},
@@ -114,6 +118,7 @@ TEST(Workshop, TellsWhereAMistakeIs) {
                                         [0 1]]})", "line 2: Missing a comma"},
                   {"scenes/hat.json", R"([{"active": true}, {"active": true,
                                         "active": false}])", "line 2: \"active\" stands twice"},
+                  {"tables/Song.txt", {"\xFF\xFEI\0d\0", 6}, "it has to be saved as UTF-8"},
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: Beats can not be \"fast\""},
                   {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: Beats can not be \"90.5\""},

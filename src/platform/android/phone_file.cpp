@@ -2,8 +2,8 @@
 #include <filesystem>
 
 #include "engine/log.h"
-#include "foundation/bytes/open_file.h"
 #include "foundation/text/json_data.h"
+#include "foundation/text/text_file.h"
 #include "platform/android_host.h"
 
 namespace dance::android_host {
@@ -74,7 +74,7 @@ void read(const std::string& file) {
     throw std::invalid_argument(fault);
   };
   tellFaults("", [&] {
-    for (auto& [javaClass, methods] : membersOf(JsonData::read(asText(readFile(file))), "there are no classes"))
+    for (auto& [javaClass, methods] : membersOf(JsonData::read(readText(file)), "there are no classes"))
       tellFaults(javaClass + ": ", [&] {
         for (auto& [method, what] : membersOf(methods, "there are no methods"))
           tellFaults(javaClass + "." + method + ": ", [&] {
