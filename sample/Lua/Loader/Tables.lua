@@ -21,7 +21,8 @@ function Tables.Read(name, arrived)
   look()
 end
 
--- The numbers of a pack's rows, in their order. txt_data_formatter.h shows where they stand.
+-- The numbers of a pack's rows, in their order. Installed packages have no list of them: txt_data_formatter.h shows where they
+-- stand.
 local function numbers(pack)
   local found, groups, _, _, at = {}, ('<I4I4I4I4'):unpack(pack)
   at = at + 1
