@@ -147,5 +147,19 @@ TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
 
 INSTANTIATE_TEST_SUITE_P(Frames, JudgingAt, testing::Values(30, 120));
 
+TEST_F(Judging, ChartsMayHaveTheirNotesInAnyOrder) {
+  EXPECT_EQ(lua(R"(
+    local function note(time, x) return ('<I><O>%d</O><S>EAIT_Click</S><P><x>%d</x></P></I>'):format(time, x) end
+    local text = '<DynInputDataArray><Mu><In><TL>9000</TL></In><Sc><T>ESectionType_Input</T><E>9000</E><B>60</B>' .. note(3000, 1) .. note(1000, 2) ..
+      note(1000, 3) .. '</Sc><DD><O>2000</O><I>1</I></DD><DD><O>0</O><I>2</I></DD></Mu></DynInputDataArray>'
+    package.loaded['Lua.Loader.Tables'] = {Read = function(_, arrived) arrived(text) end}
+    local order = ''
+    require 'Lua.DanceStage.Chart'.Open('odd', function(chart)
+      for _, each in ipairs(chart.notes) do order = order .. each.x end
+      for _, each in ipairs(chart.moves) do order = order .. each.id end
+    end)
+    return order)"), "23121");
+}
+
 }  // namespace
 }  // namespace dance

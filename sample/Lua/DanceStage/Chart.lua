@@ -13,6 +13,13 @@ local function each(list)
   end
 end
 
+--- Charts may have them in any order. Those of one time keep theirs.
+local function sort(list)
+  local place = {}
+  for i, item in ipairs(list) do place[item] = i end
+  table.sort(list, function(a, b) return a.time < b.time or a.time == b.time and place[a] < place[b] end)
+end
+
 local function read(text)
   local charts = Host.DynInputDataArray()
   charts:ParseXML(text)
@@ -35,6 +42,8 @@ local function read(text)
   for move in each(song.vDanceData) do
     table.insert(chart.moves, {time = move.nOffset / 1000, id = move.nId, blending = move.nBlendingTime / 1000})
   end
+  sort(chart.notes)
+  sort(chart.moves)
   return chart
 end
 
