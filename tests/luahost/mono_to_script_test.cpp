@@ -1,8 +1,11 @@
 #include "luahost/mono_to_script.h"
 
-#include "engine/engine.h"
+#include "engine/scene_file.h"
+#include "heard_log.h"
 #include "luahost/lua_mgr.h"
+#include "packed_game.h"
 #include "script.h"
+#include "touched_screen.h"
 
 namespace dance {
 namespace {
@@ -73,6 +76,42 @@ TEST_F(DesignedCalls, HostCodeCallsByName) {
   calls.CallFunctionParam1("pick", component, 2);
   EXPECT_EQ(take(), "true open none pick three 2 ");
   EXPECT_TRUE(calls.RegisterFunction("f", MonoToScript::MonoCallFunction()));
+}
+
+/// The sample's script of a button that is twice as large as designed. P and R are a finger, h hides the button, s shows it, g has
+/// it grow from nothing in half a second, and each "." is a twentieth.
+TEST_F(TouchedScreen, SampleButtonsRestAtTheirOwnScale) {
+  vm::close();
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  setGlobal("sample", (buildFolder().parent_path() / "sample").string());
+  ASSERT_EQ(lua(R"(
+    package.path = sample .. '/?.lua'
+    local scripts = 'Common.Class Common.Mono Loader.LuaClassMgr Loader.DataLoader Interface.MonoToScript'
+    for name in scripts:gmatch '%S+' do require('Lua.' .. name) end)"), "");
+  const HeardLog log;
+  for (auto [steps, scale] :
+       {std::pair("P....", 1.8f), {"P....R....", 2}, {"P.R.P.R.P....R....", 2}, {"P....hR.s....", 2}, {"g..P.R....", 2}}) {
+    ASSERT_TRUE(buildScene("button", R"({"objects": [{"name": "Button", "scale": [2, 2, 1], "components": [
+      {"class": "BoxCollider", "size": [20, 20, 0]}, {"class": "MonoToScriptNoParamEvent"},
+      {"class": "UIButtonMessage", "functionName": "WidgetCallOneParam_2", "trigger": "OnPress"},
+      {"class": "UIButtonMessage", "functionName": "WidgetCallOneParam_2", "trigger": "OnRelease"}]}]})", {}));
+    auto& button = *SceneObject::find("/Button");
+    setGlobal("button", &button);
+    Engine::runFrame(0.05);
+    for (const char step : std::string_view(steps)) {
+      if (step == 'P') at(&Input::press, 1, 0, 0);
+      if (step == 'R') at(&Input::release, 1, 0, 0);
+      if (step == 'h' || step == 's') button.SetActive(step == 's');
+      if (step == 'g') lua("Host.TweenScale.Begin(button, 0.5, Vector3(0, 0, 1), Vector3(2, 2, 1))");
+      if (step == '.') Engine::runFrame(0.05);
+    }
+    EXPECT_NEAR(button.get_transform()->get_localScale().x, scale, 1e-3) << steps;
+    SceneObject::destroyAtOnce(&button);
+    at(&Input::release, 1, 0, 0);
+    Engine::runFrame(0.05);
+  }
+  EXPECT_EQ(log.lines, "");
+  vm::close();
 }
 
 }  // namespace

@@ -27,7 +27,11 @@ Host.replace(Host.MonoToScript, {
 -- The script's side of a button.
 MonoToScriptNoParamEvent = Class(Mono)
 
-local pressed, free = Vector3(0.9, 0.9, 1), Vector3(1, 1, 1)
+--- Its scale at rest, also while it is on its way there.
+local function rest(object)
+  local tween = object:GetComponent(Host.TweenScale)
+  return tween and tween.enabled and tween.to or object.transform.localScale
+end
 
 function MonoToScriptNoParamEvent:WidgetCallNoParam()
   MonoToScript:CallFunctionNoParam(self.component.ScriptFunctionName, self)
@@ -41,5 +45,11 @@ function MonoToScriptNoParamEvent:WidgetCallOneParam_3(button)
   if MonoToScript.functions[name] then MonoToScript:CallFunctionParam1(name, self, button) end
 end
 function MonoToScriptNoParamEvent:WidgetCallOneParam_2(isPressed)
-  Host.TweenScale.Begin(self.object, 0.08, isPressed and pressed or free)
+  local free = self.free or rest(self.object)
+  self.free = isPressed and free or nil
+  Host.TweenScale.Begin(self.object, 0.08, isPressed and Vector3(free.x * 0.9, free.y * 0.9, free.z) or free)
+end
+--- Hidden under the finger, it doesn't hear of its end.
+function MonoToScriptNoParamEvent:OnDisable()
+  if self.free then self:WidgetCallOneParam_2(false) end
 end
