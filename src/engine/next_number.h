@@ -1,4 +1,4 @@
-// Scripts can set the counters of ids, also to the largest number. They go on with the smallest.
+// Scripts can set counters, also to the largest number. They go on with the smallest.
 #pragma once
 
 namespace dance {

@@ -29,9 +29,10 @@ std::uint32_t CRCUtility::GetStrCrcInt(std::string text) {
 // Each pass feeds pairs of a byte and its mirror: all of them first, then in turn the odd and the even ones.
 std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
   HOTFIX_STATIC(GetShortStringCrcInt, text);
+  constexpr int most = 1000;  // scripts can ask for more than ever end
   std::uint32_t crc = 0;
   std::string pairs;
-  for (int pass = 0; pass < NAME_CALC_TIMES; ++pass) {
+  for (int pass = 0; pass < std::min(NAME_CALC_TIMES, most); ++pass) {
     pairs.clear();
     for (std::size_t i = pass & 1; i < text.size(); i += pass ? 2 : 1) pairs.append({text[i], text[text.size() - 1 - i]});
     crc = crc32Of(asBytes(pairs), crc);

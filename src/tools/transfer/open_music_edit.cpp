@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "data/records/music_rows.h"
+#include "engine/next_number.h"
 #include "engine/part_file.h"
 #include "engine/requests/http_names.h"
 #include "engine/requests/url.h"
@@ -80,7 +81,7 @@ void OpenMusicEdit::fetch(int song) {
 void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamData> Param, bool bDownload) {
   HOTFIX(DownMusicDataCallback, www, Param, bDownload);
   if (www && www->succeeded() && !www->bytes().empty()) {
-    ++m_iSuccessCount;
+    m_iSuccessCount = nextNumber(m_iSuccessCount);
     const std::string name = Param->szParam.value_or("");
     if (MusicEditSwitches::IsMusicEditPhoneVersion()) {
       const std::string file = authorsFile(name + ".txt");
@@ -90,7 +91,7 @@ void OpenMusicEdit::DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamDa
       SaveAssetToDisk(culture::lower(name), EAssetType::ASSET_EXT, www->bytes());
     }
   }
-  ++m_iCurCount;
+  m_iCurCount = nextNumber(m_iCurCount);
   if (!m_listMusicId.empty()) {
     const int next = m_listMusicId.front();
     m_listMusicId.erase(m_listMusicId.begin());

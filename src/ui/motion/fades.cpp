@@ -92,7 +92,7 @@ void UIFadeInOutLabel::Finish() {
 }
 float UIFadeInOutLabel::GetTotalDuration() {
   HOTFIX(GetTotalDuration);
-  return Delay + Speed * float(int(mText.size()) - mLength);
+  return Delay + Speed * (float(mText.size()) - float(mLength));
 }
 
 void UIFadeInOutLabel::Update() {

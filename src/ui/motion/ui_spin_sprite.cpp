@@ -2,6 +2,7 @@
 
 #include "engine/chance.h"
 #include "engine/clock.h"
+#include "engine/next_number.h"
 #include "media/effects/effect_tools.h"
 #include "media/sound/sound_tools.h"
 
@@ -28,7 +29,7 @@ void UISpinSprite::Update() {
   if (mTick > Delay && !std::exchange(bPlayedPlaySound, true) && PlaySoundId) SoundTools::PlaySound(PlaySoundId, 1, false);
   if (mTick > Delay && mTick > Delay + Speed * float(mLoopCount)) {
     Sprite->set_spriteName(SpriteArray[chance::oneOf(SpriteArray.size())]);
-    ++mLoopCount;
+    mLoopCount = nextNumber(mLoopCount);
   }
   if (!(mTick > Delay + Interval)) return;
   bPlay = IsPlaying = false;  // first, since what it sets off may play it again

@@ -19,6 +19,7 @@ TEST(Checksum, ShortNames) {
                 " local a, b = CRCUtility.GetShortStringCrcInt('ab'), CRCUtility.GetStrCrcInt('abba')"
                 " CRCUtility.NAME_CALC_TIMES = once return a == b, once"),
             "true 3");
+  lua("CRCUtility.NAME_CALC_TIMES = 2147483647 CRCUtility.GetShortStringCrcInt 'a' CRCUtility.NAME_CALC_TIMES = 3");  // ends
 }
 
 TEST(Checksum, FilesAreReadToTheirEnd) {

@@ -50,6 +50,7 @@ TEST_F(TextFacades, WorkOnTexts) {
       {"S.SubstringToLength('abc', 1, -1)", "!"},
       {"S.PadLeftWith('7', 3, 48), S.PadRight('中', 3) .. '|', S.PadLeft('abc', 2)", "007 中  | abc"},
       {"S.PadLeft('a', -1)", "!"},
+      {"S.PadLeft('a', 2147483647)", "!"},
       {"S.Trim('\\t a b\\u{3000}'), S.TrimChars(' a ', chars('')), S.TrimStartChars('xyax', chars('yx')), S.TrimEndChars('xyax', chars('x')), S.Trim('  ') == ''", "a b a ax xya true"},
       {"all(S.Split('a,,b', chars(','))), all(S.Split(' a', nil)), all(S.SplitToCount('a,,b', chars(','), 2)), #S.SplitToCount('a', nil, 0)", "<a><><b> <><a> <a><,b> 0"},
       {"S.SplitToCount('a', nil, -1)", "!"},

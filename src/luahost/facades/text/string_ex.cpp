@@ -79,7 +79,8 @@ std::string replaceAll(Text text, Text old, std::optional<Text> with) {
 
 template <bool left>
 std::string padWith(Text text, int width, char16_t fill) {
-  if (width < 0) outOfRange();
+  constexpr int widest = 1 << 20;
+  if (width < 0 || width > widest) outOfRange();
   const std::string padding = toUtf8(std::u16string(std::max(0, width - unitCount(text)), fill));
   return left ? padding + std::string(text) : std::string(text) + padding;
 }

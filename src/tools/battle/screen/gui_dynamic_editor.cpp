@@ -361,13 +361,10 @@ void GUIDynamicEditor::measureScreen() {
   ScreenWidth = systemFacts.screenWidth, ScreenHeight = systemFacts.screenHeight;
   GridWidthHalf = ScreenWidth / 2, GridHeight = ScreenHeight / 2;
 }
-void GUIDynamicEditor::InitAlignGrid() {
-  HOTFIX(InitAlignGrid);
-  measureScreen();
-  InitGridVertices();
-}
+void GUIDynamicEditor::InitAlignGrid() { HOTFIX(InitAlignGrid); InitGridVertices(); }
 void GUIDynamicEditor::InitGridVertices() {
   HOTFIX(InitGridVertices);
+  measureScreen();
   const auto fill = [](std::vector<Vector3>& points, int left, int right, int bottom, int top) {
     for (int y = bottom; y < top; y += GridSize)
       for (int x = left; x < right; x += GridSize) points.emplace_back(float(x), float(y), 0.f);

@@ -1,6 +1,7 @@
 #include "ui/text/label/display_fps.h"
 
 #include "engine/clock.h"
+#include "engine/next_number.h"
 #include "engine/system_facts.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/format.h"
@@ -49,7 +50,7 @@ void DisplayFPS::Update() {
   if (delta <= 0) return;  // the game stands still
   timeleft -= delta;
   accum += gameClock.timeScale / delta;
-  ++frames;
+  frames = nextNumber(frames);
   CurMaxDeltaTime = std::max(CurMaxDeltaTime, delta);
   if (timeleft > 0) return;
   RealTimeFPS = accum / float(frames);
@@ -58,7 +59,7 @@ void DisplayFPS::Update() {
   accum = 0;
   frames = 0;
   timeleft += updateInterval;
-  if (SampleFPS) TotalSampleFPS += RealTimeFPS, ++SampleTimes;
+  if (SampleFPS) TotalSampleFPS += RealTimeFPS, SampleTimes = nextNumber(SampleTimes);
 }
 
 std::string DisplayFPS::details() {
