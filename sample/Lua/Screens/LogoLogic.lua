@@ -21,7 +21,7 @@ end
 
 function LogoLogic:Start()
   require('Lua.Loader.Tables').Open('Song', function(songs, numbers)
-    DanceStage.song:Choose(songs(numbers[1]), LogoLogic.Loaded)
+    DanceStage.song:Choose(songs(numbers[1] or error('the game needs a song', 0)), LogoLogic.Loaded)
   end)
 end
 
