@@ -93,10 +93,11 @@ TEST_F(Choices, SelectedBeforeTheirGroupStartsStaySo) {
 TEST_F(Choices, AreMadeBeforeTheirScreenWasEverShown) {
   for (auto* const group : {&build<UITabCrtl, UITabcrtlContents>, &build<UIRadioButtonTab, UIRadioButtonContents>}) {
     auto& hidden = group(false);
-    EXPECT_EQ(lua("g:PerformClickByName('b', false, false)"), "");
+    EXPECT_EQ(lua("g.MaxChildLevel = 2 g:PerformClickByName('b', false, false) return name(g.CurSelected)"), "b");
+    lua("Host.WidgetTools.AddChild(c.sceneObject, a.sceneObject).name = 'd' g:PerformClickByName('d', false, false)");
     hidden.SetActive(true);
     wait(1);
-    EXPECT_EQ(lua("return name(g.CurSelected)"), "b");
+    EXPECT_EQ(lua("return name(g.CurSelected)"), "d") << "a script went on filling it";
   }
 }
 

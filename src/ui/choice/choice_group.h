@@ -1,6 +1,8 @@
 // Of the choices below a group one is selected at a time. Groups differ in what they tell of it, not in how they find, click
 // and disable them.
 #pragma once
+#include <optional>
+
 #include "ui/choice/choice.h"
 
 namespace dance {
@@ -45,8 +47,9 @@ class ChoiceGroup : public Component {
  protected:
   /// They are found when it wakes, or is asked for one before that: a script may still be filling it.
   const std::vector<Handle<T>>& choices() {
-    const auto below = owner().children().size();
-    if (!found_ && std::exchange(below_, below) != below) RefreshChild();
+    if (found_) return m_lstChilds;
+    const auto below = onLevelsBelow<T>(get_sceneObject(), MaxChildLevel);
+    if (std::exchange(below_, below) != below) RefreshChild();
     return m_lstChilds;
   }
   template <class Test>
@@ -66,7 +69,7 @@ class ChoiceGroup : public Component {
 
  private:
   bool found_ = false;
-  std::size_t below_ = -1;  // so many objects, when it was asked before it woke
+  std::optional<std::vector<Handle<T>>> below_;  // when it was asked before it woke
 };
 
 template <class T, class... Force>
