@@ -128,6 +128,17 @@ TEST_F(WidgetAnimations, ACardTurnsBackToItsOwnPicture) {
   EXPECT_EQ(card.get_spriteName(), "back");
 }
 
+TEST_F(WidgetAnimations, ACardWithoutAPictureTurnsBackToNoneOrToWhatAScriptGaveIt) {
+  auto& card = object.add<Sprite>();
+  lua("a = animation{PlayOnEnable = false, Sprite = o:GetComponent(H.Sprite), ChangeSprite = 'front'}");
+  object.SetActive(true);
+  for (const std::string picture : {"", "back"}) {
+    card.set_spriteName(picture);
+    lua("a:PlaySprite(true) a:PlaySprite(false)");
+    EXPECT_EQ(card.get_spriteName(), picture);
+  }
+}
+
 TEST_F(WidgetAnimations, ScriptsStartThemThroughTheEngineFacade) {
   object.SetActive(true);
   EXPECT_EQ(lua(R"(

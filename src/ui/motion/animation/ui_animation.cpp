@@ -32,9 +32,12 @@ void UIAnimation::Awake() {
   mSaveActive = FinishNotActive;
   keepSprite();
 }
-/// When it wakes, or is turned before that.
+/// When it wakes, or is turned before that. Where there was none, a script may have given one since.
 void UIAnimation::keepSprite() {
-  if (Sprite && !std::exchange(spriteKept_, true)) mOldSpriteName = Sprite->get_spriteName();
+  if (!Sprite) return;
+  const std::string now = Sprite->get_spriteName();
+  const bool given = mOldSpriteName.empty() && now != ChangeSprite;
+  if (!std::exchange(spriteKept_, true) || given) mOldSpriteName = now;
 }
 void UIAnimation::OnEnable() {
   HOTFIX(OnEnable);
@@ -237,6 +240,7 @@ void UIAnimation::showSprite() {
   mSpriteTime += gameClock.delta;
   if (!mSpriteChanged && mSpriteTime > ChangeDelay && !ChangeSprite.empty()) {
     mSpriteChanged = true;
+    keepSprite();
     Sprite->set_spriteName(ChangeSprite);
     if (MakePixelPerfect) Sprite->MakePixelPerfect();
   }
