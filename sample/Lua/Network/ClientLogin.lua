@@ -18,9 +18,10 @@ function ClientLogin:Awake() ClientLogin.instance = self end
 --- The phone's SDK may know the player's name. Then he needs no account of the game. Whoever has logged in with one stays in.
 function ClientLogin:Know(name)
   self.guest, self.name, self.token = name, kept.Get 'Login.Name', kept.Get 'Login.Token'
-  self.known = name or self.token ~= ''
   if self.token == '' then self:PlayAsGuest() end
 end
+--- Nobody else has to say first who he is.
+function ClientLogin:IsKnown() return self.guest ~= nil or self.token ~= '' end
 function ClientLogin:PlayAsGuest() self:PlayAs(self.guest or texts:GetMessageTxt(10), '') end
 function ClientLogin:PlayAs(name, token)
   self.name, self.token = name, token
@@ -132,8 +133,9 @@ local function readDoor(reply)
 end
 function ClientLogin:AskServers(done)
   self:Ask('servers', function(reply)
+    local zones = reply:get_Item 'servers'  -- without an answer the last ones stay
     Way.GameServerLst:Clear()
-    for zone in each(reply:get_Item 'servers') do
+    for zone in each(zones) do
       local server = Host.GameServerInfo()
       server.SrvName, server.Domain, server.GroupId = readName(zone), zone:get_Item 'domain', zone:get_Item 'group'
       for line in each(zone:get_Item 'lines') do server.LineLst:Add(readLine(line)) end

@@ -35,7 +35,7 @@ function LoginEvent:OnEnable()
   for field, hint in pairs(hints) do self:Get(field, Host.UIInput).defaultText = texts:GetMessageTxt(hint) end
   self:Wait(false)
   self:Turn 'Account'
-  if self.way.known then self:AskServers() end
+  if self.way:IsKnown() then self:AskServers() end
 end
 
 function LoginEvent:Turn(page)
@@ -97,10 +97,18 @@ end
 
 -- ---- servers
 
---- From there on the forms are empty: whoever wants another account finds nobody's name and password.
+--- Who is known sees no form while the list is late: "Guest" would end his login. From there on the forms are empty: whoever
+--- wants another account finds nobody's name and password.
 function LoginEvent:AskServers()
-  self:Go('AskServers', function(problem)
-    if problem then return end
+  local isForm = not self.transform:Find 'Servers'.sceneObject.activeSelf
+  self:Wait(true)
+  self.way:AskServers(function(problem)
+    if problem and isForm and self.way:IsKnown() then
+      local function again() self:AskServers() end
+      return Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(texts:GetMessageTxt(problem), again, nil)
+    end
+    self:Wait(false)
+    if problem then return Tips:Tell(problem) end
     for field in pairs(hints) do self:Get(field, Host.UIInput).text = '' end
     self:Turn 'Servers'
     self:ShowServer(self:LastServer())

@@ -1,8 +1,7 @@
 // The sample game's way in, from the first form to the lobby.
 #include <regex>
 
-#include "packed_game.h"
-#include "temp_folder.h"
+#include "server/game_client.h"
 
 namespace dance {
 namespace {
@@ -80,6 +79,9 @@ Visitor.Walk {
     end)
   end},
   {20, 'Lobby', function() return reads > 0 and say('read ' .. reads) end},
+  {1, 'Login', function() return MessageBoxEvent.IsOpen() and Host.MessageBox.Instance:OK() end},  -- to ask for the servers again
+  {60, 'Login/Middle/Servers/Enter'},
+  {1, 'Lobby', function() end},
   {1, 'Login', function() say 'begins anew' end},
 })";
 
@@ -100,10 +102,12 @@ TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway)
   ASSERT_TRUE(std::regex_search(said, ports, std::regex(":(\\d+)/ .*:(\\d+)")));
   const auto comeBack = [&](const std::string& players) {
     server.reset();
-    server.emplace(Arguments{folder / "served", "--keep", folder / players, "--port", ports[1], "--game-port", ports[2]});
+    server.emplace(Arguments{folder / "served", "--keep", folder / players, "--port", ports[1], "--game-port", ports[2], "--fault", "cut:account/servers:1"});
   };
   comeBack("players");
   EXPECT_TRUE(client.says("in 2 as player_01")) << client.output();
+  GameClient(*server).login("", registered(*server, "player_01"));  // on another phone
+  EXPECT_TRUE(client.says("in 4 as player_01")) << "the list of servers was cut off, and he needs no password" << client.output();
   comeBack("nobody");
   EXPECT_TRUE(client.says("begins anew")) << client.output();
   EXPECT_EQ(client.output().find("secret_1"), std::string::npos) << "no password is logged";
