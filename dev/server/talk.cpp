@@ -8,6 +8,7 @@ namespace server {
 namespace {
 enum Channel { Everybody, OwnGuild, Whisper };
 constexpr std::size_t longest = 500;  // characters
+constexpr std::size_t mostVoices = 20;
 }
 
 Said answer(World& world, Person& who, const Say& say) {
@@ -17,6 +18,8 @@ Said answer(World& world, Person& who, const Say& say) {
   else if (said.text.empty() && said.voice.empty()) said.refusal = NothingSaid;
   else if (say.channel == OwnGuild && !who.guild) said.refusal = NoGuildYet;
   if (said.refusal) return said;
+  // Who has heard no answer says a voice again. Others have heard it.
+  if (contains(who.voices, voice)) return said;
 
   bool heard = say.channel != Whisper;
   for (auto& [id, other] : world.people) {
@@ -27,6 +30,8 @@ Said answer(World& world, Person& who, const Say& say) {
     heard = true;
   }
   if (!heard) said.refusal = PartnerAway;
+  else if (!voice.empty()) who.voices.push_back(voice);
+  if (who.voices.size() > mostVoices) who.voices.erase(who.voices.begin());
   return said;
 }
 

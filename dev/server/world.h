@@ -27,6 +27,7 @@ struct Person {
   RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned, picture)
 
   std::int32_t line = 0;
+  std::vector<std::string> voices = {};               // that others have heard last
   std::optional<std::int64_t> dance = {};             // the last one that has begun
   std::int64_t wins = 0, since = std::time(nullptr);  // dances that were won, since this server knows the player
   std::string proof = {};                             // a digest of what shows that files are the player's

@@ -223,7 +223,7 @@ TEST_F(Friends, MeetAtTheServer) {
 }
 
 TEST_F(Friends, HearEachOther) {
-  Server server({folder / "served", "--fault", "error:upload.do:1", "--fault", "refuse:upload.do:2"});
+  Server server({folder / "served", "--fault", "error:upload.do:1", "--fault", "refuse:upload.do:1", "--fault", "refuse:game 11:1"});
   Player rain(server, folder.path, "小雨"), snow(server, folder.path, "小雪");
   for (auto* player : {&rain, &snow}) player->tap({"Login/Middle/Servers/Enter", "Lobby/BottomRight/Chat"});
   const std::string line = "Chat/Middle/Lines/" + rain.id() + "/Voice", voice = "SoundRecord.instance.component.";
@@ -247,6 +247,8 @@ TEST_F(Friends, HearEachOther) {
     return player + " has no voice";
   };
   EXPECT_EQ(kept("小雪"), kept("小雨"));
+  // The speaker's connection has broken before he heard of it. On the next one he does, and nobody else hears it twice.
+  for (auto* player : {&rain, &snow}) EXPECT_EQ(player->ask("#Talks.Of 'World' > 0 and #Talks.Of 'World'"), "1");
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 

@@ -62,7 +62,7 @@ function Chat:Start()
     local to = self:Address()  -- the player may turn to others before the server has it
     return to and function(key)
       to.Voice = key
-      return ClientNetwork.Send('Say', to)
+      ClientNetwork.Send('Say', to)
     end
   end
   self.write ''

@@ -5,14 +5,15 @@ local texts = require 'Lua.Loader.DataLoader'
 local Service, Speaker, Files = Host.SoundRecord, Host.SpeakerData, Host.FileIO.Instance
 local paths, voices, kind = Host.AssetPath.GetInstance(), EAssetType.ASSET_USERSOUND, Host.CommonHeader.EVOICE_TYPE.KEEP
 local shortest, longest = 0.8, 15  -- seconds
+local untold = {}  -- voices that the server has, until it says that it has told them
 local recorded = paths:GetAssetDownloadSaveDirectoryRoot() .. '/recorded.wav'
 
 local function now() return GlobalValue.ServerSysTime_F end
 
 function SoundRecord:Awake() SoundRecord.instance = self end
 
---- Answers whether it may. `progressed` hears how many seconds are left, and `heard` the voice's key once the server has it: it
---- answers whether that was told to anybody.
+--- Answers whether it may. `progressed` hears how many seconds are left, and `heard` the voice's key once the server has it. It
+--- asks the server to tell others, and once more when the connection has broken before the answer.
 function SoundRecord:Begin(progressed, heard)
   self:StopPlaying()
   if not self.component:StartRecord(progressed, nil, kind) then return false end
@@ -61,12 +62,29 @@ function SoundRecord:Send(key, sound, heard)
     coroutine.yield(voice:UploadToServer(sound))
     if isThere then voice:SaveAudioToFile(sound, #sound, file) end
     local function isHere() return owner == ClientLogin.instance:Owner() end
-    if not isHere() or isThere and heard(key) then return end
+    if not isHere() then return end
+    if isThere then
+      table.insert(untold, {key = key, heard = heard, isHere = isHere})
+      return heard(key)
+    end
     Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(69), function(agreed)
       if agreed and isHere() then self:Send(key, sound, heard) end
     end, nil)
   end)
 end
+
+ClientNetwork.Hear('Welcome', function(welcome)
+  if welcome.Refusal ~= 0 then return end
+  for i = #untold, 1, -1 do
+    if not untold[i].isHere() then table.remove(untold, i) end
+  end
+  for _, voice in ipairs(untold) do voice.heard(voice.key) end
+end)
+ClientNetwork.Hear('Said', function(said)
+  for i, voice in ipairs(untold) do
+    if voice.key == said.Voice then return table.remove(untold, i) end
+  end
+end)
 
 --- From this phone, or else from the server. Answers the request, and whether the server was asked.
 local function load(key)
