@@ -165,8 +165,9 @@ end
 
 function Chat:Answer(said)
   if not People.IsOwn(said.From.Id) then return end
-  if said.Refusal ~= 0 then Tips:Tell(said.Refusal)
-  elseif said.Voice == '' and self.field.text == self.sent then self.write '' end
+  if said.Refusal ~= 0 then Tips:Tell(said.Refusal) end
+  if said.Voice ~= '' then return end  -- the text may still be on its way
+  if said.Refusal == 0 and self.field.text == self.sent then self.write '' end
   self.sent = nil
 end
 
