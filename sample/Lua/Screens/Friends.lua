@@ -26,8 +26,9 @@ function FriendUIBtnEvent:Start()
   MonoToScript.functions['Friends.Choose'] = function(row) self:Choose(tonumber(row.name)) end
 
   ClientNetwork.Hear('Welcome', function(welcome)
+    self.isBack = true
     if not welcome.IsNewcomer then return end
-    chosen = nil
+    chosen, self.wish = nil, nil
     self:OnClickFriendBtn()
   end)
   events:RegisterEvent(EEventType.UpdateFriendList, function() self:Answer() end)
@@ -102,21 +103,27 @@ function FriendUIBtnEvent:Change(id)
   self:ShowList()
 end
 
-function FriendUIBtnEvent:OnClickAddCloseFriend()
-  if ClientNetwork.Ask('Befriend', {Id = chosen, Ends = false}) then self.wish = chosen end
+function FriendUIBtnEvent:Wish(id, ends)
+  local wish = {Id = id, Ends = ends}
+  if ClientNetwork.Ask('Befriend', wish) then self.wish = wish end
 end
+function FriendUIBtnEvent:OnClickAddCloseFriend() self:Wish(chosen, false) end
 
 function FriendUIBtnEvent:OnClickDelFriendBtn()
   local id = chosen
   boxes:CreateMsgBox(texts:GetMessageTxt(213):format(People.Get(id).Name), function(agreed)
-    if agreed then ClientNetwork.Ask('Befriend', {Id = id, Ends = true}) end
+    if agreed then self:Wish(id, true) end
   end, nil)
 end
 
---- The player has other friends, but perhaps not the one that he wished for.
+--- The player has other friends, but perhaps not the one that he wished for: the wish may be lost with the last connection.
 function FriendUIBtnEvent:Answer()
-  if self.wish and not People.IsFriend(self.wish) then Tips:CreateTipIdBox(211, nil, People.Get(self.wish).Name) end
-  self.wish = nil
+  local wish, isBack = self.wish, self.isBack
+  self.wish, self.isBack = nil, false
+  if wish and People.IsFriend(wish.Id) == wish.Ends then
+    if isBack then self:Wish(wish.Id, wish.Ends)
+    elseif not wish.Ends then Tips:CreateTipIdBox(211, nil, People.Get(wish.Id).Name) end
+  end
   self:Choose(chosen)
 end
 
