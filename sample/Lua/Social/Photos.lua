@@ -14,6 +14,7 @@ local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.Asset
 local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
 local pictures, asked = {}, {}  -- by the photos' names
 local albums = {}  -- by whose they are
+local wish  -- the photo that becomes the player's face, until the server knows it
 
 local function fetch(address)
   local file = Host.WidgetTools.OpenURL(address)
@@ -145,7 +146,7 @@ end
 
 --- Others see it once the server has it.
 function Photos.ShowFace(photo)
-  Photos.face = photo.name
+  Photos.face, wish = photo.name, photo
   if not photo.waits then ClientNetwork.Send('ShowFace', {Picture = photo.name}) end
   tell()
 end
@@ -155,6 +156,11 @@ ClientNetwork.Hear('Welcome', function(welcome)
   asked = {}  -- the server may have been away
   Photos.face = welcome.You.Picture
   Photos.Open()
+  if welcome.IsNewcomer then wish = nil end
+  if wish then Photos.ShowFace(wish) end
+end)
+ClientNetwork.Hear('PlayerChanged', function(message)
+  if wish and message.Who.Picture == wish.name then wish = nil end
 end)
 
 UserPicUploaderTools = Class(Mono)
