@@ -141,9 +141,7 @@ std::optional<std::string> accountService(World& world, const std::string& path,
 }
 
 Person* ownerOf(World& world, const std::string& token) {
-  const std::string digest = digestOf(token);
-  const auto found = std::ranges::find_if(world.people, [&](auto& each) { return contains(each.second.tokens, digest); });
-  return found == world.people.end() ? nullptr : &found->second;
+  return world.find([digest = digestOf(token)](const Person& each) { return contains(each.tokens, digest); });
 }
 
 std::string provenName(World& world, const std::string& name) {

@@ -1,6 +1,7 @@
 #include "entrance.h"
 
 #include <ctime>
+#include <stdexcept>
 #include <utility>
 
 #include "accounts.h"
@@ -34,8 +35,18 @@ std::vector<Notice> notices() {
 
 constexpr char visitor[] = "访客 ";  // before a guest's name that is an account's
 
-/// Guests prove nothing, so nothing of theirs outlives the server. Who comes back finds it as long as nobody else has taken the
-/// name. Names of accounts and residents are not theirs, and of guests with the same name all but the first get a number.
+constexpr std::time_t absence = 600;  // seconds that a guest's things wait for him alone when his line has broken off
+
+/// The account whose token it is, or the guest who shows the proof of his last welcome.
+Person* knownBy(World& world, const Login& login) {
+  if (!login.token.empty()) return ownerOf(world, login.token);
+  const std::string digest = digestOf(login.proof);
+  return world.find([&](const Person& each) { return each.password.empty() && each.proof == digest; });
+}
+
+/// Guests have no password, so nothing of theirs outlives the server. Who comes back without a proof finds it as long as nobody
+/// else has taken the name. Names of accounts and residents are not theirs, and of guests with the same name all but the first
+/// get a number.
 Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";
@@ -44,7 +55,7 @@ Person& guest(World& world, const std::string& wish) {
     Person* const known = world.named(free);
     if (!known) return world.add({.name = free});
     if (!known->password.empty()) return guest(world, visitor + name);
-    if (!known->out) return *known;
+    if (!known->out && known->awaited < std::time(nullptr)) return *known;
     free = name + " " + std::to_string(number);
   }
 }
@@ -52,20 +63,24 @@ Person& guest(World& world, const std::string& wish) {
 }  // namespace
 
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
-  Person* const owner = login.token.empty() ? nullptr : ownerOf(world, login.token);
-  if (!login.token.empty() && !owner) return {.refusal = LoggedOut};
-  const bool stays = owner && owner->out && owner->line == login.line;
+  Person* const known = knownBy(world, login);
+  if (!login.token.empty() && !known) return {.refusal = LoggedOut};
+  // The phone gave this connection up and is in with another one: what it had said here was still on its way.
+  if (known && known->out && known->out->isNewerThan(out)) throw std::runtime_error("its player has connected anew");
+  const bool stays = known && known->out && known->line == login.line;
   if (!stays && !hasRoom(world, login.line)) return {.refusal = LineClosed};
 
   leave(world, out, who);
-  who = owner ? owner : &guest(world, login.name);
-  if (who->out) {  // the player goes on with another phone
+  who = known ? known : &guest(world, login.name);
+  if (who->out) {  // the player goes on with another phone, or his last connection is dead
     world.tell(*who, Welcome{.refusal = Elsewhere});
     who->out->hangUp();
   }
   who->out = &out;
   who->line = login.line;
-  const std::string proof = newToken();
+  who->awaited = 0;
+  // The last proof stays good: uploads that are under way show it, and the welcome with a new one may get lost.
+  const std::string proof = who->proof == digestOf(login.proof) ? login.proof : newToken();
   who->proof = digestOf(proof);
   world.changed(*who);
   return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr), proof};
@@ -80,10 +95,11 @@ void giveWay(World& world, Person& guest) {
   world.tell(guest, PlayerChanged{world.seen(guest)});
 }
 
-void leave(World& world, Outbox& out, Person*& who) {
+void leave(World& world, Outbox& out, Person*& who, bool isLost) {
   Person* const person = std::exchange(who, nullptr);
   if (!person || person->out != &out) return;
   person->out = nullptr;
+  if (isLost) person->awaited = std::time(nullptr) + absence;
   world.changed(*person);
 }
 

@@ -44,6 +44,7 @@ void GameServer::serve(int connection) {
   Outbox out(connection);
   Person* who = nullptr;
   std::string received, last = "no message";
+  bool echoes = false, isLost = false;  // older clients send nothing while their players do nothing
   try {
     do {
       while (received.size() >= headerSize) {
@@ -56,15 +57,17 @@ void GameServer::serve(int connection) {
         received.erase(0, size);
         const Fault fault = faults_.take("game " + std::to_string(type));
         std::cout << last + ' ' + nameOf(fault) + '\n' << std::flush;
+        echoes = echoes || type == echo;
         const std::lock_guard lock(world_.mutex);
         out.put(answerTo(type, payload, out, who), fault);
       }
-    } while (receiveMore(connection, received));
+      isLost = echoes && isSilent(connection, patience_);
+    } while (!isLost && receiveMore(connection, received));
   } catch (const std::exception& failure) {
     std::cerr << "server: hung up after " + last + ": " + failure.what() + '\n';
   }
   const std::lock_guard lock(world_.mutex);
-  leave(world_, out, who);
+  leave(world_, out, who, isLost);
 }
 
 }  // namespace server

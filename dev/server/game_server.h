@@ -8,7 +8,8 @@ namespace server {
 
 class GameServer {
  public:
-  GameServer(World& world, Faults& faults) : world_(world), faults_(faults) {}
+  /// A client that has sent an echo sends more of them. When it is silent for so many seconds, its line is dead.
+  GameServer(World& world, Faults& faults, int patience) : world_(world), faults_(faults), patience_(patience) {}
 
   /// Answers the frames of one connection until it ends.
   void serve(int connection);
@@ -18,6 +19,7 @@ class GameServer {
 
   World& world_;
   Faults& faults_;
+  const int patience_;
 };
 
 }  // namespace server

@@ -14,11 +14,12 @@
 namespace {
 
 constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--chart-port N] [--keep FOLDER]
-              [--fault KIND:REQUEST[:TIMES]]...
+              [--patience SECONDS] [--fault KIND:REQUEST[:TIMES]]...
 
 Serves the folder over http, the game's messages beside it, and takes makers' charts over FTP. Says where.
 Without a port it takes a free one.
 Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
+Whose connection says nothing any more is away after 25 seconds, or those of --patience.
 A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages: to all of
 them when that is "game", and to those of one type when it is "game 18":
   refuse, short, change, stall, split, delay, and for http also error, page and cut
@@ -26,7 +27,7 @@ them when that is "game", and to those of one type when it is "game 18":
 
 struct Options {
   std::string folder, keep;
-  int port = 0, gamePort = 0, chartPort = 0;
+  int port = 0, gamePort = 0, chartPort = 0, patience = 25;
 };
 
 Options readArguments(int count, char** arguments, server::Faults& faults) {
@@ -42,6 +43,7 @@ Options readArguments(int count, char** arguments, server::Faults& faults) {
     else if (name == "--game-port") options.gamePort = std::stoi(arguments[i]);
     else if (name == "--chart-port") options.chartPort = std::stoi(arguments[i]);
     else if (name == "--keep") options.keep = arguments[i];
+    else if (name == "--patience") options.patience = std::stoi(arguments[i]);
     else if (name == "--fault") faults.add(arguments[i]);
     else throw std::runtime_error("there is no " + name);
   }
@@ -64,7 +66,7 @@ int main(int count, char** arguments) {
     server::Uploads uploads(options.keep.empty() ? "" : options.keep + "/uploads");
     server::HttpServer web(options.folder, gameAddress, world, uploads, faults);
     server::ChartUploads charts(world, uploads, faults);
-    server::GameServer game(world, faults);
+    server::GameServer game(world, faults, options.patience);
     std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << '\n'
               << "ftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
 

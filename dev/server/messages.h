@@ -49,7 +49,12 @@ struct Player {
   RECORD(id, name, level, here, guild, motto, picture)
 };
 
-struct Login { std::string name = {}, token = {}; std::int32_t line = 0; MESSAGE(1, name, token, line) };
+struct Login {
+  std::string name = {}, token = {};
+  std::int32_t line = 0;
+  std::string proof = {};
+  MESSAGE(1, name, token, line, proof)
+};
 struct Welcome {
   std::string text = {};
   Player you = {};

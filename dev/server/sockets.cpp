@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
+#include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -41,6 +42,11 @@ void listen(int socket, const std::function<void(int)>& serve) {
       close(connection);
     }).detach();
   }
+}
+
+bool isSilent(int connection, int seconds) {
+  pollfd more{connection, POLLIN, 0};
+  return poll(&more, 1, seconds * 1000) == 0;
 }
 
 bool receiveMore(int connection, std::string& to) {

@@ -13,6 +13,8 @@ int portOf(int socket);
 /// Calls the function on a thread of its own for each connection, and closes the connection afterwards. Never returns.
 [[noreturn]] void listen(int socket, const std::function<void(int connection)>& serve);
 
+/// Whether nothing comes for so many seconds, and no end either.
+bool isSilent(int connection, int seconds);
 /// Appends what arrives next; false when the other side is gone.
 bool receiveMore(int connection, std::string& to);
 /// Answers whether the connection can go on.

@@ -42,11 +42,6 @@ World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
   }
 }
 
-Person* World::named(const std::string& name) {
-  const auto found = std::ranges::find_if(people, [&](auto& each) { return each.second.name == name; });
-  return found == people.end() ? nullptr : &found->second;
-}
-
 Person& World::add(Person newcomer) {
   static std::mt19937_64 dice(std::random_device{}());
   do newcomer.id = std::uniform_int_distribution<std::int64_t>(100'000'000, 999'999'999)(dice);

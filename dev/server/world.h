@@ -30,7 +30,8 @@ struct Person {
   std::vector<std::string> voices = {};               // that others have heard last
   std::optional<std::int64_t> dance = {};             // the last one that has begun
   std::int64_t wins = 0, since = std::time(nullptr);  // dances that were won, since this server knows the player
-  std::string proof = {};                             // a digest of what shows that files are the player's
+  std::string proof = {};                             // a digest of what shows that files are the player's, and who a guest is
+  std::time_t awaited = 0;                            // until when a guest whose line broke off is expected back
   Outbox* out = nullptr;  // while the player is here
 };
 
@@ -44,7 +45,12 @@ class World {
   std::mutex mutex;
   std::map<std::int64_t, Person> people;
 
-  Person* named(const std::string& name);
+  /// The first one of whom it is true, or nobody.
+  Person* find(const auto& isMeant) {
+    const auto found = std::ranges::find_if(people, [&](auto& each) { return isMeant(each.second); });
+    return found == people.end() ? nullptr : &found->second;
+  }
+  Person* named(const std::string& name) { return find([&](const Person& each) { return each.name == name; }); }
   Person& add(Person newcomer);
   void keep(Person& who);
 

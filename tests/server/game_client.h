@@ -48,8 +48,8 @@ class GameClient {
     send(server::frame(question));
     return hear<Answer>();
   }
-  server::Welcome login(const std::string& name, const std::string& token = "", int line = 0) {
-    return ask<server::Welcome>(server::Login{name, token, line});
+  server::Welcome login(const std::string& name, const std::string& token = "", int line = 0, const std::string& proof = "") {
+    return ask<server::Welcome>(server::Login{name, token, line, proof});
   }
 
  private:

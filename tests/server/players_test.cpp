@@ -58,6 +58,45 @@ TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
   EXPECT_TRUE(rain.hear<server::PlayerChanged>().who.here);
 }
 
+/// A phone that changes its network comes back, and the server has heard no end of its last connection.
+TEST_F(Players, AreTheSameOnAnotherNetwork) {
+  constexpr int lineForTwo = 10013;
+  GameClient snow(server), dead(server);
+  snow.login("小雪", "", lineForTwo);
+  const auto before = dead.login("player_01", "", lineForTwo);
+  GameClient late(server);
+  const std::string token = registered(server, "player_01");  // the guest gives way
+  GameClient next(server), account(server), stranger(server);
+
+  for (int i = 0; i < 2; ++i) {
+    const auto after = next.login("player_01", "", lineForTwo, before.proof);
+    EXPECT_EQ(after.refusal, 0) << "he has a place there";
+    EXPECT_EQ(after.you.id, before.you.id);
+    EXPECT_EQ(after.proof, before.proof) << "as long as he may not have heard of another";
+  }
+  EXPECT_THROW(late.login("player_01", "", lineForTwo, before.proof), std::runtime_error) << "was on its way for long";
+  EXPECT_EQ(next.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, 0);
+
+  const auto owner = account.login("player_01", token, 0, before.proof);
+  EXPECT_NE(owner.you.id, before.you.id) << "a proof says nothing beside a token";
+  EXPECT_NE(stranger.login("player_01", "", 0, owner.proof).you.id, owner.you.id) << "nor in place of one";
+}
+
+TEST_F(Players, AreAwayWhenTheirLineIsSilent) {
+  const Server hasty({folder / "served", "--patience", "1"});
+  GameClient old(hasty), snow(hasty);
+  old.login("小雨");  // its client sends no echoes
+  const auto before = snow.login("小雪");
+  old.ask<server::Friends>(server::Befriend{before.you.id});
+  snow.send(server::frame(server::echo, std::string(1, '\0')));
+  EXPECT_FALSE(old.hear<server::PlayerChanged>().who.here);
+
+  GameClient stranger(hasty), again(hasty);
+  EXPECT_NE(stranger.login("小雪").you.id, before.you.id) << "he is expected back, and a name proves nothing";
+  EXPECT_EQ(again.login("小雪", "", 0, before.proof).you.id, before.you.id);
+  EXPECT_TRUE(old.hear<server::PlayerChanged>().who.here);
+}
+
 TEST_F(Players, HearWhatIsMeantForThem) {
   GameClient rain(server), snow(server), star(server);
   rain.login("小雨");

@@ -222,6 +222,25 @@ TEST_F(Friends, MeetAtTheServer) {
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
 
+TEST_F(Friends, FindEachOtherAgainAfterSilence) {
+  Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // nothing follows the first echo
+  Player rain(server, folder.path, "小雨");
+  rain.ask("rawset(ClientNetwork, 'pulse', 0.2)");
+  rain.tap({"Login/Middle/Servers/Enter"});
+  const std::string id = rain.id();
+  rain.ask("not ClientNetwork.player");
+  EXPECT_EQ(rain.id(), id) << "once the client has noticed";
+
+  GameClient snow(server);
+  snow.login("小雪");
+  snow.ask<server::Friends>(server::Befriend{std::stoll(id)});
+  rain.ask("ClientNetwork.instance.component:Unschedule 'pulse' or true");
+  EXPECT_FALSE(snow.hear<server::PlayerChanged>().who.here);
+  EXPECT_TRUE(snow.hear<server::PlayerChanged>().who.here);
+  EXPECT_EQ(rain.id(), id) << "once the server has: by his proof, for his name alone is not enough";
+  EXPECT_EQ(rain.output().find("Exception"), std::string::npos) << rain.output();
+}
+
 TEST_F(Friends, HearEachOther) {
   Server server({folder / "served", "--fault", "error:upload.do:1", "--fault", "refuse:upload.do:1", "--fault", "refuse:game 11:1"});
   Player rain(server, folder.path, "小雨"), snow(server, folder.path, "小雪");

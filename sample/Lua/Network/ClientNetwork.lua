@@ -1,4 +1,4 @@
--- Keeps the player in at the game server. When the server is away, or goes, it knocks again until it is let in.
+-- Keeps the player in at the game server. When the server is away, goes or falls silent, it knocks again until it is let in.
 --
 --   ClientNetwork.Hear('Friends', function(message) show(message.Players) end)
 --   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
@@ -8,8 +8,12 @@ local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
 local messageSet = 2  -- as the client numbers its kinds of schemas
 local shortest, longest = 1, 8  -- seconds before it knocks again: each time more
+local mostEchoes = 3  -- that a dead connection is asked for
 local numbers, listeners = {}, {}  -- by the messages' names
+local proof = ''
 for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers[name] or number, {} end
+
+ClientNetwork.pulse = 5  -- seconds from one echo to the next
 
 function ClientNetwork:Awake()
   ClientNetwork.instance = self
@@ -25,18 +29,31 @@ end
 
 --- From now on it is at the server that its component names, or on the way there, and says first who the player is.
 function ClientNetwork:Open(player)
-  self.guest, self.pause = player, shortest
+  if player.Name ~= self.name then proof = '' end
+  self.guest, self.name, self.pause = player, player.Name, shortest
   self:Connect()
 end
 
 function ClientNetwork:Connect()
+  self.unheard = 0
+  self.component:Unschedule 'pulse'
+  self.component:Run('pulse', function() self:AskEcho() end, ClientNetwork.pulse, ClientNetwork.pulse, true)
   local address, family = Host.SocketClient.getIPType(self.component.IPAddr, self.component.ServerPort)
   self.client.socketClient = Host.SocketInterface(family, 1, 6)
   self.client:TryConnect(Host.IPEndPoint(address, tonumber(self.component.ServerPort)))
 end
 
+--- No end comes from a server that the phone has lost, or that never answers. The echoes are counted, and not the time: frames
+--- may stand still.
+function ClientNetwork:AskEcho()
+  if self.unheard == mostEchoes then return self.client:Close(false) end
+  self.unheard = self.unheard + 1
+  if self.client:IsConnected() then self.client:StartSendMsg(numbers.Echo, {}) end
+end
+
 function ClientNetwork:OnDisconnect()
   ClientNetwork.player = nil  -- as others see him
+  self.component:Unschedule 'pulse'
   if not self.guest then return end
   self.answer.MsgId = 8
   self.component:Unschedule 'knock'
@@ -47,7 +64,9 @@ end
 function ClientNetwork:ConnectCallback()
   if not self.client:IsConnected() then return self:OnDisconnect() end
   self.client:StartRecevieMsg()
-  self.client:StartSendMsg(1, self.guest)
+  self.guest.Proof = proof  -- a guest comes back as the same one
+  self.client:StartSendMsg(numbers.Login, self.guest)
+  self.client:StartSendMsg(numbers.Echo, {})  -- from the first one on the server minds silence, too
 end
 
 Host.replace(Host.ClientNetwork, 'CloseConnect', function(network)
@@ -87,13 +106,13 @@ end
 function ClientNetwork:ConvertMsgType(type) return messages[type] end
 
 function ClientNetwork:ReceiveMsgCallbackNew(type, root)
+  self.unheard = 0
   if not self.guest then return end  -- he has left, and this was on its way
   local message = GetThriftTable(root)
   for _, listener in ipairs(listeners[messages[type]]) do listener(message) end
 end
 
 --- Under this name the server takes a file as the player's own.
-local proof = ''
 function ClientNetwork.Prove(name) return name .. '.' .. proof end
 
 ClientNetwork.Hear('Welcome', function(welcome)
