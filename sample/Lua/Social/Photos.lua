@@ -8,11 +8,12 @@ Photos = {
   -- seen that.
   album = {},
   face = '',  -- the name of the photo that others see of the player
+  patience = 10,  -- seconds before a photo that has not come is asked for again
 }
 
 local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
 local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
-local pictures, asked = {}, {}  -- by the photos' names
+local pictures, asked = {}, {}  -- by the photos' names; the second are the times until which nobody asks again
 local albums = {}  -- by whose they are
 local wish  -- the photo that becomes the player's face, until the server knows it
 
@@ -39,8 +40,8 @@ end
 
 --- The photo's picture, once it has come: from this device, or else from the server.
 function Photos.Get(name)
-  if pictures[name] or asked[name] or name == '' then return pictures[name] end
-  asked[name] = true
+  if pictures[name] or name == '' or (asked[name] or 0) > os.time() then return pictures[name] end
+  asked[name] = math.huge
   Photos.tools:startRoutine(function()
     local picture = decode(fetch(onDevice(name)), largest)
     if not picture then
@@ -48,7 +49,7 @@ function Photos.Get(name)
       picture = decode(bytes, largest)
       if picture then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
     end
-    if asked[name] then pictures[name] = picture end  -- or nobody shows it any more
+    if asked[name] then pictures[name], asked[name] = picture, os.time() + Photos.patience end  -- or nobody shows it any more
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
   end)
 end

@@ -9,7 +9,8 @@ namespace dance {
 namespace {
 
 /// Finds the gallery empty, takes a photo, and keeps it while it lies far outside its frame. The server takes it at the
-/// third try. Then he looks at a friend. Another player of the same phone has an album of his own.
+/// third try. Then he looks at a friend, whose photo comes at the second one. Another player of the same phone has an album of
+/// his own.
 constexpr char photographer[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
@@ -18,7 +19,7 @@ function Tips:Tell(message)
   say('told ' .. message)
   tell(self, message)
 end
-Lobby.waits = true
+Lobby.waits, Photos.patience = true, 0
 local function again(when)
   if Photos.album[1].waits then say('tries again ' .. when) end
   Visitor.Tap('Album/Middle/Photos/Rows/' .. Photos.face)
@@ -72,7 +73,8 @@ TEST(Album, GetsAPhotoThatOthersSee) {
   const TempFolder folder;
   packPlayed(folder.path, photographer);
 
-  const Server server({folder / "served", "--fault", "error:1/upload.do:1", "--fault", "page:1/upload.do:1"});
+  const Server server({folder / "served", "--fault", "error:1/upload.do:1", "--fault", "page:1/upload.do:1",
+                       "--fault", "error:20240105:1"});
   GameClient snow(server);
   const server::Welcome welcome = snow.login("小雪");
   const std::string face = "20240105_213004_" + std::to_string(welcome.you.id) + "_1_1", proven = face + '.' + welcome.proof;
