@@ -37,11 +37,9 @@ constexpr char visitor[] = "访客 ";  // before a guest's name that is an accou
 
 constexpr std::time_t absence = 600;  // seconds that a guest's things wait for him alone when his line has broken off
 
-/// The account whose token it is, or the guest who shows the proof of his last welcome.
-Person* knownBy(World& world, const Login& login) {
-  if (!login.token.empty()) return ownerOf(world, login.token);
-  const std::string digest = digestOf(login.proof);
-  return world.find([&](const Person& each) { return each.password.empty() && each.proof == digest; });
+/// Who shows the proof of his last welcome.
+Person* guestWith(World& world, const std::string& proof) {
+  return world.find([&](const Person& each) { return each.password.empty() && each.proof == proof; });
 }
 
 /// Guests have no password, so nothing of theirs outlives the server. Who comes back without a proof finds it as long as nobody
@@ -63,11 +61,14 @@ Person& guest(World& world, const std::string& wish) {
 }  // namespace
 
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
-  Person* const known = knownBy(world, login);
+  const std::string shown = login.proof.empty() ? "" : digestOf(login.proof);
+  Person* const known = login.token.empty() ? guestWith(world, shown) : ownerOf(world, login.token);
   if (!login.token.empty() && !known) return {.refusal = LoggedOut};
+  const bool isHere = known && known->out;
   // The phone gave this connection up and is in with another one: what it had said here was still on its way.
-  if (known && known->out && known->out->isNewerThan(out)) throw std::runtime_error("its player has connected anew");
-  const bool stays = known && known->out && known->line == login.line;
+  if (isHere && known->out->isNewerThan(out)) throw std::runtime_error("its player has connected anew");
+  if (isHere && !shown.empty() && shown != known->proof) return {.refusal = Elsewhere};  // another phone came after this one
+  const bool stays = isHere && known->line == login.line;
   if (!stays && !hasRoom(world, login.line)) return {.refusal = LineClosed};
 
   leave(world, out, who);
@@ -79,8 +80,10 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   who->out = &out;
   who->line = login.line;
   who->awaited = 0;
-  // The last proof stays good: uploads that are under way show it, and the welcome with a new one may get lost.
-  const std::string proof = who->proof == digestOf(login.proof) ? login.proof : newToken();
+  // The last proof stays good, also when the server has forgotten it: uploads that are under way show it, and the welcome with a
+  // new one may get lost.
+  const bool staysGood = !shown.empty() && (who->proof.empty() || who->proof == shown);
+  const std::string proof = staysGood ? login.proof : newToken();
   who->proof = digestOf(proof);
   world.changed(*who);
   return {"欢迎, " + who->name + "!", world.seen(*who), who->money, notices(), 0, std::time(nullptr), proof};

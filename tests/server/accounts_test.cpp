@@ -92,15 +92,18 @@ TEST(Accounts, ShowHowFullTheLinesAre) {
     return std::atoi(list.c_str() + list.find("\"online\":", line) + 9);
   };
   const auto token = registered(server, "player_01");
-  GameClient one(server), two(server), three(server), anew(server);
-  EXPECT_EQ(one.login("", token, small).refusal, 0);
+  GameClient one(server), two(server), three(server);
+  const auto before = one.login("", token, small);
+  EXPECT_EQ(before.refusal, 0);
   EXPECT_EQ(two.login("小雨", "", small).refusal, 0);
   EXPECT_EQ(online(), 2);
   EXPECT_EQ(three.login("小雪", "", small).refusal, server::LineClosed);
   EXPECT_EQ(three.login("小雪", "", 4711).refusal, server::LineClosed) << "there is no such line";
   EXPECT_EQ(three.login("小雪").refusal, 0) << "another one has room";
+  GameClient anew(server), back(server);
   EXPECT_EQ(anew.login("", token, small).refusal, 0) << "whose old connection is still there";
   EXPECT_EQ(one.hear<server::Welcome>().refusal, server::Elsewhere) << "or both would go on knocking";
+  EXPECT_EQ(back.login("", token, small, before.proof).refusal, server::Elsewhere) << "also when it had lost its line by then";
   EXPECT_EQ(online(), 2);
 }
 

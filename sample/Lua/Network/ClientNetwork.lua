@@ -27,9 +27,10 @@ function ClientNetwork:Awake()
   self.client:Init(self)
 end
 
---- From now on it is at the server that its component names, or on the way there, and says first who the player is.
+--- From now on it is at the server that its component names, or on the way there, and says first who the player is. An account
+--- that enters here leaves its other phones. When it only comes back, they may have taken its place.
 function ClientNetwork:Open(player)
-  if player.Name ~= self.name then proof = '' end
+  if player.Token ~= '' or player.Name ~= self.name then proof = '' end
   self.guest, self.name, self.pause = player, player.Name, shortest
   self:Connect()
 end
