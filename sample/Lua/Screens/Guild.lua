@@ -27,7 +27,11 @@ function GuildMainEvent:Start()
   local function askAnew()
     if self.object.activeInHierarchy then self:Choose(Row.LastSelectGuildId) end
   end
-  ClientNetwork.Hear('Welcome', askAnew)
+  ClientNetwork.Hear('Welcome', function(welcome)
+    if welcome.IsNewcomer then self.wish = nil end
+    if self.wish then ClientNetwork.Send('JoinGuild', {Id = self.wish}) end  -- lost with the last connection
+    askAnew()
+  end)
   Host.EventMgr.Instance:RegisterEvent(EEventType.Friend_UpdateFriendInfo, askAnew)
   self:OnEnable()
 end
@@ -43,7 +47,7 @@ end
 
 --- No id leaves the guild. The server answers with the members of one's own; those of the chosen one follow.
 function GuildMainEvent:Join(id)
-  ClientNetwork.Ask('JoinGuild', {Id = id or 0})
+  if ClientNetwork.Ask('JoinGuild', {Id = id or 0}) then self.wish = id or 0 end
   self:Choose(id or Row.LastSelectGuildId)
 end
 
@@ -57,6 +61,7 @@ function GuildMainEvent:OnQuitGuildClick() self:Leave() end
 
 function GuildMainEvent:Show(answer)
   self.own = answer.Own
+  if answer.Refusal ~= 0 or answer.Own == self.wish then self.wish = nil end
   if answer.Refusal ~= 0 then Tips:Tell(answer.Refusal) end
   if not self.object.activeInHierarchy then return end
   local chosen
