@@ -28,8 +28,9 @@ function FriendUIBtnEvent:Start()
   ClientNetwork.Hear('Welcome', function(welcome)
     self.isBack = true
     if not welcome.IsNewcomer then return end
-    chosen, self.wish = nil, nil
+    self.wish = nil
     self:OnClickFriendBtn()
+    self:Choose(nil)
   end)
   events:RegisterEvent(EEventType.UpdateFriendList, function() self:Answer() end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id) self:Change(id) end)
