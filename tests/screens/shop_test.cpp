@@ -32,6 +32,14 @@ Visitor.Walk {
   {120, 'Lobby/BottomRight/Shop'},
   {60, 'Shop', function()
     say('cart has ' .. #Cart.lines)
+    Cart.Set(1, 1)
+    Cart.Set(2, 1)
+  end},
+  {5, 'Shop/Middle/Cart/Lines/Rows/2/Tools/Less'},
+  {3, 'Shop/Middle/Cart/Lines/Rows/1/Tools/Less'},  -- which has come under the finger of a second quick tap
+  {30, 'Shop', function()
+    say('cart keeps ' .. #Cart.lines)
+    Cart.Set(1, 0)
     Cart.Good(4).Left = 1
   end},
   {1, 'Shop/Middle/Goods/Rows/4'},
@@ -54,7 +62,8 @@ TEST(Shop, CarriesOutAnOrderOnceAndTellsWhatCannotBeBought) {
   const Server server({folder / "served", "--fault", "refuse:game 18:1"});  // the first receipt gets lost
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             buildFolder().parent_path() / "sample/phone.json", "--size", "426x240", "--frames", "99999"});
-  for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "told 252 in Shop with 4950", "cart has still 1", "told 260"})
+  for (auto* told : {"told 257 in Lobby with 4950", "cart has 0", "cart keeps 1", "told 252 in Shop with 4950", "cart has still 1",
+                     "told 260"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 }
 
