@@ -96,6 +96,7 @@ class Player : public Program {
   static Arguments prepared(const Server& server, const std::string& folder, const std::string& name) {
     const std::string own = folder + "/" + name;
     std::filesystem::create_directory(own);
+    for (int old = 1; std::filesystem::remove(own + "/" + std::to_string(old)); ++old) {}
     ::setenv("QUESTIONS", own.c_str(), 1);
     return {"--server", server.address(), "--package", folder + "/package", "--data", own, "--size", "640x360", "--frames", "99999", "--phone", samplePhone(own, name)};
   }
@@ -224,7 +225,8 @@ TEST_F(Friends, MeetAtTheServer) {
 
 TEST_F(Friends, FindEachOtherAgainAfterSilence) {
   Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // nothing follows the first echo
-  Player rain(server, folder.path, "小雨");
+  std::optional<Player> phone;
+  Player& rain = phone.emplace(server, folder.path, "小雨");
   rain.ask("rawset(ClientNetwork, 'pulse', 0.2)");
   rain.tap({"Login/Middle/Servers/Enter"});
   const std::string id = rain.id();
@@ -239,6 +241,12 @@ TEST_F(Friends, FindEachOtherAgainAfterSilence) {
   EXPECT_TRUE(snow.hear<server::PlayerChanged>().who.here);
   EXPECT_EQ(rain.id(), id) << "once the server has: by his proof, for his name alone is not enough";
   EXPECT_EQ(rain.output().find("Exception"), std::string::npos) << rain.output();
+
+  rain.ask("Host.MainLoopScript.AddNextFrameCallHandler(function() while true do end end, nil, 1, false) or true");
+  EXPECT_FALSE(snow.hear<server::PlayerChanged>().who.here);
+  phone.reset();  // put away, the game stood still, and then the phone needed its memory
+  phone.emplace(server, folder.path, "小雨").tap({"Login/Middle/Servers/Enter"});
+  EXPECT_EQ(phone->id(), id);
 }
 
 TEST_F(Friends, HearEachOther) {

@@ -10,7 +10,7 @@ local messageSet = 2  -- as the client numbers its kinds of schemas
 local shortest, longest = 1, 8  -- seconds before it knocks again: each time more
 local mostEchoes = 3  -- that a dead connection is asked for
 local numbers, listeners = {}, {}  -- by the messages' names
-local proof = ''
+local kept, proof = Host.Preferences, ''
 for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers[name] or number, {} end
 
 ClientNetwork.pulse = 5  -- seconds from one echo to the next
@@ -27,11 +27,13 @@ function ClientNetwork:Awake()
   self.client:Init(self)
 end
 
---- From now on it is at the server that its component names, or on the way there, and says first who the player is. An account
---- that enters here leaves its other phones. When it only comes back, they may have taken its place.
+--- From now on it is at the server that its component names, or on the way there, and says first who the player is. Guests are
+--- known by their last proof, also after the phone has ended the game while the server took their line for dead. An account that
+--- enters here leaves its other phones. When it only comes back, they may have taken its place.
 function ClientNetwork:Open(player)
-  if player.Token ~= '' or player.Name ~= self.name then proof = '' end
-  self.guest, self.name, self.pause = player, player.Name, shortest
+  self.guest, self.pause = player, shortest
+  self.guests = player.Token == '' and 'Proof.' .. ClientLogin.instance:Owner()
+  proof = self.guests and kept.Get(self.guests, '') or ''
   self:Connect()
 end
 
@@ -127,6 +129,7 @@ ClientNetwork.Hear('Welcome', function(welcome)
   welcome.IsNewcomer, self.last = welcome.You.Id ~= last.Id and welcome.You.Name ~= last.Name, welcome.You
   self.pause = shortest
   ClientNetwork.player, GlobalValue.RecvServerTime, proof = welcome.You, welcome.Time, welcome.Proof
+  if self.guests then kept.Set(self.guests, proof) end
   UILabelExtLua.KnowPlayer(welcome.You.Name)
   self.answer.MsgId = 11
   Host.ClientLog.Instance:Log(welcome.Text)
