@@ -31,7 +31,7 @@ end)
 Visitor.Walk {
   {1, 'Logo', function() Language.Choose(LanguageType.Chinese) end},
   {50, 'Login', function()
-    if not ClientLogin.instance.known then return end
+    if not ClientLogin.instance:IsKnown() then return end
     if not Visitor.Sees 'Login/Middle/Servers/Other' then return false end
     Visitor.Tap 'Login/Middle/Servers/Other'
   end},
