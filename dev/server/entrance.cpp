@@ -39,7 +39,7 @@ constexpr std::time_t absence = 600;  // seconds that a guest's things wait for 
 
 /// Who shows the proof of his last welcome.
 Person* guestWith(World& world, const std::string& proof) {
-  return world.find([&](const Person& each) { return each.password.empty() && each.proof == proof; });
+  return world.find([&](const Person& each) { return each.password.empty() && !proof.empty() && each.proof == proof; });
 }
 
 /// Guests have no password, so nothing of theirs outlives the server. Who comes back without a proof finds it as long as nobody
