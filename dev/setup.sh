@@ -14,7 +14,7 @@ build() {
   shift
   mkdir -p "build/$preset"
   # A checkout that was moved or copied is configured anew; what was compiled comes from the compiler's cache.
-  grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt" ||
+  flock "build/$preset" grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt" ||
     rm -f "build/$preset/CMakeCache.txt" "build/$preset/build.ninja"
   [ "build/$preset/build.ninja" -nt CMakePresets.json ] || flock "build/$preset" cmake --preset "$preset" >/dev/null
   flock "build/$preset" cmake --build --preset "$preset" --target "$@" -- --quiet

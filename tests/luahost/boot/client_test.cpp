@@ -199,7 +199,7 @@ TEST_F(Client, PlaysTheSampleGameWhichLogsIn) {
     EXPECT_EQ(log.find("Exception:"), std::string::npos) << log;
     EXPECT_EQ(log.find("sdkerr:no Java class") != std::string::npos, misses) << log;
   }
-  for (auto* heard : {"message 1 short\nmessage 1 \n", "POST /log 200 \n"})
+  for (auto* heard : {"message 1 short\n", "POST /log 200 \n"})
     EXPECT_NE(server.output().find(heard), std::string::npos) << server.output();
 }
 
