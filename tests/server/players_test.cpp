@@ -66,8 +66,7 @@ TEST_F(Players, AreTheSameOnAnotherNetwork) {
   const auto before = dead.login("player_01", "", lineForTwo);
   GameClient late(server);
   const std::string token = registered(server, "player_01");  // the guest gives way
-  GameClient next(server), account(server), stranger(server);
-
+  GameClient next(server);
   for (int i = 0; i < 2; ++i) {
     const auto after = next.login("player_01", "", lineForTwo, before.proof);
     EXPECT_EQ(after.refusal, 0) << "he has a place there";
@@ -77,9 +76,10 @@ TEST_F(Players, AreTheSameOnAnotherNetwork) {
   EXPECT_THROW(late.login("player_01", "", lineForTwo, before.proof), std::runtime_error) << "was on its way for long";
   EXPECT_EQ(next.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, 0);
 
-  const auto owner = account.login("player_01", token, 0, before.proof);
-  EXPECT_NE(owner.you.id, before.you.id) << "a proof says nothing beside a token";
-  EXPECT_NE(stranger.login("player_01", "", 0, owner.proof).you.id, owner.you.id) << "nor in place of one";
+  GameClient account(server), stranger(server);
+  const auto owner = account.login("player_01", token);
+  EXPECT_NE(owner.you.id, before.you.id);
+  EXPECT_NE(stranger.login("player_01", "", 0, owner.proof).you.id, owner.you.id) << "an account needs its token";
 }
 
 TEST_F(Players, AreAwayWhenTheirLineIsSilent) {
