@@ -31,7 +31,8 @@ Files readTree(const fs::path& folder, const std::string& ending) {
   if (!fs::is_directory(folder)) return files;
   for (auto& entry : fs::recursive_directory_iterator(folder)) {
     const fs::path& file = entry.path();
-    if (!entry.is_regular_file() || !file.string().ends_with(ending)) continue;
+    const bool isHidden = file.filename().string().starts_with('.');  // some systems lay such a file beside each
+    if (!entry.is_regular_file() || isHidden || !file.string().ends_with(ending)) continue;
     const std::string name = file.lexically_relative(folder).generic_string();
     Bytes& content = files[name] = read(file);
     if (isText(file)) content = within((folder.filename() / name).string() + ", ", [&] { return sourceText(content); });

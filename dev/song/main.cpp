@@ -65,7 +65,7 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
   fs::create_directories(target);
   for (auto& entry : fs::directory_iterator(scores)) {
     const fs::path score = entry.path(), file = target / score.stem().concat(ending);
-    if (score.extension() != ".txt") continue;
+    if (score.extension() != ".txt" || score.filename().string().starts_with('.')) continue;
     made.add(file);
     const fs::path recording = scores.parent_path() / target.filename() / file.filename();
     try {

@@ -80,7 +80,11 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   std::ofstream(own / "schemas/loaderdefines.def") << byteOrderMark << "struct Tea { 1: i32 Id }";
   const char* const texts[] = {"Id\n1", "return 1", "tempo 600\nvoice bell 1\na4", "<Songs><S>False</S></Songs>",
                                "tempo 600\nvoice bell 1\na4"};
-  for (std::size_t i = 0; i < std::size(texts); ++i) std::ofstream(sources[i].first) << byteOrderMark << texts[i];
+  for (std::size_t i = 0; i < std::size(texts); ++i) {
+    const auto& file = sources[i].first;
+    std::ofstream(file) << byteOrderMark << texts[i];
+    std::ofstream(file.parent_path() / ("._" + file.filename().string())) << '\0';  // what another system keeps beside it
+  }
   std::filesystem::create_directories(sounds / "scenes");
   std::ofstream(sounds / "scenes/own.wav") << "a recording";
   for (const bool there : {true, false}) {
