@@ -227,11 +227,13 @@ TEST_F(Friends, FindEachOtherAgainAfterSilence) {
   Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // nothing follows the first echo
   std::optional<Player> phone;
   Player& rain = phone.emplace(server, folder.path, "小雨");
-  rain.ask("rawset(ClientNetwork, 'pulse', 0.2)");
-  rain.tap({"Login/Middle/Servers/Enter"});
-  const std::string id = rain.id();
+  rain.ask("rawset(ClientNetwork, 'pulse', 1)");
+  rain.tap({"Login/Middle/Servers/Enter", "Lobby/Right/Friends"});
+  const std::string id = rain.id(), wish = "seen('Friends/Middle'):GetComponent(Host.FriendUIBtnEvent).luaClass:Wish";
+  rain.ask("ClientNetwork.player and (" + wish + "(1, false) or " + wish + "(2, false) or true)");
   rain.ask("not ClientNetwork.player");
   EXPECT_EQ(rain.id(), id) << "once the client has noticed";
+  EXPECT_EQ(rain.ask("People.IsFriend(1) and People.IsFriend(2)"), "true") << "what he has wished for meanwhile";
 
   GameClient snow(server);
   snow.login("小雪");

@@ -21,14 +21,14 @@ end
 FriendUIBtnEvent = Class(Mono)
 
 function FriendUIBtnEvent:Start()
-  self.list, self.field = self:Get('List', Host.PanelListCtrl).luaClass, self:Get('Field', Host.UIInput)
+  self.list, self.field, self.wishes = self:Get('List', Host.PanelListCtrl).luaClass, self:Get('Field', Host.UIInput), {}
   self.field.onSubmit = function() self:OnSearchByName() end
   MonoToScript.functions['Friends.Choose'] = function(row) self:Choose(tonumber(row.name)) end
 
   ClientNetwork.Hear('Welcome', function(welcome)
     self.isBack = true
     if not welcome.IsNewcomer then return end
-    self.wish = nil
+    self.wishes = {}
     self:OnClickFriendBtn()
     self:Choose(nil)
   end)
@@ -106,7 +106,7 @@ end
 
 function FriendUIBtnEvent:Wish(id, ends)
   local wish = {Id = id, Ends = ends}
-  if ClientNetwork.Ask('Befriend', wish) then self.wish = wish end
+  if ClientNetwork.Ask('Befriend', wish) then table.insert(self.wishes, wish) end
 end
 function FriendUIBtnEvent:OnClickAddCloseFriend() self:Wish(chosen, false) end
 
@@ -117,13 +117,17 @@ function FriendUIBtnEvent:OnClickDelFriendBtn()
   end, nil)
 end
 
---- The player has other friends, but perhaps not the one that he wished for: the wish may be lost with the last connection.
+--- The player has other friends, but perhaps not the one that he wished for first. After a new connection all wishes may have
+--- been lost with the last one.
 function FriendUIBtnEvent:Answer()
-  local wish, isBack = self.wish, self.isBack
-  self.wish, self.isBack = nil, false
-  if wish and People.IsFriend(wish.Id) == wish.Ends then
-    if isBack then self:Wish(wish.Id, wish.Ends)
-    elseif not wish.Ends then Tips:CreateTipIdBox(211, nil, People.Get(wish.Id).Name) end
+  local isBack = self.isBack
+  local answered = isBack and self.wishes or {table.remove(self.wishes, 1)}
+  if isBack then self.isBack, self.wishes = false, {} end
+  for _, wish in ipairs(answered) do
+    if People.IsFriend(wish.Id) == wish.Ends then
+      if isBack then self:Wish(wish.Id, wish.Ends)
+      elseif not wish.Ends then Tips:CreateTipIdBox(211, nil, People.Get(wish.Id).Name) end
+    end
   end
   self:Choose(chosen)
 end
