@@ -79,7 +79,7 @@ TEST_F(DesignedCalls, HostCodeCallsByName) {
 }
 
 /// The sample's script of a button that is twice as large as designed. P and R are a finger, h hides the button, s shows it, g has
-/// it grow from nothing in half a second, and each "." is a twentieth.
+/// it grow from nothing in half a second, b has it beat, and each "." is a twentieth.
 TEST_F(TouchedScreen, SampleButtonsRestAtTheirOwnScale) {
   vm::close();
   LuaBehaviourMgr::get_Instance()->m_IsInit = true;
@@ -89,8 +89,8 @@ TEST_F(TouchedScreen, SampleButtonsRestAtTheirOwnScale) {
     local scripts = 'Common.Class Common.Mono Loader.LuaClassMgr Loader.DataLoader Interface.MonoToScript'
     for name in scripts:gmatch '%S+' do require('Lua.' .. name) end)"), "");
   const HeardLog log;
-  for (auto [steps, scale] :
-       {std::pair("P....", 1.8f), {"P....R....", 2}, {"P.R.P.R.P....R....", 2}, {"P....hR.s....", 2}, {"g..P.R....", 2}}) {
+  for (auto [steps, scale] : {std::pair("P....", 1.8f), {"P....R....", 2}, {"P.R.P.R.P....R....", 2}, {"P....hR.s....", 2},
+                              {"g..P.R....", 2}, {"b..P.R....", 2}}) {
     ASSERT_TRUE(buildScene("button", R"({"objects": [{"name": "Button", "scale": [2, 2, 1], "components": [
       {"class": "BoxCollider", "size": [20, 20, 0]}, {"class": "MonoToScriptNoParamEvent"},
       {"class": "UIButtonMessage", "functionName": "WidgetCallOneParam_2", "trigger": "OnPress"},
@@ -103,6 +103,7 @@ TEST_F(TouchedScreen, SampleButtonsRestAtTheirOwnScale) {
       if (step == 'R') at(&Input::release, 1, 0, 0);
       if (step == 'h' || step == 's') button.SetActive(step == 's');
       if (step == 'g') lua("Host.TweenScale.Begin(button, 0.5, Vector3(0, 0, 1), Vector3(2, 2, 1))");
+      if (step == 'b') lua("Host.TweenScale.Begin(button, 0.2, Vector3(2, 2, 1), Vector3(3, 3, 1)).style = 'PingPong'");
       if (step == '.') Engine::runFrame(0.05);
     }
     EXPECT_NEAR(button.get_transform()->get_localScale().x, scale, 1e-3) << steps;

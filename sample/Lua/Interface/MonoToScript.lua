@@ -27,10 +27,11 @@ Host.replace(Host.MonoToScript, {
 -- The script's side of a button.
 MonoToScriptNoParamEvent = Class(Mono)
 
---- Its scale at rest, also while it is on its way there.
+--- Its scale at rest, also while it is on its way there. One that pulses rests where that begins.
 local function rest(object)
   local tween = object:GetComponent(Host.TweenScale)
-  return tween and tween.enabled and tween.to or object.transform.localScale
+  if not tween or not tween.enabled then return object.transform.localScale end
+  return tween.style == Host.UITweener.Style.Once and tween.to or tween.from
 end
 
 function MonoToScriptNoParamEvent:WidgetCallNoParam()
