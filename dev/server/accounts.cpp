@@ -75,15 +75,6 @@ std::string check(World& world, const Fields& fields) {
   return object("valid", std::string(fits(name) && !isTaken(world, name) ? "Y" : "N"));
 }
 
-/// Takes a while.
-bool isOwner(World& world, const std::string& name, const std::string& password) {
-  std::unique_lock lock(world.mutex);
-  const Person* const account = world.named(name);
-  const std::string sealed = account ? account->password : "";
-  lock.unlock();
-  return isPassword(password, sealed);
-}
-
 /// Whoever heard no answer asks again, and has his account by then.
 std::string enrol(World& world, const Fields& fields) {
   const std::string name = fieldOf(fields, "name"), password = fieldOf(fields, "password");
@@ -138,6 +129,14 @@ std::optional<std::string> accountService(World& world, const std::string& path,
   if (path == "/account/login") return login(world, fields);
   if (path == "/account/servers") return servers(world, gameServer);
   return std::nullopt;
+}
+
+bool isOwner(World& world, const std::string& name, const std::string& password) {
+  std::unique_lock lock(world.mutex);
+  const Person* const account = world.named(name);
+  const std::string sealed = account ? account->password : "";
+  lock.unlock();
+  return isPassword(password, sealed);
 }
 
 Person* ownerOf(World& world, const std::string& token) {

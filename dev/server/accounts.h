@@ -19,6 +19,8 @@ namespace server {
 std::optional<std::string> accountService(World& world, const std::string& path, const Fields& fields,
                                           const std::string& gameServer);
 
+/// Whether it is the password of that account. Takes a while.
+bool isOwner(World& world, const std::string& name, const std::string& password);
 /// The player that a token was given to, or nobody.
 Person* ownerOf(World& world, const std::string& token);
 

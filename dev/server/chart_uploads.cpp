@@ -6,18 +6,10 @@
 #include <iostream>
 #include <utility>
 
-#include "passwords.h"
+#include "accounts.h"
 #include "sockets.h"
 
 namespace server {
-
-bool ChartUploads::isMaker(const std::string& account, const std::string& password) {
-  std::unique_lock lock(world_.mutex);
-  const Person* person = world_.named(account);
-  const std::string sealed = person ? person->password : "";
-  lock.unlock();
-  return isPassword(password, sealed);
-}
 
 void ChartUploads::serve(int connection) {
   const auto say = [&](const std::string& line) { return sendBadly(connection, line + "\r\n", Fault::None); };
@@ -37,7 +29,7 @@ void ChartUploads::serve(int connection) {
       account = rest, inside = false;
       goesOn = say("331 And the password");
     } else if (command == "PASS") {
-      inside = isMaker(account, rest);
+      inside = isOwner(world_, account, rest);
       goesOn = say(inside ? "230 Welcome" : "530 Account or password are wrong");
     } else if (command == "QUIT") {
       say("221 Bye");

@@ -14,8 +14,6 @@ class ChartUploads {
   void serve(int connection);
 
  private:
-  bool isMaker(const std::string& account, const std::string& password);
-
   World& world_;
   Uploads& charts_;
   Faults& faults_;
