@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "../source_text.h"
+#include "../whole_file.h"
 
 namespace pack {
 
@@ -43,12 +44,7 @@ Files readTree(const fs::path& folder, const std::string& ending) {
 void write(const fs::path& file, const Bytes& content) {
   if (fs::exists(file) && read(file) == content) return;
   fs::create_directories(file.parent_path());
-  const fs::path part = file.string() + ".part";
-  std::ofstream out(part, std::ios::binary);
-  out << content;
-  out.close();
-  if (!out) throw std::runtime_error("cannot write " + file.string());
-  fs::rename(part, file);
+  replaceFile(file, content);
 }
 
 }  // namespace pack
