@@ -77,7 +77,8 @@ Game readGame(const std::vector<fs::path>& sources) {
       std::replace(module.begin(), module.end(), '/', '.');
       game.modules[module] = text;
     }
-    for (auto& [file, text] : readTree(source / "schemas")) game.schemas[file] = text;
+    for (auto& [file, text] : readTree(source / "schemas", ".def"))
+      game.schemas[file] = within("schemas/" + file + ", ", [&] { return Schema(text); });
     for (auto& [file, text] : readTree(source / "tables", ".txt")) game.tables[file.substr(0, file.size() - 4)] = text;
     for (auto& [file, content] : readTree(source / "scenes"))
       game.scenes[file] = within("scenes/" + file + ", ", [&] {

@@ -24,39 +24,41 @@ struct Type {
 
 class Reader {
  public:
-  explicit Reader(const std::string& text) : text_(text) {}
+  Reader(const std::string& text, Schema& schema) : text_(text), schema_(schema) {}
 
-  Bytes definitions() {
-    Bytes out = "#$&*";
+  void read() {
+    Bytes& out = schema_.definitions = "#$&*";
     while (!peek().empty()) {
       expect("struct");
-      structures_.insert(peek());
-      appendName(out, next());
+      const std::string structure = next();
+      appendName(out, structure);
       expect("{");
-      fields_.clear();
-      while (peek() != "}") field(out);
+      Fields& fields = schema_.structures[structure] = {};
+      ids_.clear();
+      while (peek() != "}") field(fields);
       expect("}");
       appendNumber(out, 0, 2);
     }
     out += '\0';
     for (auto& [name, line] : wanted_)
-      if (!structures_.contains(name)) line_ = line, fail("there is no type " + name);
-    return out;
+      if (!schema_.structures.contains(name)) line_ = line, fail("there is no type " + name);
   }
 
  private:
-  void field(Bytes& out) {
+  void field(Fields& fields) {
     const std::string digits = next();
     const int id = digits.size() < 6 ? std::atoi(digits.c_str()) : 0;
     if (id < 1 || id > 32767) fail("a field begins with its number");
     expect(":");
     if (peek() == "required" || peek() == "optional") next();
+    const std::string typeName = peek();
     const Type type = this->type();
     const std::string name = next();
-    for (auto& own : {std::to_string(id), name})
-      if (!fields_.insert(own).second) fail("another field is " + own);
+    if (!ids_.insert(id).second) fail("another field is " + std::to_string(id));
+    if (!fields.emplace(name, Field{id, typeName}).second) fail("another field is " + name);
     if (peek() == "," || peek() == ";") next();
 
+    Bytes& out = schema_.definitions;
     appendNumber(out, id, 2);
     out += char(type.kind | (type.binary ? binaryFlag : 0));
     appendName(out, name);
@@ -123,14 +125,21 @@ class Reader {
   [[noreturn]] void fail(const std::string& why) { throw std::runtime_error("line " + std::to_string(line_) + ": " + why); }
 
   const std::string& text_;
+  Schema& schema_;
   std::size_t at_ = 0;
   int line_ = 1;
-  std::set<std::string> structures_, fields_;  // fields by number and name
-  std::map<std::string, int> wanted_;          // structures that fields have, and where the first one is
+  std::set<int> ids_;                  // of the structure's fields
+  std::map<std::string, int> wanted_;  // structures that fields have, and where the first one is
 };
 
 }  // namespace
 
-Bytes compileSchema(const std::string& text) { return Reader(text).definitions(); }
+Schema::Schema(const std::string& text) { Reader(text, *this).read(); }
+
+const Fields& Schema::fieldsOf(const std::string& structure) const {
+  const auto found = structures.find(structure);
+  if (found == structures.end()) throw std::runtime_error("the schema has no " + structure);
+  return found->second;
+}
 
 }  // namespace pack

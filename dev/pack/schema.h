@@ -10,7 +10,20 @@
 
 namespace pack {
 
-/// The definitions of a schema text. What is wrong in it is thrown with its line.
-Bytes compileSchema(const std::string& text);
+struct Field {
+  int id = 0;
+  std::string type;  // "i32", or "list" of whatever
+};
+using Fields = std::map<std::string, Field>;
+
+struct Schema {
+  /// What is wrong in the text is thrown with its line.
+  explicit Schema(const std::string& text = {});
+  /// Of a structure that it must have.
+  const Fields& fieldsOf(const std::string& structure) const;
+
+  std::map<std::string, Fields> structures;
+  Bytes definitions;  // as the client reads them
+};
 
 }  // namespace pack

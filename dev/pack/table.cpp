@@ -4,7 +4,6 @@
 #include <thrift/transport/TBufferTransports.h>
 
 #include <charconv>
-#include <regex>
 #include <sstream>
 #include <stdexcept>
 
@@ -15,18 +14,6 @@ namespace pack {
 namespace {
 
 using namespace apache::thrift::protocol;
-
-std::map<std::string, Field> fieldsOf(const std::string& structure, const std::string& schema) {
-  std::smatch body;
-  if (!std::regex_search(schema, body, std::regex("struct\\s+" + structure + "\\s*\\{([^}]*)\\}")))
-    throw std::runtime_error("the schema has no " + structure);
-  static const std::regex field(R"((\d+)\s*:\s*(\w+)\s+(\w+))");
-  const std::string text = body[1];
-  std::map<std::string, Field> fields;
-  for (std::sregex_iterator each(text.begin(), text.end(), field), end; each != end; ++each)
-    fields[(*each)[3]] = {std::stoi((*each)[1]), (*each)[2]};
-  return fields;
-}
 
 std::vector<std::string> valuesOf(const std::string& line) {
   std::vector<std::string> values;
@@ -72,15 +59,13 @@ struct Group {
 
 }  // namespace
 
-Structure::Structure(const std::string& name, const Bytes& schema) : fields_(fieldsOf(name, schema)) {}
-
-Bytes Structure::write(const std::vector<std::string>& names, const std::vector<std::string>& values) const {
+Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, const std::vector<std::string>& values) {
   const auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
   TCompactProtocol out(buffer);
   out.writeStructBegin("");
   for (std::size_t i = 0; i < names.size(); ++i) {
-    const auto field = fields_.find(names[i]);
-    if (field == fields_.end()) throw std::runtime_error("the schema has no field " + names[i]);
+    const auto field = fields.find(names[i]);
+    if (field == fields.end()) throw std::runtime_error("the schema has no field " + names[i]);
     try {
       writeField(out, field->second, values[i]);
     } catch (const std::logic_error&) {  // no number, or one beyond its type
@@ -92,8 +77,8 @@ Bytes Structure::write(const std::vector<std::string>& names, const std::vector<
   return buffer->getBufferAsString();
 }
 
-Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& schema) {
-  const Structure row(name, schema);
+Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& schema) {
+  const Fields& fields = schema.fieldsOf(name);
   std::stringstream in(rows);
   std::string line;
   std::getline(in, line);
@@ -104,7 +89,7 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& sche
     if (values.empty() || (values.size() == 1 && values[0].empty())) continue;
     if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
     within("row " + values[0] + ": ", [&] {
-      const Bytes content = row.write(columns, values);
+      const Bytes content = structureOf(fields, columns, values);
       if (!packed.emplace(std::uint32_t(std::stoul(values[0])), content).second)
         throw std::runtime_error("another row has this number");
     });

@@ -2,26 +2,14 @@
 #pragma once
 #include <vector>
 
-#include "formats.h"
+#include "schema.h"
 
 namespace pack {
 
-struct Field {
-  int id;
-  std::string type;
-};
-
-/// A structure of plain values, by the schema's text.
-class Structure {
- public:
-  Structure(const std::string& name, const Bytes& schema);
-  Bytes write(const std::vector<std::string>& names, const std::vector<std::string>& values) const;
-
- private:
-  std::map<std::string, Field> fields_;
-};
+/// A structure with these fields, of which some have a plain value.
+Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, const std::vector<std::string>& values);
 
 /// The pack of a table, whose rows are structures of its name. The first value is the number of the row.
-Bytes compileTable(const std::string& name, const Bytes& rows, const Bytes& schema);
+Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& schema);
 
 }  // namespace pack

@@ -7,7 +7,6 @@
 #include "../made_files.h"
 #include "bundle.h"
 #include "files.h"
-#include "schema.h"
 #include "table.h"
 
 namespace pack {
@@ -57,10 +56,8 @@ Bytes versionList(const Release& release) {
 Files makePacks(const Game& game, const Keys& keys) {
   Files packs = codePacks(game.modules, keys);
   for (const char* name : schemaNames) {
-    const auto text = game.schemas.find(name);
-    packs[name] = keys.seal(within("schemas/" + std::string(name) + ", ", [&] {
-      return compileSchema(text == game.schemas.end() ? "" : text->second);
-    }));
+    const auto schema = game.schemas.find(name);
+    packs[name] = keys.seal(schema == game.schemas.end() ? Schema().definitions : schema->second.definitions);
   }
   return packs;
 }

@@ -1,11 +1,12 @@
 // Where everything lies in the installed package and on the update server.
 #pragma once
-#include "formats.h"
+#include "schema.h"
 
 namespace pack {
 
 struct Game {
-  Files modules, schemas, scenes, tables, music, charts, authored, preview;
+  Files modules, scenes, tables, music, charts, authored, preview;
+  std::map<std::string, Schema> schemas;
   std::map<std::string, std::filesystem::file_time_type> changed;  // when charts were written
 };
 struct Release {

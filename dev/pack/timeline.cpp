@@ -35,18 +35,18 @@ std::string plain(const Json& value) {
   throw std::runtime_error("the data of a timeline has plain values only");
 }
 
-std::string packed(const Json& data, const Bytes& schema) {
+std::string packed(const Json& data, const Schema& schema) {
   if (!data.IsObject() || data.MemberCount() != 1 || !data.MemberBegin()->value.IsObject())
     throw std::runtime_error("the data of a timeline is one structure");
   std::vector<std::string> names, values;
   for (auto& field : data.MemberBegin()->value.GetObject())
     names.push_back(field.name.GetString()), values.push_back(plain(field.value));
-  return inBase64(Structure(data.MemberBegin()->name.GetString(), schema).write(names, values));
+  return inBase64(structureOf(schema.fieldsOf(data.MemberBegin()->name.GetString()), names, values));
 }
 
 }  // namespace
 
-Bytes compileTimeline(const Bytes& text, const Bytes& schema) {
+Bytes compileTimeline(const Bytes& text, const Schema& schema) {
   auto document = parseJson(text);
   eachObject(document, [&](Json& part) {
     const auto data = part.FindMember("data");

@@ -4,10 +4,10 @@
 //
 // and becomes a structure of the schema, as their own "SerializeData" would store it.
 #pragma once
-#include "formats.h"
+#include "schema.h"
 
 namespace pack {
 
-Bytes compileTimeline(const Bytes& text, const Bytes& schema);
+Bytes compileTimeline(const Bytes& text, const Schema& schema);
 
 }  // namespace pack

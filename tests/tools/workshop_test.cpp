@@ -77,7 +77,7 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
       {own / "music/tea.xml", package / "Raw/AssetBundlesiOS/TxtData/tea.xml.bytes"},
       {own / "sounds/tea.txt", sounds / "scenes/tea.wav"}};
   for (auto* part : {"tables", "Lua", "music", "sounds", "schemas"}) std::filesystem::create_directories(own / part);
-  std::ofstream(own / "schemas/loaderdefines.def") << byteOrderMark << "struct Tea { 1: i32 Id }";
+  std::ofstream(own / "schemas/loaderdefines.def") << byteOrderMark << "struct Tea { 1: optional i32 Id }";
   const char* const texts[] = {"Id\n1", "return 1", "tempo 600\nvoice bell 1\na4", "<Songs><S>False</S></Songs>",
                                "tempo 600\nvoice bell 1\na4"};
   for (std::size_t i = 0; i < std::size(texts); ++i) {
