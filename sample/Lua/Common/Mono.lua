@@ -9,3 +9,13 @@ end
 
 --- A component of an object below, by its path.
 function Mono:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
+
+--- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
+function Mono:Write(path, text, width)
+  local label = self:Get(path, Host.UILabel)
+  label:RefreshLanguageUIFontScale()  -- to the size that the designer chose
+  label.text = text
+  local size = label.transform.localScale.x
+  size = math.min(size, width * label.fontSize / label.realTextSize.x)
+  label.transform.localScale = Vector3(size, size, 1)
+end

@@ -10,6 +10,6 @@ end
 
 Host.replace(Host.NewFriendMsgCountTip, 'CheckNewMsgCount', function(badge)
   local count = Talks.New()
-  Screen.Write(badge.luaClass, 'Count', tostring(count), 20)
+  badge.luaClass:Write('Count', tostring(count), 20)
   badge.Visible = count > 0
 end)

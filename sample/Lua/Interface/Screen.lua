@@ -52,16 +52,6 @@ function Screen:Awake()
   end
 end
 
---- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
-function Screen:Write(path, text, width)
-  local label = self:Get(path, Host.UILabel)
-  label:RefreshLanguageUIFontScale()  -- to the size that the designer chose
-  label.text = text
-  local size = label.transform.localScale.x
-  size = math.min(size, width * label.fontSize / label.realTextSize.x)
-  label.transform.localScale = Vector3(size, size, 1)
-end
-
 --- Finds the place of each part, clear of a notch.
 function Screen:FindPlaces()
   local size, half = Host.UIRoot.ScreenSize, reach()

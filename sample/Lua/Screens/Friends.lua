@@ -142,7 +142,7 @@ function FriendInfoDetail:Show(player)
   Controls.Replace(self.transform:Find 'Part'.sceneObject, isFriend)
   Face.Show(self.transform:Find 'Face', player.Id, player.Name)
   FriendInfoSummary.WriteState(self:Get('State', Host.UILabel), player)
-  Screen.Write(self, 'Name', player.Name, 440)
+  self:Write('Name', player.Name, 440)
   local function shown(text) return text == '' and '—' or text end
   self:Get('Facts', Host.UILabel).text = texts:GetMessageTxt(209):format(player.Level, shown(player.Guild), shown(player.Motto))
 end

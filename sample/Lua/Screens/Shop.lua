@@ -69,7 +69,7 @@ function ShopMainUIEvent:Show()
     card:GetComponent(Host.SimpleMallItemSummary).luaClass:Show(good)
   end, self.component:GetmLv2() .. ' ' .. self.component:GetmSort())
   self.transform:Find 'Nothing'.sceneObject:SetActive(#Cart.goods == 0)
-  Screen.Write(self, 'Sort/Chosen', texts:GetMessageTxt(usual + self.component:GetmSort()), 122)
+  self:Write('Sort/Chosen', texts:GetMessageTxt(usual + self.component:GetmSort()), 122)
   self:ShowCart()
 end
 
@@ -80,7 +80,7 @@ function ShopMainUIEvent:ShowCart()
     local good = Cart.Good(line.Good)
     local function part(name, class) return row.transform:Find(name).sceneObject:GetComponent(class) end
     row.name = tostring(line.Good)
-    Screen.Write(self, 'Cart/Lines/Rows/' .. row.name .. '/Name', texts:Read(good.Name), 112)
+    self:Write('Cart/Lines/Rows/' .. row.name .. '/Name', texts:Read(good.Name), 112)
     part('Tools/Field', Host.UIInput).text = tostring(line.Count)
     part('Name', Host.UILabel).color = line.Count > Cart.Most(line.Good) and red or white
     price(row.transform:Find 'Price', good, line.Count)
@@ -122,7 +122,7 @@ end
 
 function SimpleMallItemSummary:Show(good)
   self.good = good
-  Screen.Write(self, 'Name', texts:Read(good.Name), 148)
+  self:Write('Name', texts:Read(good.Name), 148)
   self:Get('Icon', Host.Sprite).spriteName, self:Get('Cover', Host.Sprite).color = good.Picture, colors[good.Id % #colors + 1]
   price(self.transform:Find 'Price', good, 1)
   self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(252)
@@ -138,7 +138,7 @@ end
 function SimpleMallItemSummary:ShowCount()
   local count = self.good and Cart.Count(self.good.Id) or 0
   self.transform:Find 'Count'.sceneObject:SetActive(count > 0)
-  Screen.Write(self, 'Count/Count', tostring(count), 20)
+  self:Write('Count/Count', tostring(count), 20)
 end
 
 -- The buttons of the cart. Those of a line know by its name which of the goods they are for.

@@ -16,7 +16,7 @@ end
 --- What comes after the tip is up to the caller.
 function Tips:Show(text, time, after)
   open.align:DoUpdateAlign()  -- the display may have changed
-  Screen.Write(open, 'Tip/Text', text, widest - 40)
+  open:Write('Tip/Text', text, widest - 40)
   local label = open.text
   local width = math.max(narrowest, label.realTextSize.x * label.transform.localScale.x / label.fontSize + 40)
   open.transform:Find 'Tip/Ground'.localScale = Vector3(width - 8, 44, 1)
