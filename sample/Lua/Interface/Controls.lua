@@ -2,8 +2,8 @@
 --
 --   Controls.Slider(self, 'Middle/Sound/Music/Slider', 0.8, function(volume) ... end)
 --
--- The function hears the value at once, and then whenever the player changes it. A control
--- may tell a handler of its screen instead, which passes it on by `Controls.Tell`.
+-- The function hears the value at once, and then whenever the player changes it. A control may tell a handler of its screen
+-- instead, which passes it on by `Controls.Tell`.
 Controls = {}
 
 local nameOf = Host.WidgetTools.GetHierarchy
@@ -55,13 +55,18 @@ function Controls.Radio(screen, path, value, changed)
   changed(value)
 end
 
+--- Has the field take digits alone.
+function Controls.TakeDigits(field)
+  field.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
+end
+
 --- From 1 to what the designer has set. What is typed takes the place of the number.
 function Controls.Number(screen, path, value, changed)
   local number = screen:Get(path, Host.UIInputCrtl)
   number.m_Input = screen:Get(path .. '/Field', Host.UIInput)
   number.m_objAdd = screen.transform:Find(path .. '/Add').sceneObject
   number.m_objDec = screen.transform:Find(path .. '/Less').sceneObject
-  number.m_Input.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
+  Controls.TakeDigits(number.m_Input)
   number.m_Input.onFocus = function(selected, text)
     if selected then number.m_Input.text = ''
     elseif text == '' then number.InputCount = value

@@ -148,8 +148,7 @@ local pause, pace = 0.4, 0.08  -- seconds, while a button is held
 
 function ShoppingCartEvent:Awake()
   self.field = self.object:GetComponent(Host.UIInput)
-  if not self.field then return end
-  self.field.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
+  if self.field then Controls.TakeDigits(self.field) end
 end
 
 function ShoppingCartEvent:Good() return tonumber(self.component:GetGameObjName()) end
