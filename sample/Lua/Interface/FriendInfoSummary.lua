@@ -2,9 +2,10 @@
 FriendInfoSummary = Class(Mono)
 
 local here, away = Color(0.45, 0.95, 0.6), Color(0.62, 0.56, 0.78)
+local isHere, isAway, isGone = 214, 215, 216
 
 function FriendInfoSummary.WriteState(label, player)
-  label.MsgId, label.color = player.Gone and 216 or player.Here and 214 or 215, player.Here and here or away
+  label.MsgId, label.color = player.Gone and isGone or player.Here and isHere or isAway, player.Here and here or away
 end
 
 --- For lists, with a player's id.

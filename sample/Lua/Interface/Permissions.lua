@@ -3,10 +3,11 @@ local Permissions = {}
 
 local texts = require 'Lua.Loader.DataLoader'
 local reasons = {Webcam = 32, Microphone = 35, Location = 59}
+local holdToTalk = 67
 -- What the player wanted goes on by itself. To talk he has to hold the button anyway.
 local follows = {
   Webcam = function() PrePhotoPickerEvent:OnPrePickFromCamera() end,
-  Microphone = function() Tips:Tell(67) end,
+  Microphone = function() Tips:Tell(holdToTalk) end,
   Location = function() end,  -- the client asks LuaClassMgr.GetBusinessCardMgr
 }
 

@@ -7,6 +7,7 @@ local Align = Host.UIAutoAlignRoot
 local gently = Host.AnimationCurve {Vector4(0, 0, 0, 2.6), Vector4(1, 1, 0, 0)}
 local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts, pixels
 local away = Vector3(0, 5000, 0)
+local doesNotOpen = 144
 local openers = {}  -- the screen that each was opened from, by their names
 
 function Screen.Find(name)
@@ -104,7 +105,7 @@ function Screen:ChangeTo(name)
     if script and script.luaClass and not script.luaClass.isBroken then return end
     follower:SetActive(false)
     self.object:SetActive(true)
-    Tips:Tell(144)
+    Tips:Tell(doesNotOpen)
   end, time, true)
 end
 

@@ -6,6 +6,7 @@ SoundRecordButtonCtrl = Class(Mono)
 
 local events = Host.EventMgr.Instance
 local far = 80  -- pixels of the design
+local letGoToSend, letGoToDrop = 65, 66
 
 function SoundRecordButtonCtrl:Awake()
   local view = self.view.transform
@@ -33,7 +34,7 @@ function SoundRecordButtonCtrl:OnDrag()
 end
 
 function SoundRecordButtonCtrl:Slide(isAway)
-  self.isAway, self.hint.MsgId = isAway, isAway and 66 or 65
+  self.isAway, self.hint.MsgId = isAway, isAway and letGoToDrop or letGoToSend
 end
 
 function SoundRecordButtonCtrl:End(isUnwanted)

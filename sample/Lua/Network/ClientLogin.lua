@@ -8,7 +8,7 @@ ClientLogin = Class(Mono)
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local Way, State, kept = Host.ClientLogin, Host.ClientLogin.LoginEventState, Host.Preferences
-local noAnswer, closed, taken = 121, 123, 124
+local guest, noAnswer, closed, taken = 10, 121, 123, 124
 
 ClientLogin.patience = 6  -- seconds, for any answer
 ClientLogin.rooms = {}  -- how many players a line takes, by its id
@@ -22,7 +22,7 @@ function ClientLogin:Know(name)
 end
 --- Nobody else has to say first who he is.
 function ClientLogin:IsKnown() return self.guest ~= nil or self.token ~= '' end
-function ClientLogin:PlayAsGuest() self:PlayAs(self.guest or texts:GetMessageTxt(10), '') end
+function ClientLogin:PlayAsGuest() self:PlayAs(self.guest or texts:GetMessageTxt(guest), '') end
 function ClientLogin:PlayAs(name, token)
   self.name, self.token = name, token
   kept.Set('Login.Name', name)

@@ -11,6 +11,7 @@ local shortest, longest = 1, 8  -- seconds before it knocks again: each time mor
 local mostEchoes = 3  -- that a dead connection is asked for
 local numbers, listeners = {}, {}  -- by the messages' names
 local kept, proof = Host.Preferences, ''
+local says = {comesBack = 8, offline = 9, isIn = 11, logsIn = 12, notSent = 63}
 for number, name in ipairs(messages) do numbers[name], listeners[name] = numbers[name] or number, {} end
 
 ClientNetwork.pulse = 5  -- seconds from one echo to the next
@@ -18,7 +19,7 @@ ClientNetwork.pulse = 5  -- seconds from one echo to the next
 function ClientNetwork:Awake()
   ClientNetwork.instance = self
   self.answer = self.notice:GetComponent(Host.UILabel)
-  self.answer.MsgId = servers.game and 12 or 9
+  self.answer.MsgId = servers.game and says.logsIn or says.offline
   if not servers.game then return end
 
   local schema = Host.AssetPath.GetInstance():GetAssetDownloadSavePath('messagedefines.def', EAssetType.ASSET_TXTDATA)
@@ -58,7 +59,7 @@ function ClientNetwork:OnDisconnect()
   ClientNetwork.player = nil  -- as others see him
   self.component:Unschedule 'pulse'
   if not self.guest then return end
-  self.answer.MsgId = 8
+  self.answer.MsgId = says.comesBack
   self.component:Unschedule 'knock'
   self.component:RunOnce('knock', function() self:Connect() end, self.pause, true)
   self.pause = math.min(self.pause * 2, longest)
@@ -95,7 +96,7 @@ end
 --- The same for what the player himself wants: he hears when it went nowhere.
 function ClientNetwork.Ask(name, message)
   local isHeard = ClientNetwork.Send(name, message)
-  if not isHeard then Tips:Tell(63) end
+  if not isHeard then Tips:Tell(says.notSent) end
   return isHeard
 end
 
@@ -131,7 +132,7 @@ ClientNetwork.Hear('Welcome', function(welcome)
   ClientNetwork.player, GlobalValue.RecvServerTime, proof = welcome.You, welcome.Time, welcome.Proof
   if self.guests then kept.Set(self.guests, proof) end
   UILabelExtLua.KnowPlayer(welcome.You.Name)
-  self.answer.MsgId = 11
+  self.answer.MsgId = says.isIn
   Host.ClientLog.Instance:Log(welcome.Text)
 end)
 --- A guest gets another name when somebody registers his.

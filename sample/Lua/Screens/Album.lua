@@ -3,6 +3,7 @@ Album = Class(Screen)
 
 local events = Host.EventMgr.Instance
 local largest = 1024  -- pixels
+local noPicture, badPhoto = 276, 277
 
 function Album:Awake()
   Screen.Awake(self)
@@ -39,15 +40,15 @@ function PrePhotoPickerEvent:Awake()
   Album.picker, Host.ImagePickerAndroid.IsUseWebCam = picker, true
   picker.onSuccessfulPhoto = function(path)
     Photos.Read(path, function(picture)
-      if not picture then return Tips:Tell(277) end
+      if not picture then return Tips:Tell(badPhoto) end
       FramePhoto.picture = picture
       Screen.current:ChangeTo 'FramePhoto'
     end)
   end
-  picker.onNull = function() Tips:Tell(277) end
+  picker.onNull = function() Tips:Tell(badPhoto) end
   picker.onError = function(why)
     Host.ClientLog.Instance:LogWarning(why)
-    Tips:Tell(276)
+    Tips:Tell(noPicture)
   end
 end
 

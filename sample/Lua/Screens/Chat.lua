@@ -6,6 +6,7 @@ local edge, gap = 424, 14  -- pixels
 local mine, theirs = Color(0.86, 0.3, 0.62, 0.95), Color(0.36, 0.27, 0.68, 0.95)
 local channels = {World = 0, Guild = 1, Whisper = 2}
 local mostPartners, partnersRoom = 5, 768  -- that can be seen, and their pixels
+local says = {hint = 61, nobodyTalks = 233, choosePartner = 234, tooLong = 47137}
 local wanted = 'World'  -- the tab that opens next
 
 --- Another screen opens the guild's talk, or the one with a player.
@@ -71,7 +72,7 @@ end
 
 function Chat:OnEnable()
   Screen.OnEnable(self)
-  self.field.defaultText = texts:GetMessageTxt(61)
+  self.field.defaultText = texts:GetMessageTxt(says.hint)
   if self.partners then self:ShowWanted() end
 end
 
@@ -115,7 +116,7 @@ function Chat:ShowPartners()
   end)
   self:PlacePartners(#partners)
   self.transform:Find 'Middle/Tabs/Whisper/New'.sceneObject:SetActive(Talks.New() > 0)
-  self:Get('Middle/Nothing', Host.UILabel).MsgId = self.talk == 'Whisper' and 234 or 233
+  self:Get('Middle/Nothing', Host.UILabel).MsgId = self.talk == 'Whisper' and says.choosePartner or says.nobodyTalks
   self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.lines == 0)
 end
 
@@ -149,7 +150,7 @@ end
 --- What the player has written stays until the server has said it.
 function Chat:Send()
   local text, most = self.field.text, self.field.maxChars
-  if utf8.len(text) > most then return Tips:CreateTipIdBox(47137, nil, most) end  -- a face may be too much
+  if utf8.len(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- a face may be too much
   if not text:match '%S' or text == self.sent then return end
   local message = self:Address()
   if not message then return end
@@ -159,7 +160,7 @@ end
 
 --- A message to those whom the player talks to.
 function Chat:Address()
-  if self.talk == 'Whisper' then return Tips:CreateTipIdBox(234) end  -- nobody yet
+  if self.talk == 'Whisper' then return Tips:CreateTipIdBox(says.choosePartner) end
   return {Channel = channels[wanted], To = tonumber(self.talk) or 0}
 end
 

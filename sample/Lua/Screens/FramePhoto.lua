@@ -3,6 +3,7 @@ FramePhoto = Class(Screen)
 
 local side, kept = 400, 512  -- pixels of the frame, and of what is kept
 local step, most = 1.25, 3  -- how much nearer a button brings it, and how near it comes
+local badPhoto = 277
 
 -- A photo at its smallest still fills the frame.
 Host.replace(Host.MathUtility, 'GetPhotoSizeToAspectScale', function(size, _, wide, high)
@@ -45,7 +46,7 @@ function FramePhoto:Keep()
   self.drag:RestrictWithinBounds(true, true)
   self.crop.recordHeadClipRange = true
   local picture = self.crop:getClipHeadTexture(kept, kept)
-  if not picture then return Tips:Tell(277) end
+  if not picture then return Tips:Tell(badPhoto) end
   Photos.Add(picture)
   self:ChangeTo 'Album'
 end

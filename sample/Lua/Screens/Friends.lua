@@ -3,6 +3,7 @@ Friends = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local boxes, events = Host.MessageBox.Instance, Host.EventMgr.Instance
+local says = {noFriends = 202, hint = 207, notFound = 208, facts = 209, notNow = 211, gone = 212, endIt = 213}
 local chosen  -- the player whose details are seen
 
 --- Another screen shows a player here.
@@ -44,7 +45,7 @@ end
 
 function FriendUIBtnEvent:OnEnable()
   if not self.list then return end
-  self.field.defaultText = texts:GetMessageTxt(207)
+  self.field.defaultText = texts:GetMessageTxt(says.hint)
   if Talks.New() > 0 then self:OnClickFriendBtn() end  -- the badge has led here, and not to what was found before
   self:Choose(chosen)
 end
@@ -66,7 +67,7 @@ function FriendUIBtnEvent:ShowList()
     FriendInfoSummary.Fill(row, id)
     row.transform:Find 'Chosen'.sceneObject:SetActive(id == chosen)
   end, self.found)
-  self:Get('Nothing', Host.UILabel).MsgId = self.found and 208 or 202
+  self:Get('Nothing', Host.UILabel).MsgId = self.found and says.notFound or says.noFriends
   self.transform:Find 'Nothing'.sceneObject:SetActive(#ids == 0)
 end
 
@@ -99,7 +100,7 @@ end
 function FriendUIBtnEvent:Change(id)
   if id == chosen then
     self:ShowDetails()
-    if People.Get(id).Gone then Tips:CreateTipIdBox(212, nil, People.Get(id).Name) end
+    if People.Get(id).Gone then Tips:CreateTipIdBox(says.gone, nil, People.Get(id).Name) end
   end
   self:ShowList()
 end
@@ -112,7 +113,7 @@ function FriendUIBtnEvent:OnClickAddCloseFriend() self:Wish(chosen, false) end
 
 function FriendUIBtnEvent:OnClickDelFriendBtn()
   local id = chosen
-  boxes:CreateMsgBox(texts:GetMessageTxt(213):format(People.Get(id).Name), function(agreed)
+  boxes:CreateMsgBox(texts:GetMessageTxt(says.endIt):format(People.Get(id).Name), function(agreed)
     if agreed then self:Wish(id, true) end
   end, nil)
 end
@@ -126,7 +127,7 @@ function FriendUIBtnEvent:Answer()
   for _, wish in ipairs(answered) do
     if People.IsFriend(wish.Id) == wish.Ends then
       if isBack then self:Wish(wish.Id, wish.Ends)
-      elseif not wish.Ends then Tips:CreateTipIdBox(211, nil, People.Get(wish.Id).Name) end
+      elseif not wish.Ends then Tips:CreateTipIdBox(says.notNow, nil, People.Get(wish.Id).Name) end
     end
   end
   self:Choose(chosen)
@@ -144,5 +145,6 @@ function FriendInfoDetail:Show(player)
   FriendInfoSummary.WriteState(self:Get('State', Host.UILabel), player)
   self:Write('Name', player.Name, 440)
   local function shown(text) return text == '' and '—' or text end
-  self:Get('Facts', Host.UILabel).text = texts:GetMessageTxt(209):format(player.Level, shown(player.Guild), shown(player.Motto))
+  local facts = texts:GetMessageTxt(says.facts):format(player.Level, shown(player.Guild), shown(player.Motto))
+  self:Get('Facts', Host.UILabel).text = facts
 end

@@ -3,7 +3,7 @@ Guild = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local Row = Host.GuildInfoSummary  -- remembers which one is chosen
-local reconnecting = 8
+local reconnecting, leaveIt = 8, 224
 
 function Guild:Awake()
   Screen.Awake(self)
@@ -53,7 +53,7 @@ end
 
 --- Perhaps for another one. The player's place may be gone when he comes back.
 function GuildMainEvent:Leave(id)
-  Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(224), function(agreed)
+  Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(leaveIt), function(agreed)
     if agreed then self:Join(id) end
   end, nil)
 end

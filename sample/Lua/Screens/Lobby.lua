@@ -11,7 +11,7 @@ local dresses = {  -- everybody has the first one; the others are goods
   {name = 30, outfit = 'Lemon', good = 1},
   {name = 89, outfit = 'Plum', good = 4},
 }
-local onlyOne = 90
+local newLights, onlyOne = 31, 90
 local views = {'Front', 'Side', 'Near'}
 local look = {dress = 1, view = 1}
 
@@ -109,7 +109,7 @@ function Lobby.Outfit() return dresses[look.dress].outfit end
 
 function Lobby:Lights()
   scriptOf(self.lights):ChangeColors()
-  Tips:CreateTipIdBox(31)
+  Tips:CreateTipIdBox(newLights)
 end
 
 function Lobby:Camera()

@@ -9,6 +9,10 @@ local hints = {
   ['Register/Name'] = 112, ['Register/Password'] = 113, ['Register/Again'] = 114,
 }
 local pages = {Account = 110, Register = 119, Servers = 120}  -- with their headings
+local says = {
+  noPassword = 23, noAccount = 24, closed = 123, rule = 125, free = 126, taken = 127, notAllowed = 145,
+  calm = 128, busy = 129, full = 130, new = 131, topPick = 132,
+}
 local lit, dark = Color(1, 0.42, 0.7, 0.45), Color(0.62, 0.5, 1, 0.2)
 
 function Login:Update()
@@ -65,7 +69,7 @@ function LoginEvent:Typed(field) return self:Get(field, Host.UIInput).text end
 
 function LoginEvent:OnClick_LoginStart()
   local account, password = self:Typed 'Account/Name', self:Typed 'Account/Password'
-  if account == '' or password == '' then return Tips:Tell(account == '' and 24 or 23) end
+  if account == '' or password == '' then return Tips:Tell(account == '' and says.noAccount or says.noPassword) end
   self:Go('LogIn', self.goOn, account, password)
 end
 function LoginEvent:OnClick_GotoQuickStart()
@@ -78,7 +82,9 @@ function LoginEvent:OnClick_AccountMgr() self:Turn 'Account' end
 
 function LoginEvent:OnClick_Register()
   local way, account, password = self.way.component, self:Typed 'Register/Name', self:Typed 'Register/Password'
-  if account ~= '' and not way.RegisterAccRight or password ~= '' and not way.RegisterPswRight then return Tips:Tell(125) end
+  if account ~= '' and not way.RegisterAccRight or password ~= '' and not way.RegisterPswRight then
+    return Tips:Tell(says.rule)
+  end
   self:Go('Register', self.goOn, account, password, self:Typed 'Register/Again')
 end
 
@@ -86,13 +92,13 @@ end
 function LoginEvent:ShowMarks()
   local way = self.way.component
   local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT and self:Typed 'Register/Name' ~= self.way.unsure
-  self:Mark('Name', way.RegisterAccRight and (isAnswered and (way.m_bIsSucc and 126 or 127) or 0))
-  self:Mark('Password', way.RegisterPswRight and 126)
+  self:Mark('Name', way.RegisterAccRight and (isAnswered and (way.m_bIsSucc and says.free or says.taken) or 0))
+  self:Mark('Password', way.RegisterPswRight and says.free)
 end
 function LoginEvent:Mark(name, message)
   local field, mark = self:Get('Register/' .. name, Host.UIInput), self:Get('Register/' .. name .. '/Mark', Host.UILabel)
   if field.selected or field.text == '' then message = 0 end
-  mark.text = texts:GetMessageTxt(message or 145)
+  mark.text = texts:GetMessageTxt(message or says.notAllowed)
 end
 
 -- ---- servers
@@ -162,14 +168,14 @@ function LoginEvent:ShowLine(row, line)
   local full = line.OnLinePlayerNum / ClientLogin.rooms[line.LineGsId]
   part('Back', Host.SlicedSprite).color = line.LineGsId == self.line.LineGsId and lit or dark
   part('Name', Host.UILabel).text = line.LineName
-  part('Sign', Host.UILabel).text = texts:GetMessageTxt(line.IsNewLine and 131 or line.IsRecommend and 132 or 0)
+  part('Sign', Host.UILabel).text = texts:GetMessageTxt(line.IsNewLine and says.new or line.IsRecommend and says.topPick or 0)
   part('Full', Host.FilledSprite).fillAmount = full
-  part('State', Host.UILabel).MsgId = full >= 1 and 130 or full >= 0.5 and 129 or 128
+  part('State', Host.UILabel).MsgId = full >= 1 and says.full or full >= 0.5 and says.busy or says.calm
 end
 
 function LoginEvent:OnClick_SelectServerLogin()
   if Screen.current.leaves then return end  -- he is in
-  if not self.line then return Tips:Tell(123) end
+  if not self.line then return Tips:Tell(says.closed) end
   self:Go('Enter', function(problem)
     if not problem then return Screen.current:ChangeTo 'Lobby' end
     if problem ~= 0 then self:AskServers() end  -- the line may be full by now

@@ -3,6 +3,7 @@ Notices = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local events, kept = Host.EventMgr.Instance, Host.Preferences
+local today, yesterday, daysAgo = 134, 146, 135
 local all, seen = {}, tonumber(kept.Get 'Notices.Seen') or 0  -- the newest first, and the id of the last one that he knows
 
 local function tell() events:FireEvent(EEventType.Notice_UpdateNewNoticeCount, nil) end
@@ -39,7 +40,7 @@ NoticeSummary = Class(Mono)
 function NoticeSummary:Show(notice)
   local days = math.floor((os.time() - notice.Time) / 86400)
   self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = texts:Read(notice.Title), texts:Read(notice.Text)
-  self:Get('Time', Host.UILabel).text = texts:GetMessageTxt(days < 1 and 134 or days < 2 and 146 or 135):format(days)
+  self:Get('Time', Host.UILabel).text = texts:GetMessageTxt(days < 1 and today or days < 2 and yesterday or daysAgo):format(days)
   self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
 end
 

@@ -9,6 +9,7 @@ local items = {
   {name = 89, count = 1, icon = 'dress', color = Color(0.65, 0.45, 1), valid = valid.FOREVER},
 }
 local itemsFor = {S = 2, A = 2, B = 2, C = 2, D = 1}
+local wellDanced, keepDancing = 80, 88
 
 Prizes.coins, Prizes.rank = 0, 'D'  -- of the last dance
 Prizes.good, Prizes.isNew = 4, false  -- the dress
@@ -32,7 +33,7 @@ end
 function Prizes:OnEnable()
   Screen.OnEnable(self)
   self:Write('Right/Song', DanceStage.song:Title(true), 392)
-  self:Get('Right/Heading', Host.UILabel).MsgId = Prizes.rank == 'D' and 88 or 80
+  self:Get('Right/Heading', Host.UILabel).MsgId = Prizes.rank == 'D' and keepDancing or wellDanced
   local count = Prizes.coins > 0 and itemsFor[Prizes.rank] or 0
   for i, cell in ipairs(self.cells) do
     cell:SetActive(i <= count)

@@ -5,6 +5,7 @@ local Judge = require 'Lua.DanceStage.Judge'
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
 local coinsFor = 0.05  -- of the score
+local longest, score = 104, 105
 local colors = {
   S = Color(1, 0.8, 0.3), A = Color(1, 0.45, 0.72), B = Color(0.4, 0.7, 1), C = Color(0.4, 0.85, 0.7), D = Color(0.7, 0.66, 0.85),
 }
@@ -25,8 +26,8 @@ function Result:OnEnable()
   for row, grade in ipairs(Judge.grades) do
     self:Count(row, grade.tint .. texts:GetMessageTxt(grade.name), judge.counts[grade])
   end
-  self:Count(5, texts:GetMessageTxt(104), judge.longest)
-  self:Count(6, texts:GetMessageTxt(105), judge.score)
+  self:Count(5, texts:GetMessageTxt(longest), judge.longest)
+  self:Count(6, texts:GetMessageTxt(score), judge.score)
   Prizes.coins, Prizes.rank = math.floor(judge.score * coinsFor), judge:Rank()
   if Prizes.coins > 0 then Balances.Win(Prizes.coins) end
   self:ShowRank(Prizes.rank)

@@ -5,6 +5,7 @@ ScoreBoard = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
 local huge, large, usual = Vector3(2, 2, 1), Vector3(1.3, 1.3, 1), Vector3(1, 1, 1)
+local watch, paused = 102, 107
 local drop = Host.AnimationCurve {Vector4(0, 0, 0, 2), Vector4(1, 1, 0, 0)}
 
 function ScoreBoard:Awake()
@@ -99,7 +100,8 @@ end
 --- While the players rest, they may watch.
 function ScoreBoard:ShowSection()
   local song = DanceStage.song
-  local text = song.paused and texts:GetMessageTxt(107) or self.endShow and song:Section().rests and texts:GetMessageTxt(102) or ''
+  local says = song.paused and paused or self.endShow and song:Section().rests and watch or 0
+  local text = texts:GetMessageTxt(says)
   if text == self.section.text then return end
   self.section.text = text
   Host.TweenScale.Begin(self.section.transform.parent.sceneObject, 0.3, huge, usual)

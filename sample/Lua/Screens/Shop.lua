@@ -2,7 +2,10 @@
 Shop = Class(Screen)
 
 local texts, events = require 'Lua.Loader.DataLoader', Host.EventMgr.Instance
-local coinsOff, gemsOff, waits = 261, 262, 259
+local says = {
+  empty = 250, soldOut = 252, few = 253, question = 254, coins = 255, gems = 256, owned = 258, waits = 259,
+  coinsOff = 261, gemsOff = 262,
+}
 local white, red = Color(1, 1, 1), Color(1, 0.42, 0.5)
 
 function Shop:Awake()
@@ -125,12 +128,12 @@ function SimpleMallItemSummary:Show(good)
   self:Write('Name', texts:Read(good.Name), 148)
   self:Get('Icon', Host.Sprite).spriteName, self:Get('Cover', Host.Sprite).color = good.Picture, colors[good.Id % #colors + 1]
   price(self.transform:Find 'Price', good, 1)
-  self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(252)
-    or good.Left < 10 and texts:GetMessageTxt(253):gsub('{0}', good.Left) or ''
+  self:Get('Left', Host.UILabel).text = good.Left == 0 and texts:GetMessageTxt(says.soldOut)
+    or good.Left < 10 and texts:GetMessageTxt(says.few):gsub('{0}', good.Left) or ''
   self:Get('Veil', Host.SlicedSprite).alpha = Cart.Most(good.Id) == 0 and 0.6 or 0
   local owned = Cart.owned[good.Id] or 0
   self.transform:Find 'Owned'.sceneObject:SetActive(owned > 0)
-  self:Get('Owned/Text', Host.UILabel).text = texts:GetMessageTxt(258):format(owned)
+  self:Get('Owned/Text', Host.UILabel).text = texts:GetMessageTxt(says.owned):format(owned)
   self:ShowCount()
 end
 
@@ -181,16 +184,17 @@ end
 function ShoppingCartEvent:OnShoppingCartBuy()
   if Cart.IsOrdered() then
     Cart.OrderAgain()
-    return Tips:Tell(waits)
+    return Tips:Tell(says.waits)
   end
   local coins, gems = Cart.Price()
-  if #Cart.lines == 0 then return Tips:Tell(250) end
-  if coins > Balances.Coins or gems > Balances.Gems then return Tips:Tell(coins > Balances.Coins and coinsOff or gemsOff) end
+  if #Cart.lines == 0 then return Tips:Tell(says.empty) end
+  if coins > Balances.Coins then return Tips:Tell(says.coinsOff) end
+  if gems > Balances.Gems then return Tips:Tell(says.gemsOff) end
 
   local prices = {}
-  if coins > 0 then table.insert(prices, texts:GetMessageTxt(255):format(coins)) end
-  if gems > 0 then table.insert(prices, texts:GetMessageTxt(256):format(gems)) end
-  local question = texts:GetMessageTxt(254):format(table.concat(prices, ' + '))
+  if coins > 0 then table.insert(prices, texts:GetMessageTxt(says.coins):format(coins)) end
+  if gems > 0 then table.insert(prices, texts:GetMessageTxt(says.gems):format(gems)) end
+  local question = texts:GetMessageTxt(says.question):format(table.concat(prices, ' + '))
   Host.MessageBox.Instance:CreateMsgBox(question, function(agreed)
     if agreed then Cart.Order() end
   end, nil)

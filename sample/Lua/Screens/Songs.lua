@@ -5,6 +5,7 @@ local texts = require 'Lua.Loader.DataLoader'
 local tables = require 'Lua.Loader.Tables'
 local Chart = require 'Lua.DanceStage.Chart'
 local more, page = 40, 10  -- songs: with each pull, and to a page dot
+local says = {hint = 75, holdForMore = 78, details = 79, notFound = 86, notAtThisLevel = 87}
 local covers = {
   Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1), Color(1, 0.5, 0.45),
 }
@@ -88,7 +89,7 @@ end
 
 function Songs:OnEnable()
   Screen.OnEnable(self)
-  self.search.defaultText = texts:GetMessageTxt(75)
+  self.search.defaultText = texts:GetMessageTxt(says.hint)
   if self.song then self:Choose(self.song) end  -- the language may be another
   for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
 end
@@ -115,7 +116,7 @@ function Songs:Find(flies)
   self:Offer(more)
   self.rows.reset, self.pages.scrollValue = true, 0
   self.tip:OnDragPanelFinished()
-  self:Get('Middle/Nothing', Host.UILabel).MsgId = isHere and 87 or 86
+  self:Get('Middle/Nothing', Host.UILabel).MsgId = isHere and says.notAtThisLevel or says.notFound
   self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.found == 0)
 end
 
@@ -157,7 +158,8 @@ function Songs:Choose(song, tellsMore)
   if song.Id ~= DanceStage.song.wanted.Id then DanceStage.song:Choose(song) end
   show(self.card, song)
   self:Write('Middle/Chosen/Title', song.Title:gsub(' ', '\n', 1), 270)
-  local details = tellsMore and texts:GetMessageTxt(79):format(song.Beats, length(song), song.Id) or texts:GetMessageTxt(78)
+  local details = texts:GetMessageTxt(tellsMore and says.details or says.holdForMore)
+  if tellsMore then details = details:format(song.Beats, length(song), song.Id) end
   self.card:Find 'Details'.sceneObject:GetComponent(Host.UILabel).text = details
   for i = 0, #self.rows.m_lstItems - 1 do self:Mark(self.rows.m_lstItems[i]) end
 end

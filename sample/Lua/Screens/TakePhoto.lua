@@ -2,12 +2,13 @@
 TakePhoto = Class(Screen)
 
 local width, height = 560, 420  -- pixels that the picture has at most
+local noPicture = 276
 
 function TakePhoto:Awake()
   Screen.Awake(self)
   self.seen = self:Get('Middle/Picture', Host.UITexture)
   MonoToScript.functions['TakePhoto.Shoot'] = function()
-    if not self.seen.mainTexture then return Tips:Tell(276) end
+    if not self.seen.mainTexture then return Tips:Tell(noPicture) end
     Album.picker:Photograph()
     self:Offer(true)
   end

@@ -8,6 +8,7 @@ People = {friends = {}}  -- ids
 local events, kept = Host.EventMgr.Instance, Host.Preferences
 local known = {}  -- by id
 local own = {}  -- guests get another id when the server has forgotten them
+local newFriends = 210
 
 function People.Get(id) return known[id] end
 function People.IsOwn(id) return own[id] == true end
@@ -39,7 +40,7 @@ local function greet(ids)
     if not before:find(all[i], 1, true) then table.insert(names, known[id].Name) end
   end
   kept.Set(key, table.concat(all))
-  if before ~= 'unknown' and names[1] then Tips:CreateTipIdBox(210, nil, table.concat(names, ', ')) end
+  if before ~= 'unknown' and names[1] then Tips:CreateTipIdBox(newFriends, nil, table.concat(names, ', ')) end
 end
 
 --- Whoever is here comes first, then who has danced more.

@@ -16,6 +16,7 @@ local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo tha
 local pictures, asked = {}, {}  -- by the photos' names; the second are the times until which nobody asks again
 local albums = {}  -- by whose they are
 local wish  -- the photo that becomes the player's face, until the server knows it
+local notSent = 278
 
 local function fetch(address)
   local file = Host.WidgetTools.OpenURL(address)
@@ -139,7 +140,7 @@ function Photos.Send(photo, data)
     photo.waits = photo.upload:IsUploadError() or photo.upload:GetWWW():text() ~= ''
     photo.upload:ReleaseWWW()
     photo.upload = nil
-    if photo.waits then Tips:Tell(278) elseif photo.name == Photos.face then Photos.ShowFace(photo) end
+    if photo.waits then Tips:Tell(notSent) elseif photo.name == Photos.face then Photos.ShowFace(photo) end
     tell()
   end)
   tell()

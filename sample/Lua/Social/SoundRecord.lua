@@ -5,6 +5,7 @@ local texts = require 'Lua.Loader.DataLoader'
 local Service, Speaker, Files = Host.SoundRecord, Host.SpeakerData, Host.FileIO.Instance
 local paths, voices, kind = Host.AssetPath.GetInstance(), EAssetType.ASSET_USERSOUND, Host.CommonHeader.EVOICE_TYPE.KEEP
 local shortest, longest = 0.8, 15  -- seconds
+local says = {holdToTalk = 67, nothingHeard = 68, tryAgain = 69, unheard = 70}
 local untold = {}  -- voices that the server has, until it says that it has told them
 local recorded = paths:GetAssetDownloadSaveDirectoryRoot() .. '/recorded.wav'
 
@@ -44,8 +45,8 @@ Host.replace(Service, 'EndRecord', function(voice)
   local self = voice.luaClass
   if not voice.isRecording then return end
   local length, sound = now() - self.began, self:Stop()
-  if length < shortest then return Tips:Tell(67) end
-  if not sound then return Tips:Tell(68) end
+  if length < shortest then return Tips:Tell(says.holdToTalk) end
+  if not sound then return Tips:Tell(says.nothingHeard) end
   self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
 end)
 
@@ -67,7 +68,7 @@ function SoundRecord:Send(key, sound, heard)
       table.insert(untold, {key = key, heard = heard, isHere = isHere})
       return heard(key)
     end
-    Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(69), function(agreed)
+    Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(says.tryAgain), function(agreed)
       if agreed and isHere() then self:Send(key, sound, heard) end
     end, nil)
   end)
@@ -112,7 +113,7 @@ Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
     voice:RecordSoundLoadCallback(file, how, isNew)
     if voice:IsHaveAction 'realStartPlay' then return end
     ended(true)
-    Tips:Tell(70)
+    Tips:Tell(says.unheard)
   end)
 end)
 
