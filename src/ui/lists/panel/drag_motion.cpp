@@ -6,6 +6,9 @@
 
 namespace dance {
 
+// What was thrown, and a wheel that was turned, come to rest: the higher, the sooner.
+constexpr float throwSlows = 9, wheelSlows = 20;
+
 void DragMotion::OnDisable() { mPressed = false; }  // the finger's end would not be heard
 
 Vector2 DragMotion::fingerPlace() {
@@ -64,10 +67,10 @@ void DragMotion::turnWheel(float delta) {
 void DragMotion::addWheelToMomentum() {
   mMomentum = glm::vec3(mMomentum) - glm::vec3(scale) * (mScroll * 0.05f);
 }
-void DragMotion::slowWheel(float seconds) { mScroll = spring::lerp({mScroll, 0}, {}, 20, seconds).x; }
+void DragMotion::slowWheel(float seconds) { mScroll = spring::lerp({mScroll, 0}, {}, wheelSlows, seconds).x; }
 
 bool DragMotion::moves() const { return glm::length(glm::vec3(mMomentum)) > 0.0001f; }
-Vector3 DragMotion::glide(float seconds) { return spring::dampen(mMomentum, 9, seconds); }
+Vector3 DragMotion::glide(float seconds) { return spring::dampen(mMomentum, throwSlows, seconds); }
 
 MEMBERS(DragMotion) {
   return {FIELD(restrictWithinPanel), FIELD(dragEffect), FIELD(scale), FIELD(scrollWheelFactor), FIELD(momentumAmount),

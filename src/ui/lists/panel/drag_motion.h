@@ -16,7 +16,7 @@ class DragMotion : public Component {
   DragEffect dragEffect = DragEffect::MomentumAndSpring;
   Vector3 scale{1, 1, 1};  // how much of the finger's way counts on each own axis; 0 locks it
   float scrollWheelFactor = 0;
-  float momentumAmount = 35;
+  float momentumAmount = 35;  // how far a throw carries
 
   void OnDisable() override;
 

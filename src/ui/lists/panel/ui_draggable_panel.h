@@ -56,8 +56,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   OnDragFinished onSpringFinished;    // a glide has come to rest
   OnHitBorder onHitBorder;            // and has been beyond a border
   DragCallback onDragBegin, onDragging;
-  OnPanelMove
-      onPanelMove;  // 1 and the offset, which may be changed; 0 and nothing while the content is outside
+  OnPanelMove onPanelMove;  // 1 and the offset, which may be changed; 0 and nothing while the content is outside
   OnMoveReset onMoveReset;
 
   bool SetBoundsInUI = false;  // BoundsManual holds
