@@ -226,7 +226,7 @@ TEST(Messages, HaveTheFieldsOfTheScriptsSchema) {
 #define SAME(name) EXPECT_EQ(fieldsOf<server::name>(), written(#name)) << #name;
   SAME(Balances) SAME(Notice) SAME(Player) SAME(Login) SAME(Welcome) SAME(AskFriends) SAME(Friends) SAME(Befriend)
   SAME(PlayerChanged) SAME(AskPlayer) SAME(Say) SAME(Said) SAME(AskGuilds) SAME(Guild) SAME(Guilds) SAME(JoinGuild) SAME(AskGoods)
-  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt) SAME(Dance) SAME(Win)
+  SAME(Good) SAME(Goods) SAME(OrderLine) SAME(Order) SAME(Receipt) SAME(Dance) SAME(Win) SAME(ShowFace) SAME(Flood) SAME(Numbered)
 #undef SAME
 }
 
