@@ -1,17 +1,10 @@
 -- What a song has besides its music: sections, notes and the dancers' moves. Its chart says them in milliseconds of the music.
 local Chart = {}
 
+local each = require 'Lua.Common.Each'
 local tables = require 'Lua.Loader.Tables'
 local kinds = {'Tap', 'Hold', 'Slide'}  -- as charts number their styles
-
---- Goes through a list of the client's, which may be missing.
-local function each(list)
-  local i, count = -1, list and list.Count or 0
-  return function()
-    i = i + 1
-    return i < count and list[i] or nil
-  end
-end
+local none = {Count = 0}  -- for a list that a chart doesn't have
 
 --- Charts may have them in any order. Those of one time keep theirs.
 local function sort(list)
@@ -31,7 +24,7 @@ local function read(text)
   for section in each(song.vSection) do
     table.insert(chart.sections, {time = time, rests = section.eType == ESectionType.ESectionType_Rest})
     time = section.nEndTime / 1000
-    for input in each(section.vInput) do
+    for input in each(section.vInput or none) do
       local point = input.vInputPoint[0]
       table.insert(chart.notes, {
         time = input.nOffset / 1000, kind = kinds[input.eStyle.value],
@@ -39,7 +32,7 @@ local function read(text)
       })
     end
   end
-  for move in each(song.vDanceData) do
+  for move in each(song.vDanceData or none) do
     table.insert(chart.moves, {time = move.nOffset / 1000, id = move.nId, blending = move.nBlendingTime / 1000})
   end
   sort(chart.notes)

@@ -3,7 +3,7 @@
 Dancer = Class(Mono)
 DancePlayer = Dancer  -- as the client calls a dancer's component
 
-local Animators = Host.AnimatorHelper
+local each, Animators = require 'Lua.Common.Each', Host.AnimatorHelper
 local moves = {  -- as charts and films number them
   'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale', 'idle', 'cheer', 'walk', 'throw', 'catch',
 }
@@ -46,8 +46,9 @@ end
 function Dancer:Paint(parts, color)
   for _, part in ipairs(parts) do
     local object = self.transform:Find(part).sceneObject
-    local meshes = Host.WidgetTools.FindSelfAndChildComponentsRecursively(object, Host.MeshRenderer)
-    for i = 0, meshes.Count - 1 do meshes[i].material.color = color end
+    for mesh in each(Host.WidgetTools.FindSelfAndChildComponentsRecursively(object, Host.MeshRenderer)) do
+      mesh.material.color = color
+    end
   end
 end
 

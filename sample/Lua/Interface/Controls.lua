@@ -6,7 +6,7 @@
 -- instead, which passes it on by `Controls.Tell`.
 Controls = {}
 
-local nameOf = Host.WidgetTools.GetHierarchy
+local each, nameOf = require 'Lua.Common.Each', Host.WidgetTools.GetHierarchy
 
 --- Has the function called with what the control tells.
 local function hear(object, changed)
@@ -107,11 +107,10 @@ end
 
 --- What is made of scenes/choice.json below an object gets its mark, and parts of the size that its collider has.
 function Controls.Choices(object)
-  local boxes = Host.WidgetTools.FindChildComponentsRecursively(object, Host.CheckBox)
-  for i = 0, boxes.Count - 1 do
-    local box, size = boxes[i].transform, boxes[i].sceneObject:GetComponent(Host.BoxCollider).size
+  for choice in each(Host.WidgetTools.FindChildComponentsRecursively(object, Host.CheckBox)) do
+    local box, size = choice.transform, choice.sceneObject:GetComponent(Host.BoxCollider).size
     for _, part in ipairs {'Back', 'On'} do box:Find(part).localScale = Vector3(size.x - 4, size.y - 4, 1) end
-    boxes[i].mark = box:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
+    choice.mark = box:Find('On').sceneObject:GetComponent(Host.SlicedSprite)
   end
 end
 

@@ -2,14 +2,12 @@
 -- client begins with the last one.
 Language = {}
 
-local tools = Host.WidgetTools
+local each, below = require 'Lua.Common.Each', Host.WidgetTools.FindChildComponentsRecursively
 
 function Language.Choose(language)
   GlobalValue.SetLanguageType(language)
   Host.Preferences.Set('TOLV_Language', tostring(language))
   local interface = Host.GlobalScriptInstanceMgr.Instance._UIRoot.sceneObject
-  local layouts = tools.FindChildComponentsRecursively(interface, Host.UILanguageExpand)
-  for i = 0, layouts.Count - 1 do layouts[i]:SetSelectLanguageParam(language) end
-  local labels = tools.FindChildComponentsRecursively(interface, Host.UILabel)
-  for i = 0, labels.Count - 1 do labels[i]:ResetTxtByMsgId(true) end
+  for layout in each(below(interface, Host.UILanguageExpand)) do layout:SetSelectLanguageParam(language) end
+  for label in each(below(interface, Host.UILabel)) do label:ResetTxtByMsgId(true) end
 end

@@ -1,6 +1,7 @@
 -- What labels ask about their texts.
 UILabelExtLua = {}
 
+local each = require 'Lua.Common.Each'
 local texts = require 'Lua.Loader.DataLoader'
 
 --- Labels that were filled before the player's name was known get it now.
@@ -9,10 +10,9 @@ function UILabelExtLua.KnowPlayer(name)
   texts:SetPlayerName(name)
   if not isNew then return end
   local interface = Host.GlobalScriptInstanceMgr.Instance._UIRoot.sceneObject
-  local labels = Host.WidgetTools.FindChildComponentsRecursively(interface, Host.UILabel)
-  for i = 0, labels.Count - 1 do
-    local text, count = labels[i].text:gsub('@me', {['@me'] = name})
-    if count > 0 then labels[i].text = text end
+  for label in each(Host.WidgetTools.FindChildComponentsRecursively(interface, Host.UILabel)) do
+    local text, count = label.text:gsub('@me', {['@me'] = name})
+    if count > 0 then label.text = text end
   end
 end
 

@@ -5,6 +5,7 @@
 --   ClientLogin.instance:LogIn('player_01', 'secret', function(problem) ... end)
 ClientLogin = Class(Mono)
 
+local each = require 'Lua.Common.Each'
 local texts = require 'Lua.Loader.DataLoader'
 local servers = require 'Lua.Network.Servers'
 local Way, State, kept = Host.ClientLogin, Host.ClientLogin.LoginEventState, Host.Preferences
@@ -103,14 +104,6 @@ end
 --- The client hears the answer, and changes its state.
 function ClientLogin:Update()
   if self.registered and self.component.m_LoginState == State.LOGIN_EVENT_REGISTERACCOUNT then self.registered(true) end
-end
-
-local function each(list)
-  local i = -1
-  return function()
-    i = i + 1
-    if i < list.Count then return list[i] end
-  end
 end
 
 --- A name comes in every language.

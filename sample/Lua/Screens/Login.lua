@@ -2,6 +2,7 @@
 -- begins with the servers.
 Login = Class(Screen)
 
+local each = require 'Lua.Common.Each'
 local texts = require 'Lua.Loader.DataLoader'
 local Way, State = Host.ClientLogin, Host.ClientLogin.LoginEventState
 local hints = {
@@ -122,9 +123,8 @@ function LoginEvent:AskServers()
 end
 
 function LoginEvent:LastServer()
-  local all, last = Way.GameServerLst, ClientLogin.LastLine()
-  for i = 0, all.Count - 1 do
-    if all[i]:GetGameServerLine(last) then return i end
+  for server, number in each(Way.GameServerLst) do
+    if server:GetGameServerLine(ClientLogin.LastLine()) then return number end
   end
   return 0
 end
@@ -145,8 +145,8 @@ end
 
 function LoginEvent:Recommended()
   local lines = self.server.LineLst
-  for i = 0, lines.Count - 1 do
-    if lines[i].IsRecommend then return lines[i] end
+  for line in each(lines) do
+    if line.IsRecommend then return line end
   end
   return lines.Count > 0 and lines[0] or nil
 end

@@ -3,12 +3,8 @@
 --   film:GetComponent(Host.MovieController).luaClass:Begin(function() ... end)  -- called at its end
 MovieController = Class(Mono)
 
-local Loop = Host.MainLoopScript
+local each, Loop = require 'Lua.Common.Each', Host.MainLoopScript
 Host.replace(Host.MovieController, {})  -- replaces nothing, but opens where a film is
-
-local function each(list, visit)
-  for i = 0, list.Count - 1 do visit(list[i], i) end
-end
 
 function MovieController:Awake()
   self.film = self.component
@@ -33,10 +29,10 @@ end
 
 --- The players are there as long as it plays, and so is what they throw.
 function MovieController:Show(seen)
-  each(self.film.movieData.personData.personInfoList, function(person, i)
+  for person, i in each(self.film.movieData.personData.personInfoList) do
     self.film.allPlayer[i] = person.model
     person.model:SetActive(seen)
-  end)
+  end
   for _, action in ipairs(self.actions) do
     if action.editForLoadObj then action.editForLoadObj:SetActive(seen) end
   end
@@ -46,16 +42,16 @@ end
 function MovieController:Order()
   local order, start = Host.ActionNodeDataComparer(), 0
   self.actions = {}
-  each(self.film.movieData.movieNodeData, function(node)
+  for node in each(self.film.movieData.movieNodeData) do
     local events = {}
-    each(node.eventDataList, function(event) table.insert(events, event) end)
+    for event in each(node.eventDataList) do table.insert(events, event) end
     table.sort(events, function(a, b) return order:Compare(a, b) < 0 end)
     for _, event in ipairs(events) do
       event:SetActionStartTime(start)
-      each(event.actionDatas, function(action) table.insert(self.actions, action) end)
+      for action in each(event.actionDatas) do table.insert(self.actions, action) end
     end
     start = start + node.movieTimeLength
-  end)
+  end
   self.length = start
 end
 

@@ -1,6 +1,7 @@
 -- The notes that the battle editor's screen shows. A finger chooses and moves them.
 BattleNotes = Class()
 
+local each = require 'Lua.Common.Each'
 local Widgets, Style = Host.WidgetTools, Host.EActiveInputType
 local Editor, Event = Host.GUIDynamicEditor, Host.DynDanceBattleEditorNoteEvent
 
@@ -100,11 +101,10 @@ end
 --- Calls `hear` with each beat that has notes, with their records, and with its time.
 function BattleNotes:Each(hear)
   local beats = self.editor.m_curEditBeatsDataDic
-  local times = beats.Keys
-  for i = 0, times.Count - 1 do
-    local beat, records = beats:get_Item(times[i]), {}
-    for note = 0, beat.noteList.Count - 1 do table.insert(records, beat.noteList[note].inputData) end
-    if records[1] then hear(beat, records, times[i]) end
+  for time in each(beats.Keys) do
+    local beat, records = beats:get_Item(time), {}
+    for note in each(beat.noteList) do table.insert(records, note.inputData) end
+    if records[1] then hear(beat, records, time) end
   end
 end
 
