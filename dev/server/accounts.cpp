@@ -63,7 +63,7 @@ bool isTaken(World& world, const std::string& name) {
   return person && !person->password.empty();
 }
 
-/// The rule for accounts and their passwords.
+/// The rule for accounts and their passwords. The client's form has the same, in src/screens/login/register_acc_event.cpp.
 bool fits(const std::string& text) {
   constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
   return text.size() >= 6 && text.size() <= 20 && text.find_first_not_of(letters) == text.npos;
