@@ -54,6 +54,8 @@ TEST_F(UIFonts, WrapTexts) {
       {u"abcdefgh", 3, 0, u"abc\ndef\ngh", 3},
       {u"ab\ncd", 9, 0, u"ab\ncd", 2},
       {u"舞蹈舞，蹈", 3, 0, u"舞蹈舞，\n蹈", 2},
+      {u"舞蹈舞，，，，，，", 3, 0, u"舞蹈舞，，\n，，，，", 2},  // only some hang over
+      {u"ab cd，，，，", 5, 0, u"ab\ncd，，，，", 2},
       {u"abcd", 0.5f, 0, u"a\nb\nc\nd", 4},
       {u"😀😀😀", 1, 0, u"😀\n😀\n😀", 3},
       {u"\U0002002C\U0002002C", 1, 0, u"\U0002002C\n\U0002002C", 2},  // no comma

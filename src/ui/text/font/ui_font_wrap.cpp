@@ -14,7 +14,7 @@ class Wrapping {
   std::u16string out;
   int lines = 1;
 
-  /// With 0 the text may have any number of lines. No line begins with a clinging mark.
+  /// With 0 the text may have any number of lines. No line begins with a clinging mark, unless it is one of many.
   Wrapping(UIFont& font, const std::u16string& text, Pen::Reads reads, int width, int mostLines,
            const std::u16string& clinging)
       : pen_(font, text, reads),
@@ -22,6 +22,7 @@ class Wrapping {
         size_(int(text.size())),
         width_(width),
         mostLines_(mostLines),
+        overhang_(2 * std::int64_t(font.get_charSize())),
         clinging_(clinging) {
     out.reserve(text.size() + 16);
   }
@@ -106,7 +107,7 @@ class Wrapping {
     const bool first = room_ == width_;
     room_ -= pen_.advance;
     const bool clings = isLetter && end == begin + 1 && clinging_.find(text_[std::size_t(begin)]) != clinging_.npos;
-    if (room_ >= 0 || clings) return true;
+    if (room_ >= 0 || (clings && room_ >= -overhang_)) return true;
     if (isLast()) return false;
     if (hasWord_) {  // the word that doesn't fit goes to the next line
       while (taken_ < size_ && text_[std::size_t(taken_)] == ' ') ++taken_;
@@ -127,6 +128,7 @@ class Wrapping {
   Pen pen_;
   const std::u16string& text_;
   const int size_, width_, mostLines_;
+  const std::int64_t overhang_;  // of clinging marks, beyond the line
   const std::u16string& clinging_;
   int taken_ = 0;               // of the text, by the output
   std::int64_t room_ = width_;  // on the line
