@@ -134,6 +134,10 @@ void take(const SDL_Event& event) {
     case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
     case SDL_TEXTINPUT: input.write(event.text.text); return;
     case SDL_TEXTEDITING: inputMethod.composed = toUtf16(event.edit.text); return;
+    case SDL_TEXTEDITING_EXT:  // a long one
+      inputMethod.composed = toUtf16(event.editExt.text);
+      SDL_free(event.editExt.text);
+      return;
     case SDL_KEYDOWN:
       input.write(writtenBy(event.key));
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
@@ -213,6 +217,7 @@ bool open(int width, int height, bool wanted) {
   systemFacts.screenWidth = width;
   systemFacts.screenHeight = height;
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
   seen = wanted && display && start(nullptr);
   if (!seen && !start("offscreen")) throw std::runtime_error("can not draw: " + std::string(SDL_GetError()));

@@ -359,7 +359,10 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   EXPECT_EQ(input.acceleration, Vector3(0, -1, 0));
   happens(SDL_TEXTEDITING, [](SDL_Event& e) { std::strcpy(e.edit.text, "ni"); });
   frame();
-  EXPECT_EQ(std::exchange(inputMethod, {}).composed, u"ni");
+  EXPECT_EQ(inputMethod.composed, u"ni");
+  happens(SDL_TEXTEDITING_EXT, [](SDL_Event& e) { e.editExt.text = SDL_strdup("ni hao"); });  // as long ones come
+  frame();
+  EXPECT_EQ(std::exchange(inputMethod, {}).composed, u"ni hao");
   for (const bool saved : {false, true}) {
     const auto before = std::exchange(window::mayClose, [=] { return saved; });
     happens(SDL_QUIT, [](SDL_Event&) {});
