@@ -5,8 +5,26 @@
 #include <unicode/utf8.h>
 
 #include <algorithm>
+#include <regex>
 
 namespace server {
+
+namespace {
+
+/// Where the text doesn't end a colour, six digits in brackets are a number, which is to be read.
+void keepNumbers(std::string& text) {
+  static const std::regex color("\\[[0-9A-Fa-f]{6}\\]");
+  int ends = 0;
+  for (auto at = text.rfind('['); at != text.npos; at = at ? text.rfind('[', at - 1) : text.npos) {
+    const std::string mark = text.substr(at, 8);
+    if (mark.starts_with("[-]")) ++ends;
+    else if (!std::regex_match(mark, color)) continue;
+    else if (ends) --ends;
+    else text.replace(at, 1, "［");
+  }
+}
+
+}  // namespace
 
 std::string harmless(std::string_view text, std::size_t characters) {
   std::string out;
@@ -23,6 +41,7 @@ std::string harmless(std::string_view text, std::size_t characters) {
     U8_APPEND_UNSAFE(bytes, count, c);
     out.append(bytes, std::size_t(count));
   }
+  keepNumbers(out);
   return out;
 }
 

@@ -7,7 +7,8 @@ namespace server {
 
 constexpr std::size_t longestName = 24;  // characters
 
-/// The first characters in one line, without tags and control characters, which other players' labels would obey.
+/// The first characters in one line, without tags and control characters, which other players' labels would obey. Colours may
+/// stand in it, each with its end.
 std::string harmless(std::string_view text, std::size_t characters);
 /// Without colours, too.
 std::string asName(std::string_view text);

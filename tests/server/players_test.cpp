@@ -111,10 +111,10 @@ TEST_F(Players, HearWhatIsMeantForThem) {
   rain.ask<server::Said>(server::Say{Guild, 0, "舞团的话"});
   EXPECT_EQ(snow.hear<server::Said>().text, "悄悄话");
   EXPECT_EQ(star.hear<server::Said>().text, "舞团的话");
-  star.ask<server::Said>(server::Say{World, 0, "<LK:Lobby.Dress>[9fe8ff]点\\n我<->", "../../boot"});
+  star.ask<server::Said>(server::Say{World, 0, "<LK:Lobby.Dress>[9fe8ff]点\\n我[-]<->[882031]", "../../boot"});
   rain.hear<server::Said>();
   const auto said = snow.hear<server::Said>();
-  EXPECT_EQ(said.text, "‹LK:Lobby.Dress>[9fe8ff]点＼n我‹->") << "colours are fine, tags and line breaks are not";
+  EXPECT_EQ(said.text, "‹LK:Lobby.Dress>[9fe8ff]点＼n我[-]‹->［882031]") << "ended colours are fine, tags and line breaks are not";
   EXPECT_EQ(said.from.name, "［ff0000]‹LK:Lobby.Dress>");
   EXPECT_EQ(said.voice, "") << "its key would be a path";
 
