@@ -6,10 +6,23 @@
 
 #include <algorithm>
 #include <regex>
+#include <utility>
 
 namespace server {
 
 namespace {
+
+UChar32 next(std::string_view text, std::int32_t& at) {
+  UChar32 c;
+  U8_NEXT_OR_FFFD(text.data(), at, std::int32_t(text.size()), c);
+  return c;
+}
+void append(std::string& text, UChar32 c) {
+  char bytes[U8_MAX_LENGTH];
+  std::int32_t count = 0;
+  U8_APPEND_UNSAFE(bytes, count, c);
+  text.append(bytes, std::size_t(count));
+}
 
 /// Where the text doesn't end a colour, six digits in brackets are a number, which is to be read.
 void keepNumbers(std::string& text) {
@@ -28,26 +41,37 @@ void keepNumbers(std::string& text) {
 
 std::string harmless(std::string_view text, std::size_t characters) {
   std::string out;
-  const auto size = std::int32_t(text.size());
-  for (std::int32_t i = 0; i < size && characters; --characters) {
-    UChar32 c;
-    U8_NEXT_OR_FFFD(text.data(), i, size, c);
+  for (std::int32_t i = 0; i < std::int32_t(text.size()) && characters; --characters) {
+    UChar32 c = next(text, i);
     if (c == '<') c = U'‹';
     if (c == '@') c = U'＠';
     if (c == '\\') c = U'＼';
-    if (u_iscntrl(c)) continue;
-    char bytes[U8_MAX_LENGTH];
-    std::int32_t count = 0;
-    U8_APPEND_UNSAFE(bytes, count, c);
-    out.append(bytes, std::size_t(count));
+    if (!u_iscntrl(c)) append(out, c);
   }
   keepNumbers(out);
   return out;
 }
 
+std::string trimmed(std::string_view text) {
+  constexpr UChar32 emptyBraille = 0x2800;
+  std::string out;
+  bool apart = false;
+  for (std::int32_t i = 0; i < std::int32_t(text.size());) {
+    const UChar32 c = next(text, i);
+    if (u_hasBinaryProperty(c, UCHAR_DEFAULT_IGNORABLE_CODE_POINT)) continue;
+    if (u_isUWhiteSpace(c) || c == emptyBraille) {
+      apart = !out.empty();
+      continue;
+    }
+    if (std::exchange(apart, false)) out += ' ';
+    append(out, c);
+  }
+  return out;
+}
+
 std::string asName(std::string_view text) {
   std::string out;
-  for (const char c : harmless(text, longestName)) {
+  for (const char c : trimmed(harmless(text, longestName))) {
     if (c == '[') out += "［";
     else out += c;
   }

@@ -35,9 +35,11 @@ TEST_F(Players, FindEachOther) {
 }
 
 TEST_F(Players, CanBeToldApart) {
-  GameClient rain(server), other(server);
+  GameClient rain(server), other(server), third(server), nobody(server);
   EXPECT_EQ(rain.login("小雨").you.name, "小雨");
   EXPECT_EQ(other.login("小雨").you.name, "小雨 2");
+  EXPECT_EQ(third.login(" 小雨\u3000\u200b 2\u00a0").you.name, "小雨 2 2") << "blanks make no other name";
+  EXPECT_EQ(nobody.login("\u3000\u3164").you.name, "舞者");
 }
 
 TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
