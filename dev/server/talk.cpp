@@ -15,7 +15,7 @@ Said answer(World& world, Person& who, const Say& say) {
   const std::string voice = isPlainKey(say.voice) ? say.voice : "";
   Said said{say.channel, world.seen(who), say.to, harmless(say.text, longest), voice, std::time(nullptr)};
   if (harmless(say.text, longest + 1) != said.text) said.refusal = TextTooLong;
-  else if (said.text.empty() && said.voice.empty()) said.refusal = NothingSaid;
+  else if (trimmed(said.text).empty() && said.voice.empty()) said.refusal = NothingSaid;
   else if (say.channel == OwnGuild && !who.guild) said.refusal = NoGuildYet;
   if (said.refusal) return said;
   // Who has heard no answer says a voice again. Others have heard it.

@@ -122,6 +122,7 @@ TEST_F(Players, HearWhatIsMeantForThem) {
 
   const auto tooLong = rain.ask<server::Said>(server::Say{World, 0, std::string(30'000, 'a')});
   EXPECT_EQ(tooLong.refusal, server::TextTooLong);
+  EXPECT_EQ(rain.ask<server::Said>(server::Say{World, 0, "\u3000\u3000"}).refusal, server::NothingSaid);
   EXPECT_EQ(rain.ask<server::Said>(server::Say{World, 0, "短"}).refusal, 0);
   EXPECT_EQ(snow.hear<server::Said>().text, "短") << "nothing of the long one";
 }
