@@ -216,7 +216,7 @@ end
 --- Answers how large the bubble has to be.
 function Chat:Fill(line, said)
   local label = line.transform:Find 'Text'.sceneObject:GetComponent(Host.UILabel)
-  label.text = said.content
+  label.text = said.content:gsub(':(D%w)', ':[/u]%1')  -- inside a word that is no face
   if said.soundNameKey ~= '' then
     local object = Host.WidgetTools.AddChild(line, self.transform:Find 'Middle/Voice Line'.sceneObject)
     object.name = 'Voice'
