@@ -8,6 +8,7 @@ local channels = {World = 0, Guild = 1, Whisper = 2}
 local mostPartners, partnersRoom = 5, 768  -- that can be seen, and their pixels
 local says = {hint = 61, nobodyTalks = 233, choosePartner = 234, tooLong = 47137}
 local wanted = 'World'  -- the tab that opens next
+local length = Host.StringEx.GetLength  -- as fields count: an emoji takes two places
 
 --- Another screen opens the guild's talk, or the one with a player.
 function Chat.Open(talk, from)
@@ -25,7 +26,7 @@ function Chat:Awake()
   self.list, self.field = self:Get('Middle/Lines', Host.UIDraggablePanel), self:Get('Middle/Field', Host.UIInput)
   self.tabs, self.template = self:Get('Middle/Tabs', Host.UITabCrtl), self.transform:Find 'Middle/Message'.sceneObject
   local count = self:Get('Middle/Field/Count', Host.UILabel)
-  local function show(text) count.text = utf8.len(text) .. ' / ' .. self.field.maxChars end
+  local function show(text) count.text = length(text) .. ' / ' .. self.field.maxChars end
   self.field.onTxtChanged, self.field.onSubmit = show, function() self:Send() end
   self.write = function(text)
     self.field.text = text
@@ -150,7 +151,7 @@ end
 --- What the player has written stays until the server has said it.
 function Chat:Send()
   local text, most = self.field.text, self.field.maxChars
-  if utf8.len(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- a face may be too much
+  if length(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- a face may be too much
   if not text:match '%S' or text == self.sent then return end
   local message = self:Address()
   if not message then return end
