@@ -69,7 +69,8 @@ end
 function LoginEvent:Typed(field) return self:Get(field, Host.UIInput).text end
 
 function LoginEvent:OnClick_LoginStart()
-  local account, password = self:Typed 'Account/Name', self:Typed 'Account/Password'
+  -- Phones write a blank behind a word that they propose.
+  local account, password = Host.StringEx.Trim(self:Typed 'Account/Name'), self:Typed 'Account/Password'
   if account == '' or password == '' then return Tips:Tell(account == '' and says.noAccount or says.noPassword) end
   self:Go('LogIn', self.goOn, account, password)
 end

@@ -1,7 +1,7 @@
 -- All songs, in a list that a few rows are enough for. A tap chooses one, and holding it tells more.
 Songs = Class(Screen)
 
-local texts = require 'Lua.Loader.DataLoader'
+local texts, strings = require 'Lua.Loader.DataLoader', Host.StringEx
 local tables = require 'Lua.Loader.Tables'
 local Chart = require 'Lua.DanceStage.Chart'
 local more, page = 40, 10  -- songs: with each pull, and to a page dot
@@ -100,7 +100,7 @@ function Songs:FlyIn(row, number)
 end
 
 function Songs:Want(text)
-  self.wanted = text:lower()
+  self.wanted = strings.ToLower(strings.Trim(text))
   self:Find(false)
 end
 
@@ -109,7 +109,7 @@ function Songs:Find(flies)
   self.found, self.flies = {}, flies
   local isHere = false  -- at any level
   for _, song in ipairs(self.all) do
-    local named = (song.Title .. ' ' .. song.Singer):lower():find(self.wanted, 1, true)
+    local named = strings.ToLower(song.Title .. ' ' .. song.Singer):find(self.wanted, 1, true)
     isHere = isHere or named
     if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
   end
