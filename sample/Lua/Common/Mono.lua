@@ -11,8 +11,9 @@ end
 function Mono:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
 
 --- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
-function Mono:Write(path, text, width)
-  local label = self:Get(path, Host.UILabel)
+function Mono:Write(path, text, width) Mono.Fit(self:Get(path, Host.UILabel), text, width) end
+
+function Mono.Fit(label, text, width)
   label:RefreshLanguageUIFontScale()  -- to the size that the designer chose
   label.text = text
   local size = label.transform.localScale.x

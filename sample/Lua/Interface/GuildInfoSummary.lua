@@ -7,7 +7,7 @@ function GuildInfoSummary:Awake() self.component:InitCtrl() end
 
 function GuildInfoSummary:Show(guild, own)
   local row = self.component
-  row:SetGuildName(guild.Name)
+  self:Write('GroupName', guild.Name, 330)
   row:SetGuildLevel(guild.Level)
   row:SetMemberCount(guild.Count, guild.Room)
   row:SetNotice(guild.Leader)
@@ -16,4 +16,4 @@ function GuildInfoSummary:Show(guild, own)
   row.objSelectedBg:SetActive(guild.Id == Row.LastSelectGuildId)
 end
 
-Host.replace(Row, 'SetNotice', function(row, text) row.lblNotice.text = text end)
+Host.replace(Row, 'SetNotice', function(row, text) Mono.Fit(row.lblNotice, text, 165) end)

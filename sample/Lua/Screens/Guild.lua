@@ -70,7 +70,7 @@ function GuildMainEvent:Show(answer)
   end
   if not chosen then return self:Choose(answer.Own ~= 0 and answer.Own or answer.All[1].Id) end
 
-  self:Get('Name', Host.UILabel).text = chosen.Name
+  self:Write('Name', chosen.Name, 320)
   self.transform:Find 'Talk'.sceneObject:SetActive(chosen.Id == answer.Own)
   self.guilds:Show(answer.All, function(row, guild)
     row.name = tostring(guild.Id)

@@ -18,9 +18,9 @@ local function length(song)
 end
 
 --- Writes what a row and the chosen song's card have in common.
-local function show(transform, song)
+local function show(transform, song, width)
   local function part(name, class) return transform:Find(name).sceneObject:GetComponent(class) end
-  part('Title', Host.UILabel).text, part('Singer', Host.UILabel).text = song.Title, song.Singer
+  for _, name in ipairs {'Title', 'Singer'} do Mono.Fit(part(name, Host.UILabel), song[name], width) end
   part('Cover', Host.Sprite).color = covers[song.Id % #covers + 1]
   for star = 1, 3 do part('Level/' .. star, Host.Sprite).color = star <= song.Level and lit or dark end
 end
@@ -138,7 +138,7 @@ function Songs:Fill(row, place)
   local song = self.found[place + 1]
   row.name = tostring(place)
   local body = row.transform:Find 'Body'
-  show(body, song)
+  show(body, song, 400)
   self:ShowLength(row)
   self:Mark(row)
 end
@@ -156,7 +156,7 @@ end
 function Songs:Choose(song, tellsMore)
   self.song = song
   if song.Id ~= DanceStage.song.wanted.Id then DanceStage.song:Choose(song) end
-  show(self.card, song)
+  show(self.card, song, 270)
   self:Write('Middle/Chosen/Title', song.Title:gsub(' ', '\n', 1), 270)
   local details = texts:GetMessageTxt(tellsMore and says.details or says.holdForMore)
   if tellsMore then details = details:format(song.Beats, length(song), song.Id) end
