@@ -267,6 +267,8 @@ TEST_F(Fields, BlinkAndComposeWhileTheyAreWritten) {
   wait(1);
   EXPECT_EQ(lua("return label.text, f.text, label.color.r"), "ni|  1.0");
   lua("f.selected = false");
+  EXPECT_EQ(lua("return label.text, f.text"), "ni ni") << "as it was seen";
+  lua("f.selected = true f.text = '' f.selected = false");
   wait(8);
   EXPECT_EQ(lua("return label.text, label.color.r"), "hint 0.5");
   EXPECT_FALSE(inputMethod.on);

@@ -28,6 +28,8 @@ namespace {
 
 SDL_Window* opened = nullptr;
 bool seen = false;
+std::u16string composed;  // by the system's input method, as it was last told
+std::string taken;        // of that, by a field; some input methods write it as well when they have to end
 
 bool start(const char* driver) {
   if (driver) SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
@@ -108,6 +110,16 @@ void away(bool is) {
   if (std::exchange(was, is) != is) Engine::applicationPause(is);
 }
 
+void compose(const char* text) {
+  inputMethod.composed = composed = toUtf16(text);
+  if (*text) taken.clear();
+}
+void write(std::string_view text) {
+  if (taken.starts_with(text)) return void(taken.erase(0, text.size()));
+  taken.clear();
+  input.write(text);
+}
+
 void take(const SDL_Event& event) {
   constexpr std::int64_t mouse = -1;
   const auto fingerPlace = [&] {
@@ -132,13 +144,14 @@ void take(const SDL_Event& event) {
     case SDL_FINGERMOTION: return input.move(event.tfinger.fingerId, fingerPlace());
     case SDL_FINGERUP: return input.release(event.tfinger.fingerId, fingerPlace());
     case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
-    case SDL_TEXTINPUT: input.write(event.text.text); return;
-    case SDL_TEXTEDITING: inputMethod.composed = toUtf16(event.edit.text); return;
+    case SDL_TEXTINPUT: return write(event.text.text);
+    case SDL_TEXTEDITING: return compose(event.edit.text);
     case SDL_TEXTEDITING_EXT:  // a long one
-      inputMethod.composed = toUtf16(event.editExt.text);
+      compose(event.editExt.text);
       SDL_free(event.editExt.text);
       return;
     case SDL_KEYDOWN:
+      taken.clear();
       input.write(writtenBy(event.key));
       if (const int key = keyOf(event.key.keysym.sym); key && !event.key.repeat) {
         input.keysPressed.push_back(key);
@@ -159,6 +172,10 @@ void take(const SDL_Event& event) {
 
 /// Characters are made only where the player may write. A phone would show its keyboard, and waits for the field to ask.
 void runInputMethod() {
+  if (composed != inputMethod.composed) {
+    taken = toUtf8(std::exchange(composed, {}));
+    SDL_StopTextInput();
+  }
   const bool mayWrite = InputMethod::Field::seen && !SDL_HasScreenKeyboardSupport();
   const bool writes = inputMethod.on || mayWrite || guiTakesText();
   if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();

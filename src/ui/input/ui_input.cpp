@@ -284,6 +284,8 @@ void UIInput::beginWriting() {
 void UIInput::endWriting() {
   if (!writing_) return;
   readKeyboard();
+  // What was still being composed is seen in the field, and is part of the text.
+  if (const auto composed = std::exchange(inputMethod.composed, {}); !composed.empty()) read(mText + composed);
   if (!std::exchange(writing_, false)) return;
   if (mKeyboard) mKeyboard->active = false;
   mKeyboard = nullptr;
@@ -323,10 +325,12 @@ void UIInput::openKeyboard() {
 }
 
 void UIInput::readKeyboard() {
-  if (!mKeyboard || mKeyboard->text == mText) return;
+  if (mKeyboard && mKeyboard->text != mText) read(std::u16string(mKeyboard->text));
+}
+void UIInput::read(const std::u16string& text) {
   const std::size_t room = capacity();
   mText.clear();
-  eachCharacter(std::u16string(mKeyboard->text), [&](std::u16string_view character) {
+  eachCharacter(text, [&](std::u16string_view character) {
     if (character.front() >= ' ' || isBreak(character.front())) add(character);
     return mText.size() < room;
   });

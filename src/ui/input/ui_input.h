@@ -94,6 +94,8 @@ class UIInput : public Component {
   void openKeyboard();
   void placeInputMethod();
   void readKeyboard();
+  /// Takes another text, as far as it is wanted here.
+  void read(const std::u16string& text);
   void followKeyboard();
   void followArea();
   bool hasLines() const;

@@ -362,7 +362,13 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   EXPECT_EQ(inputMethod.composed, u"ni");
   happens(SDL_TEXTEDITING_EXT, [](SDL_Event& e) { e.editExt.text = SDL_strdup("ni hao"); });  // as long ones come
   frame();
-  EXPECT_EQ(std::exchange(inputMethod, {}).composed, u"ni hao");
+  EXPECT_EQ(std::exchange(inputMethod.composed, {}), u"ni hao");  // as a field does that has taken it
+  frame();
+  const auto next = Keyboards::inUse->open(u"", {});
+  for (const char* text : {"ni ", "hao", "ni"}) happens(SDL_TEXTINPUT, [=](SDL_Event& e) { std::strcpy(e.text.text, text); });
+  frame();
+  EXPECT_EQ(next->text, u"ni") << "what the input method still writes of it would be there twice";
+  next->active = false;
   for (const bool saved : {false, true}) {
     const auto before = std::exchange(window::mayClose, [=] { return saved; });
     happens(SDL_QUIT, [](SDL_Event&) {});
