@@ -65,6 +65,17 @@ std::string mapped(std::string_view text, Map map) {
   return out;
 }
 
+std::u16string normalizedBy(const UNormalizer2* rules, const std::u16string& text) {
+  std::u16string out = text;
+  UErrorCode status;
+  do {  // a second time with the room that the first asked for
+    status = U_ZERO_ERROR;
+    out.resize(unorm2_normalize(rules, text.data(), int(text.size()), out.data(), int(out.size()), &status));
+  } while (status == U_BUFFER_OVERFLOW_ERROR);
+  check(status);
+  return out;
+}
+
 }  // namespace
 
 int compare(std::string_view a, std::string_view b) {
@@ -109,14 +120,13 @@ std::string normalized(std::string_view text, int form) {
                               : form == 6 ? unorm2_getNFKDInstance(&status)
                                           : throw std::invalid_argument("no normalisation form " + std::to_string(form));
   check(status);
-  const auto units = toUtf16(text);
-  std::u16string out = units;
-  do {  // a second time with the room that the first asked for
-    status = U_ZERO_ERROR;
-    out.resize(unorm2_normalize(rules, units.data(), int(units.size()), out.data(), int(out.size()), &status));
-  } while (status == U_BUFFER_OVERFLOW_ERROR);
+  return toUtf8(normalizedBy(rules, toUtf16(text)));
+}
+std::u16string composed(const std::u16string& text) {
+  UErrorCode status = U_ZERO_ERROR;
+  const UNormalizer2* rules = unorm2_getNFCInstance(&status);
   check(status);
-  return toUtf8(out);
+  return normalizedBy(rules, text);
 }
 
 }  // namespace dance::culture

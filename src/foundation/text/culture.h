@@ -21,5 +21,7 @@ std::string upper(std::string_view text);
 
 /// The Unicode forms by their usual numbers: C 1, D 2, KC 5, KD 6.
 std::string normalized(std::string_view text, int form);
+/// Each letter and its accents as one character, as fonts have them: form C.
+std::u16string composed(const std::u16string& text);
 
 }  // namespace dance::culture

@@ -3,6 +3,7 @@
 #include <bitset>
 
 #include "engine/engine.h"
+#include "foundation/text/culture.h"
 #include "ui/layout/root/ui_root.h"
 #include "ui/lists/recycled/auto_scroll_script.h"
 #include "ui/text/label/global_ui_params.h"
@@ -17,6 +18,7 @@ namespace {
 constexpr float endless = 100000;      // no line is longer
 constexpr float largestLetters = 256;  // that are drawn for the display
 constexpr std::size_t longestText = 100'000;  // letters and markup, more than a display shows at once
+constexpr std::size_t longestAccented = 10'000;  // whose accents may be apart: thousands on one letter take long to join
 constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than a phone has
 
 template <class T>
@@ -287,6 +289,7 @@ void UILabel::ProcessText() {
 
   std::u16string text = isEncodingN ? mText : withLineBreaks(mText);
   if (text.size() > longestText) text.resize(longestText);
+  if (text.size() <= longestAccented) text = culture::composed(text);
   request(text);
   mProcessedText = wrapped(text, mLastScale.x);
   request(mProcessedText);

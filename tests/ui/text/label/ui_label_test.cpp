@@ -78,13 +78,22 @@ TEST_F(Labels, CopiesTakeAwayWhatStoodInTheirText) {
   EXPECT_TRUE(row.child("Link")) << "the original keeps its own";
 }
 
+TEST_F(Labels, JoinLettersAndTheirAccents) {
+  for (const char16_t* vietnamese : {u"e\u0302\u0323", u"\u00EA\u0323", u"\u1EC7"}) {  // as phones, desktops and fonts have it
+    label->set_text(vietnamese);
+    EXPECT_EQ(label->get_processedText(), u"\u1EC7");
+    EXPECT_EQ(label->get_text(), vietnamese);
+  }
+}
+
 // A player who writes as much as a megabyte must not hold the others' game.
 TEST_F(Labels, AreQuickWithWhateverPlayersWrite) {
   label->set_material(make<Material>());
   lua("local factory = {CreateNewSprite = function() made = (made or 0) + 1 end}"
       " WidgetTemplateMgr = {getInstance = function() return factory end}");
   constexpr std::size_t units = 1 << 20;
-  for (const std::u16string_view unit : {u"<", u"<LK:a>", u"<LK:a>b<->", u"<LK:a><LK:b>c<->", u"<Sp:9:9:F:s:><->", u"[ff0000]"}) {
+  for (const std::u16string_view unit :
+       {u"<", u"<LK:a>", u"<LK:a>b<->", u"<LK:a><LK:b>c<->", u"<Sp:9:9:F:s:><->", u"[ff0000]", u"\u0301\u0323"}) {
     std::u16string text;
     while (text.size() < units) text += unit;
     const auto since = std::chrono::steady_clock::now();
