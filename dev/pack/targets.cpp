@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <regex>
 #include <stdexcept>
 
 #include "../made_files.h"
@@ -35,8 +36,17 @@ Bytes sceneBundle(const Files& scenes, const std::string& build) {
   return bundle + bundleOf(scenes);
 }
 
+/// What a version list says of other builds. Their players go on with the scripts that fit their app.
+Bytes otherBuilds(const Bytes& list, const std::string& build) {
+  static const std::regex entry(R"(<ResVersion>\s*<BuildV>(.*?)</BuildV>[\s\S]*?</ResVersion>)");
+  Bytes others;
+  for (std::sregex_iterator each(list.begin(), list.end(), entry), end; each != end; ++each)
+    if ((*each)[1] != build) others += "  " + each->str() + '\n';
+  return others;
+}
+
 /// The server puts its own addresses in place of the words in braces.
-Bytes versionList(const Release& release) {
+Bytes versionList(const Release& release, const Bytes& before) {
   return "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
          "<VersionXML>\n"
          "  <NewV>" + release.data + "</NewV><BaseV>0</BaseV>\n"
@@ -47,8 +57,8 @@ Bytes versionList(const Release& release) {
          "  <ResVersion>\n"
          "    <BuildV>" + release.build + "</BuildV><G>{game server}</G>\n"
          "    <VL><T>0</T><V>" + release.data + "</V><BV>0</BV><TxtMem>1</TxtMem><U>http://{web server}/</U></VL>\n"
-         "  </ResVersion>\n"
-         "</VersionXML>\n";
+         "  </ResVersion>\n" +
+         otherBuilds(before, release.build) + "</VersionXML>\n";
 }
 
 }  // namespace
@@ -120,7 +130,8 @@ void writeServer(const fs::path& folder, const Files& packs, const Release& rele
     const fs::path data = folder / ("Data_" + release.build + "." + release.data) / phone.server;
     for (auto& [name, content] : packs) write(data / "TxtData" / (name + ".bytes"), content);
     write(data / "DownConfig/lua_version.txt", crcList(packs));
-    write(folder / phone.versions, versionList(release));
+    const fs::path versions = folder / phone.versions;
+    write(versions, versionList(release, fs::exists(versions) ? read(versions) : ""));
   }
 }
 

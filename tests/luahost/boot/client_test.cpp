@@ -79,6 +79,14 @@ TEST_F(Client, StartsThroughEveryFaultOfTheServer) {
     EXPECT_NE(log.find(line), std::string::npos) << line;
 }
 
+TEST_F(Client, KeepsItsScriptsWhenThereAreNewOnesForANewerBuild) {
+  pack({"--server", *folder / "builds", *folder / "game", *folder / "newer"});
+  pack({"--server", *folder / "builds", "--build", "3.4.0", "--data", "7", *folder / "game"});
+  const Server server({*folder / "builds"});
+  Player player(server, "builds");
+  expectPlays(player);
+}
+
 TEST_F(Client, RefusesAChangedModuleAndRunsTheRest) {
   pack({"--server", *folder / "spoiled", "--spoil", "Lua.Part7", *folder / "game", *folder / "newer"});
   const Server server({*folder / "spoiled"});
