@@ -38,7 +38,7 @@ end
 NoticeSummary = Class(Mono)
 
 function NoticeSummary:Show(notice)
-  local days = math.floor((os.time() - notice.Time) / 86400)
+  local days = math.floor((GlobalValue.ServerSysTime - notice.Time) / 86400)
   self:Get('Title', Host.UILabel).text, self:Get('Text', Host.UILabel).text = texts:Read(notice.Title), texts:Read(notice.Text)
   self:Get('Time', Host.UILabel).text = texts:GetMessageTxt(days < 1 and today or days < 2 and yesterday or daysAgo):format(days)
   self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
