@@ -6,7 +6,7 @@ local each, below = require 'Lua.Common.Each', Host.WidgetTools.FindChildCompone
 
 function Language.Choose(language)
   GlobalValue.SetLanguageType(language)
-  Host.Preferences.Set('TOLV_Language', tostring(language))
+  Host.Preferences.Set('TOLV_Language', tostring(GlobalValue.GetLanguageType()))
   local interface = Host.GlobalScriptInstanceMgr.Instance._UIRoot.sceneObject
   for layout in each(below(interface, Host.UILanguageExpand)) do layout:SetSelectLanguageParam(language) end
   for label in each(below(interface, Host.UILabel)) do label:ResetTxtByMsgId(true) end
