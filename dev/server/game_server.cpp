@@ -40,8 +40,8 @@ std::string GameServer::answerTo(int type, const std::string& payload, Outbox& o
   return handler->second(world_, *who, payload);
 }
 
-void GameServer::serve(int connection) {
-  Outbox out(connection);
+void GameServer::serve(int connection, std::uint64_t number) {
+  Outbox out(connection, number);
   Person* who = nullptr;
   std::string received, last = "no message";
   bool echoes = false, isLost = false;  // older clients send nothing while their players do nothing

@@ -12,7 +12,7 @@ class GameServer {
   GameServer(World& world, Faults& faults, int patience) : world_(world), faults_(faults), patience_(patience) {}
 
   /// Answers the frames of one connection until it ends.
-  void serve(int connection);
+  void serve(int connection, std::uint64_t number);
 
  private:
   std::string answerTo(int type, const std::string& payload, Outbox& out, Person*& who);

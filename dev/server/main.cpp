@@ -70,9 +70,11 @@ int main(int count, char** arguments) {
     std::cout << "http://" + host << server::portOf(webSocket) << "/ " << gameAddress << '\n'
               << "ftp://" + host << server::portOf(chartSocket) << '/' << std::endl;
 
-    std::thread([&] { server::listen(gameSocket, [&](int connection) { game.serve(connection); }); }).detach();
-    std::thread([&] { server::listen(chartSocket, [&](int connection) { charts.serve(connection); }); }).detach();
-    server::listen(webSocket, [&](int connection) { web.serve(connection); });
+    std::thread([&] {
+      server::listen(gameSocket, [&](int connection, auto number) { game.serve(connection, number); });
+    }).detach();
+    std::thread([&] { server::listen(chartSocket, [&](int connection, auto) { charts.serve(connection); }); }).detach();
+    server::listen(webSocket, [&](int connection, auto) { web.serve(connection); });
   } catch (const std::exception& failure) {
     std::cerr << "server: " << failure.what() << '\n';
     return 1;

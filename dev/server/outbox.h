@@ -1,6 +1,5 @@
 // What one connection still has to be sent. Whoever puts something in never waits for the other side.
 #pragma once
-#include <atomic>
 #include <condition_variable>
 #include <cstdint>
 #include <deque>
@@ -13,7 +12,7 @@ namespace server {
 
 class Outbox {
  public:
-  explicit Outbox(int connection);
+  Outbox(int connection, std::uint64_t number);
   /// Sends the rest first.
   ~Outbox();
   Outbox(const Outbox&) = delete;
@@ -26,9 +25,8 @@ class Outbox {
  private:
   void send();
 
-  inline static std::atomic<std::uint64_t> count_ = 0;
-  const std::uint64_t number_ = ++count_;
   const int connection_;
+  const std::uint64_t number_;
   std::mutex mutex_;
   std::condition_variable changed_;
   std::deque<std::pair<std::string, Fault>> waiting_;

@@ -33,12 +33,12 @@ int portOf(int socket) {
   return ntohs(address.sin_port);
 }
 
-void listen(int socket, const std::function<void(int)>& serve) {
-  while (true) {
+void listen(int socket, const std::function<void(int, std::uint64_t)>& serve) {
+  for (std::uint64_t number = 1;; ++number) {
     const int connection = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
     if (connection < 0) continue;
-    std::thread([&serve, connection] {
-      serve(connection);
+    std::thread([&serve, connection, number] {
+      serve(connection, number);
       close(connection);
     }).detach();
   }

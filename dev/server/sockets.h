@@ -1,5 +1,6 @@
 // Blocking TCP sockets, one thread for each connection.
 #pragma once
+#include <cstdint>
 #include <functional>
 #include <string>
 
@@ -10,8 +11,9 @@ namespace server {
 /// A loopback socket, at any free port for 0. Who connects before listen() waits.
 int bind(int port);
 int portOf(int socket);
-/// Calls the function on a thread of its own for each connection, and closes the connection afterwards. Never returns.
-[[noreturn]] void listen(int socket, const std::function<void(int connection)>& serve);
+/// Calls the function on a thread of its own for each connection, and closes the connection afterwards. Never returns. Later
+/// connections have higher numbers; their threads may be faster.
+[[noreturn]] void listen(int socket, const std::function<void(int connection, std::uint64_t number)>& serve);
 
 /// Whether nothing comes for so many seconds, and no end either.
 bool isSilent(int connection, int seconds);
