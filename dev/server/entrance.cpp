@@ -35,16 +35,13 @@ std::vector<Notice> notices() {
 
 constexpr char visitor[] = "访客 ";  // before a guest's name that is an account's
 
-constexpr std::time_t absence = 600;  // seconds that a guest's things wait for him alone when his line has broken off
-
 /// Who shows the proof of his last welcome.
 Person* guestWith(World& world, const std::string& proof) {
   return world.find([&](const Person& each) { return each.password.empty() && !proof.empty() && each.proof == proof; });
 }
 
-/// Guests have no password, so nothing of theirs outlives the server. Who comes back without a proof finds it as long as nobody
-/// else has taken the name. Names of accounts and residents are not theirs, and of guests with the same name all but the first
-/// get a number.
+/// Guests have no password, so nothing of theirs outlives the server. Older clients keep no proofs: their guests come back by
+/// name. Names of accounts and residents are not theirs, and of guests with the same name all but the first get a number.
 Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";
@@ -53,7 +50,7 @@ Person& guest(World& world, const std::string& wish) {
     Person* const known = world.named(free);
     if (!known) return world.add({.name = free});
     if (!known->password.empty()) return guest(world, visitor + name);
-    if (!known->out && known->awaited < std::time(nullptr)) return *known;
+    if (!known->out && !known->keepsProof) return *known;
     free = name + " " + std::to_string(number);
   }
 }
@@ -79,7 +76,6 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   }
   who->out = &out;
   who->line = login.line;
-  who->awaited = 0;
   // The last proof stays good, also when the server has forgotten it: uploads that are under way show it, and the welcome with a
   // new one may get lost.
   const bool staysGood = !shown.empty() && (who->proof.empty() || who->proof == shown);
@@ -98,11 +94,10 @@ void giveWay(World& world, Person& guest) {
   world.tell(guest, PlayerChanged{world.seen(guest)});
 }
 
-void leave(World& world, Outbox& out, Person*& who, bool isLost) {
+void leave(World& world, Outbox& out, Person*& who) {
   Person* const person = std::exchange(who, nullptr);
   if (!person || person->out != &out) return;
   person->out = nullptr;
-  if (isLost) person->awaited = std::time(nullptr) + absence;
   world.changed(*person);
 }
 

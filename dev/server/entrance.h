@@ -7,8 +7,7 @@ namespace server {
 /// `who` becomes the player who came in; whoever the connection was before has left. When the welcome has a refusal, nothing
 /// has changed.
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who);
-/// `isLost` when nobody knows whether the player has gone: his line is silent.
-void leave(World& world, Outbox& out, Person*& who, bool isLost = false);
+void leave(World& world, Outbox& out, Person*& who);
 
 /// An account takes the name of a guest, who plays on under another.
 void giveWay(World& world, Person& guest);

@@ -44,7 +44,7 @@ void GameServer::serve(int connection, std::uint64_t number) {
   Outbox out(connection, number);
   Person* who = nullptr;
   std::string received, last = "no message";
-  bool echoes = false, isLost = false;  // older clients send nothing while their players do nothing
+  bool echoes = false;  // older clients send nothing while their players do nothing
   try {
     do {
       while (received.size() >= headerSize) {
@@ -60,14 +60,14 @@ void GameServer::serve(int connection, std::uint64_t number) {
         echoes = echoes || type == echo;
         const std::lock_guard lock(world_.mutex);
         out.put(answerTo(type, payload, out, who), fault);
+        if (echoes && handlers.contains(type)) who->keepsProof = true;  // the client has got its welcome, and the proof with it
       }
-      isLost = echoes && isSilent(connection, patience_);
-    } while (!isLost && receiveMore(connection, received));
+    } while (!(echoes && isSilent(connection, patience_)) && receiveMore(connection, received));
   } catch (const std::exception& failure) {
     std::cerr << "server: hung up after " + last + ": " + failure.what() + '\n';
   }
   const std::lock_guard lock(world_.mutex);
-  leave(world_, out, who, isLost);
+  leave(world_, out, who);
 }
 
 }  // namespace server

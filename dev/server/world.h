@@ -31,7 +31,7 @@ struct Person {
   std::optional<std::int64_t> dance = {};             // the last one that has begun
   std::int64_t wins = 0, since = std::time(nullptr);  // dances that were won, since this server knows the player
   std::string proof = {};                             // a digest of what shows that files are the player's, and who a guest is
-  std::time_t awaited = 0;                            // until when a guest whose line broke off is expected back
+  bool keepsProof = false;                            // only whoever shows it is this guest
   Outbox* out = nullptr;  // while the player is here
 };
 

@@ -1,5 +1,6 @@
 // What players of the game server hear of each other.
 #include <fstream>
+#include <optional>
 #include <regex>
 
 #include "server/game_client.h"
@@ -93,10 +94,22 @@ TEST_F(Players, AreAwayWhenTheirLineIsSilent) {
   snow.send(server::frame(server::echo, std::string(1, '\0')));
   EXPECT_FALSE(old.hear<server::PlayerChanged>().who.here);
 
-  GameClient stranger(hasty), again(hasty);
-  EXPECT_NE(stranger.login("小雪").you.id, before.you.id) << "he is expected back, and a name proves nothing";
-  EXPECT_EQ(again.login("小雪", "", 0, before.proof).you.id, before.you.id);
+  GameClient again(hasty);
+  EXPECT_EQ(again.login("小雪").you.id, before.you.id) << "may not have heard of a proof";
   EXPECT_TRUE(old.hear<server::PlayerChanged>().who.here);
+}
+
+TEST_F(Players, AloneHaveWhatIsTheirs) {
+  GameClient rain(server), stranger(server), again(server);
+  const auto id = rain.login("小雨").you.id;
+  std::optional<GameClient> snow(server);
+  const auto before = snow->login("小雪");
+  snow->send(server::frame(server::echo, std::string(1, '\0')));  // as clients do that keep their proofs
+  snow->ask<server::Friends>(server::Befriend{id});
+  snow.reset();
+  EXPECT_FALSE(rain.hear<server::PlayerChanged>().who.here);
+  EXPECT_NE(stranger.login("小雪").you.id, before.you.id) << "a name proves nothing";
+  EXPECT_EQ(again.login("小雪", "", 0, before.proof).you.id, before.you.id);
 }
 
 TEST_F(Players, HearWhatIsMeantForThem) {
