@@ -23,6 +23,7 @@ const auto handlers =
     handlersOf<AskFriends, AskPlayer, ShowFace, Befriend, Say, AskGuilds, JoinGuild, AskGoods, Order, Dance, Win>();
 
 std::string flood(std::int32_t count) {
+  if (count > 10'000) throw std::runtime_error("there is no room for so many");
   std::string frames;
   for (std::int32_t i = 1; i <= count; ++i) frames += frame(Numbered{i});
   return frames;

@@ -1,6 +1,6 @@
 // The game server's side of the connection. Frames and their types are those of messages.h: after a Login the client may ask
 // for all that services.h has. An echo comes back with the same values, written anew, and a Flood is answered by as many frames
-// as it asks for, all at once; these two also without a login.
+// as it asks for, up to 10,000, all at once; these two also without a login.
 #pragma once
 #include "world.h"
 

@@ -201,7 +201,8 @@ TEST_F(Players, AreOutWithTheirOwnBadFrames) {
   const std::string nested(20'000, '\x1c');  // structures in structures
   const std::string shorterThanItsHead("\0\2\0\1", 4), endlessText = "\x18\xff\xff\xff\xff\x0f";
   for (auto& bytes : {shorterThanItsHead, server::frame(99, ""), server::frame(server::AskFriends()),
-                      server::frame(server::echo, nested), server::frame(server::Login::type, endlessText)}) {
+                      server::frame(server::echo, nested), server::frame(server::Login::type, endlessText),
+                      server::frame(server::Flood{100'000'000})}) {
     GameClient bad(server);
     bad.send(bytes);
     EXPECT_THROW(bad.hear<server::Welcome>(), std::runtime_error);
