@@ -12,6 +12,7 @@
 // A file of a later folder takes the place of an earlier one's.
 #include <algorithm>
 #include <clocale>
+#include <cstdlib>
 #include <iostream>
 #include <stdexcept>
 #include <vector>
@@ -50,6 +51,10 @@ Options readArguments(int count, char** arguments) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
+    if (name == "--help") {
+      std::cout << usage;
+      std::exit(0);
+    }
     if (!name.starts_with("--")) {
       options.sources.push_back(name);
       continue;

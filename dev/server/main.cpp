@@ -2,6 +2,7 @@
 #include <signal.h>
 #include <sys/prctl.h>
 
+#include <cstdlib>
 #include <iostream>
 #include <stdexcept>
 #include <thread>
@@ -30,20 +31,32 @@ struct Options {
   int port = 0, gamePort = 0, chartPort = 0, patience = 25;
 };
 
+int numberUpTo(int most, const std::string& option, const char* text) {
+  char* end = nullptr;
+  const long number = std::strtol(text, &end, 10);
+  if (end == text || *end || number < 0 || number > most)
+    throw std::runtime_error(option + " needs a number up to " + std::to_string(most));
+  return int(number);
+}
+
 Options readArguments(int count, char** arguments, server::Faults& faults) {
   Options options;
   for (int i = 1; i < count; ++i) {
     const std::string name = arguments[i];
+    if (name == "--help") {
+      std::cout << usage;
+      std::exit(0);
+    }
     if (!name.starts_with("--")) {
       options.folder = name;
       continue;
     }
     if (++i == count) throw std::runtime_error(name + " needs a value");
-    if (name == "--port") options.port = std::stoi(arguments[i]);
-    else if (name == "--game-port") options.gamePort = std::stoi(arguments[i]);
-    else if (name == "--chart-port") options.chartPort = std::stoi(arguments[i]);
+    if (name == "--port") options.port = numberUpTo(65535, name, arguments[i]);
+    else if (name == "--game-port") options.gamePort = numberUpTo(65535, name, arguments[i]);
+    else if (name == "--chart-port") options.chartPort = numberUpTo(65535, name, arguments[i]);
     else if (name == "--keep") options.keep = arguments[i];
-    else if (name == "--patience") options.patience = std::stoi(arguments[i]);
+    else if (name == "--patience") options.patience = numberUpTo(86400, name, arguments[i]);
     else if (name == "--fault") faults.add(arguments[i]);
     else throw std::runtime_error("there is no " + name);
   }
