@@ -16,10 +16,10 @@ void ChartUploads::serve(int connection) {
   std::string received, account;
   bool inside = false;
   int door = -1;  // for the file's own connection
-  for (bool goesOn = say("220 Charts"); goesOn;) {
+  for (bool goesOn = say("220 Charts") && !isSilent(connection, firstWords); goesOn;) {
     const auto end = received.find("\r\n");
     if (end == received.npos) {
-      goesOn = receiveMore(connection, received);
+      goesOn = received.size() < 4096 && receiveMore(connection, received);
       continue;
     }
     const std::string line = received.substr(0, end), command = line.substr(0, line.find(' '));

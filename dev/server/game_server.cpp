@@ -42,6 +42,7 @@ std::string GameServer::answerTo(int type, const std::string& payload, Outbox& o
 }
 
 void GameServer::serve(int connection, std::uint64_t number) {
+  if (isSilent(connection, firstWords)) return;
   Outbox out(connection, number);
   Person* who = nullptr;
   std::string received, last = "no message";

@@ -14,7 +14,7 @@ namespace server {
 
 namespace {
 
-constexpr std::size_t largestBody = 4 << 20;
+constexpr std::size_t largestHead = 64 << 10, largestBody = 4 << 20;
 constexpr char errorPage[] = "<html><body><h1>The server is being looked after</h1></body></html>\n";
 
 std::optional<std::string> readFile(const std::filesystem::path& file) {
@@ -45,11 +45,12 @@ std::string headerValue(const std::string& request, const std::string& name) {
 }  // namespace
 
 void HttpServer::serve(int connection) {
+  if (isSilent(connection, firstWords)) return;
   std::string received;
   do {
     std::size_t end;
     while ((end = received.find("\r\n\r\n")) == received.npos)
-      if (!receiveMore(connection, received)) return;
+      if (received.size() > largestHead || !receiveMore(connection, received)) return;
     Request request;
     request.head = received.substr(0, end + 2);
     received.erase(0, end + 4);

@@ -17,6 +17,7 @@ int portOf(int socket);
 
 /// Whether nothing comes for so many seconds, and no end either.
 bool isSilent(int connection, int seconds);
+constexpr int firstWords = 25;  // seconds: a connection that has said nothing by then makes room for others
 /// Appends what arrives next; false when the other side is gone.
 bool receiveMore(int connection, std::string& to);
 /// Answers whether the connection can go on.
