@@ -38,18 +38,18 @@ int left(World& world, const Good& good) {
 }
 
 /// Both or nothing, should the player not be kept: a new balance, and the number of what has changed it.
-void settle(World& world, Person& who, Person changed, std::int64_t number) {
+void settle(World& world, Profile& who, Profile changed, std::int64_t number) {
   changed.orders.push_back(number);
   world.keep(changed);
   who = std::move(changed);
 }
 
 /// All of it or nothing. Answers why nothing.
-std::int32_t carryOut(World& world, Person& who, const Order& order) {
+std::int32_t carryOut(World& world, Profile& who, const Order& order) {
   if (order.lines.empty()) return CartEmpty;
   std::int64_t coins = 0, gems = 0;
   std::vector<OrderLine> bought;
-  Person buyer = who;
+  Profile buyer = who;
   for (auto& line : order.lines) {
     const auto good = std::ranges::find(goods, line.good, &Good::id);
     if (good == std::end(goods)) return SoldOut;
@@ -95,12 +95,12 @@ Dance answer(World&, Person& who, const Dance& dance) {
 Receipt answer(World& world, Person& who, const Win& win) {
   const bool hadTime = who.wins * shortest <= std::time(nullptr) - who.since;
   if (who.dance == win.number && hadTime && !contains(who.orders, win.number)) {
-    Person winner = who;
-    ++winner.wins;
+    Profile winner = who;
     const std::int64_t coins = std::int64_t(who.money.coins) + std::clamp(win.coins, 0, mostWon);
     winner.money.coins = std::int32_t(std::min<std::int64_t>(coins, std::numeric_limits<std::int32_t>::max()));
     if (win.coins >= prizeFrom) countOf(winner.owned, prize) = 1;
     settle(world, who, std::move(winner), win.number);
+    ++who.wins;
   }
   return {win.number, who.money, 0, who.owned};
 }

@@ -15,7 +15,7 @@ namespace {
 constexpr char nobodys[] = "-";  // a password that fits nothing
 
 /// Who has always been there, so that nobody is alone.
-const Person residents[] = {
+const Profile residents[] = {
     {.id = 1, .name = "阿星 Star", .password = nobodys, .level = 32, .guild = 1, .motto = "今晚八点, 不见不散"},
     {.id = 2, .name = "米拉 Mira", .password = nobodys, .level = 27, .guild = 1, .motto = "新舞裙, 新心情"},
     {.id = 3, .name = "回声 Echo", .password = nobodys, .level = 18, .guild = 2, .motto = "你说什么, 我就说什么"},
@@ -24,14 +24,14 @@ const Person residents[] = {
 }  // namespace
 
 World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
-  for (auto& each : residents) people[each.id] = each;
+  for (auto& each : residents) people[each.id] = {each};
   if (folder_.empty()) return;
   std::filesystem::create_directories(folder_);
   for (auto& file : std::filesystem::directory_iterator(folder_)) {
     if (file.path().extension() != ".player") continue;
     try {
       std::ifstream in(file.path(), std::ios::binary);
-      auto person = decoded<Person>({std::istreambuf_iterator<char>(in), {}});
+      Person person{decoded<Profile>({std::istreambuf_iterator<char>(in), {}})};
       // Who dances on while the server is away has had the time for it. The file may be of a later time than now.
       person.since = std::min(person.since,
                               std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(file.last_write_time())));
@@ -42,16 +42,16 @@ World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
   }
 }
 
-Person& World::add(Person newcomer) {
+Person& World::add(Profile newcomer) {
   static std::mt19937_64 dice(std::random_device{}());
   do newcomer.id = std::uniform_int_distribution<std::int64_t>(100'000'000, 999'999'999)(dice);
   while (people.contains(newcomer.id));
-  Person& person = people[newcomer.id] = std::move(newcomer);
+  Person& person = people[newcomer.id] = {std::move(newcomer)};
   keep(person);
   return person;
 }
 
-void World::keep(Person& who) {
+void World::keep(const Profile& who) {
   if (folder_.empty() || who.password.empty()) return;
   replaceFile(folder_ / (std::to_string(who.id) + ".player"), encoded(who));
 }

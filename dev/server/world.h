@@ -13,7 +13,8 @@
 
 namespace server {
 
-struct Person {
+/// The part of a player that is kept in a file.
+struct Profile {
   std::int64_t id = 0;
   std::string name = {};
   std::string password = {};             // sealed; guests have none
@@ -25,7 +26,9 @@ struct Person {
   std::vector<OrderLine> owned = {};
   std::string picture = {};
   RECORD(id, name, password, tokens, level, guild, motto, money, friends, orders, owned, picture)
+};
 
+struct Person : Profile {
   std::int32_t line = 0;
   std::vector<std::string> voices = {};               // that others have heard last
   std::optional<std::int64_t> dance = {};             // the last one that has begun
@@ -51,8 +54,8 @@ class World {
     return found == people.end() ? nullptr : &found->second;
   }
   Person* named(const std::string& name) { return find([&](const Person& each) { return each.name == name; }); }
-  Person& add(Person newcomer);
-  void keep(Person& who);
+  Person& add(Profile newcomer);
+  void keep(const Profile& who);
 
   /// As others see the player.
   Player seen(const Person& who) const;
