@@ -75,6 +75,7 @@ function Class() return {} end
 Mono, ClientNetwork = {}, {Hear = function() end}
 package.preload['Lua.Loader.DataLoader'] = function() return {} end
 package.preload['Lua.Network.Servers'] = function() return {web = server .. '/'} end
+package.preload['Lua.Common.Each'] = loadfile(sample .. '/Lua/Common/Each.lua')
 dofile(sample .. '/Lua/Network/ClientLogin.lua')
 local login = setmetatable({component = voice}, {__index = ClientLogin})
 
