@@ -12,8 +12,10 @@ Photos = {
 }
 
 local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
+local clock = Host.GameClock
 local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
 local pictures, asked = {}, {}  -- by the photos' names; the second are the times until which nobody asks again
+local shown, mostShown = {}, 100  -- when each photo was last shown, and how many stay in memory
 local albums = {}  -- by whose they are
 local wish  -- the photo that becomes the player's face, until the server knows it
 local notSent = 278
@@ -39,8 +41,20 @@ function Photos.Read(path, done)
   Photos.tools:startRoutine(function() done(decode(fetch('file://' .. path), math.huge)) end)
 end
 
+--- Forgets the photo that was shown longest ago when there are too many: each takes a megabyte. A screen shows all its photos
+--- in one frame, and these stay, however many they are.
+local function makeRoom()
+  local count, oldest = 0, nil
+  for name, time in pairs(shown) do
+    count = count + 1
+    if not oldest or time < shown[oldest] then oldest = name end
+  end
+  if count > mostShown and shown[oldest] < clock.realTime then Photos.Forget(oldest) end
+end
+
 --- The photo's picture, once it has come: from this device, or else from the server.
 function Photos.Get(name)
+  if name ~= '' then shown[name] = clock.realTime end
   if pictures[name] or name == '' or (asked[name] or 0) > os.time() then return pictures[name] end
   asked[name] = math.huge
   Photos.tools:startRoutine(function()
@@ -52,11 +66,13 @@ function Photos.Get(name)
     end
     if asked[name] then pictures[name], asked[name] = picture, os.time() + Photos.patience end  -- or nobody shows it any more
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
+    makeRoom()
   end)
 end
 
---- Another player shows it no more. The album keeps its own.
+--- Takes another player's photo out of memory. The album keeps its own.
 function Photos.Forget(name)
+  shown[name] = nil
   for _, photo in ipairs(Photos.album) do
     if photo.name == name then return end
   end

@@ -55,8 +55,16 @@ Visitor.Walk {
   {50, 'Friends/Middle/Field', '小雪'},
   {5, 'Friends/Middle/Search'},
   {40, 'Friends', function()
-    local picture = Screen.Find 'Friends/Middle/List/Rows'.transform:GetChild(0):Find 'Face/Picture'.sceneObject
+    local row = Screen.Find 'Friends/Middle/List/Rows'.transform:GetChild(0)
+    local picture = row:Find 'Face/Picture'.sceneObject
     say('friend has ' .. (picture.activeInHierarchy and picture:GetComponent(Host.UITexture).mainTexture.width or 'none'))
+    friend, others = People.Get(tonumber(row.sceneObject.name)), 0
+    Host.EventMgr.Instance:RegisterEvent(EEventType.UserPic_DownloadPicFinished, function() others = others + 1 end)
+    for i = 1, 100 do Photos.Get('20240106_1_1_1_' .. i) end
+  end},
+  {1, 'Friends', function()
+    if others < 100 then return false end
+    say('friend ' .. (Photos.Get(friend.Picture) and 'stays' or 'goes') .. ' after 100 others')
   end},
   {1, 'Friends', function()
     local own = #Photos.album
@@ -87,7 +95,7 @@ TEST(Album, GetsAPhotoThatOthersSee) {
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             buildFolder().parent_path() / "sample/phone.json", "--size", "426x240", "--frames", "99999"});
   for (auto* told : {"told 276", "told 278", "an error", "a stranger's page", "waits false", "wide and lit", "friend has 64",
-                     "albums have 1, 0 and 1"})
+                     "friend goes", "albums have 1, 0 and 1"})
     ASSERT_TRUE(client.says(told)) << told << client.output();
 
   std::smatch own;
