@@ -64,6 +64,7 @@ function Photos.Get(name)
       picture = decode(bytes, largest)
       if picture then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
     end
+    if picture then picture:DropPixels() end  -- nobody reads them
     if asked[name] then pictures[name], asked[name] = picture, os.time() + Photos.patience end  -- or nobody shows it any more
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
     makeRoom()
