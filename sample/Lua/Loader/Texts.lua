@@ -218,6 +218,7 @@ return {
   [280] = {'就用这张', 'Keep it'},
   [281] = {'移动和缩放', 'Move and zoom'},
   [282] = {'转', 'Turn'},
+  [283] = {'手机存满了, 这张照片可能会丢失', 'The phone is full: this photo may be lost'},
   [300] = {'画路径', 'Note paths'},
   [301] = {'音符有几个点', 'Points of the note'},
   [302] = {'类型', 'Types'},

@@ -18,7 +18,7 @@ local pictures, asked = {}, {}  -- by the photos' names; the second are the time
 local shown, mostShown = {}, 100  -- when each photo was last shown, and how many stay in memory
 local albums = {}  -- by whose they are
 local wish  -- the photo that becomes the player's face, until the server knows it
-local notSent = 278
+local notSent, phoneIsFull = 278, 283
 
 local function fetch(address)
   local file = Host.WidgetTools.OpenURL(address)
@@ -117,6 +117,8 @@ function Photos.Add(picture)
   local data = Host.UserPicData()
   data.name, data.texture2D, data.quality = newName(), picture, quality
   Photos.tools:SaveTextureCoroutine(data)
+  local file = io.open(paths:GetAssetDownloadSavePath(data.name, EAssetType.ASSET_USERPIC))
+  if file then file:close() else Tips:Tell(phoneIsFull) end
   local photo = {name = data.name, waits = true}
   pictures[photo.name] = picture
   table.insert(Photos.album, 1, photo)
