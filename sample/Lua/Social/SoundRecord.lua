@@ -44,7 +44,7 @@ end
 Host.replace(Service, 'EndRecord', function(voice)
   local self = voice.luaClass
   if not voice.isRecording then return end
-  local length, sound = now() - self.began, self:Stop()
+  local length, sound = math.min(now() - self.began, longest), self:Stop()  -- the phone may have slept meanwhile
   if length < shortest then return Tips:Tell(says.holdToTalk) end
   if not sound then return Tips:Tell(says.nothingHeard) end
   self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
