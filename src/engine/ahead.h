@@ -7,6 +7,7 @@
 #include <future>
 #include <mutex>
 #include <optional>
+#include <system_error>
 #include <thread>
 #include <vector>
 
@@ -19,26 +20,34 @@ class Ahead {
  public:
   Ahead(std::size_t count, std::function<T(std::size_t)> job) : results_(count), job_(std::move(job)) {
     const std::size_t workers = std::min<std::size_t>(count, std::max(1u, std::thread::hardware_concurrency()));
-    for (std::size_t i = 0; i < workers; ++i) workers_.push_back(std::async(std::launch::async, [this]() noexcept { work(); }));
+    try {
+      for (std::size_t i = 0; i < workers; ++i)
+        workers_.push_back(std::async(std::launch::async, [this] { while (work()) {} }));
+    } catch (const std::system_error&) {
+      // A device that is short of memory starts fewer threads, or none.
+    }
   }
   ~Ahead() { next_ = results_.size(); }
 
   std::size_t taken() const { return taken_; }
   bool over() const { return taken_ == results_.size(); }
-  /// The next result in order, once it is there.
+  /// The next result in order, once it is there. Without any worker the caller does the jobs, one for each call.
   std::optional<T> take() {
+    if (workers_.empty()) work();
     const std::lock_guard guard(lock_);
     if (over() || !results_[taken_]) return std::nullopt;
     return std::move(results_[taken_++]);
   }
 
  private:
-  void work() {
-    for (std::size_t i; (i = next_++) < results_.size();) {
-      T result = job_(i);
-      const std::lock_guard guard(lock_);
-      results_[i] = std::move(result);
-    }
+  /// Does the next job, and returns false when there is none left.
+  bool work() noexcept {
+    const std::size_t i = next_++;
+    if (i >= results_.size()) return false;
+    T result = job_(i);
+    const std::lock_guard guard(lock_);
+    results_[i] = std::move(result);
+    return true;
   }
 
   std::vector<std::optional<T>> results_;

@@ -83,7 +83,8 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
 
 Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive) {
   auto request = make<BundleRequest>();
-  request->files_ = std::async(std::launch::async, [archive = std::move(archive)] { return read(archive); });
+  const auto files = [archive = std::make_shared<const Bytes>(std::move(archive))] { return read(*archive); };
+  request->files_ = std::async(files);  // when no thread can be started, whoever takes the bundle reads it
   return request;
 }
 
@@ -134,7 +135,7 @@ void AssetBundle::Unload(bool all) {
 }
 
 bool BundleRequest::get_isDone() const {
-  return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  return !files_.valid() || files_.wait_for(std::chrono::seconds(0)) != std::future_status::timeout;
 }
 
 AssetBundle* BundleRequest::get_assetBundle() {
