@@ -118,6 +118,16 @@ TEST_F(Judging, APauseTakesNoNoteThatIsHeld) {
   EXPECT_EQ(lua("judge:Advance(1.5) return said"), "held100");
 }
 
+TEST_F(Judging, ACallThatLiftsTheFingerTakesNoNoteThatIsHeld) {
+  note("DynHoldEvent", 0, "name = 'held', kind = 'Hold', time = 0, length = 1");
+  at(&Input::press, 1, 0, 0);
+  Engine::runFrame(0.125);
+  lua("DanceStage.song.left = Host.GameClock.realTime + 0.125");  // in the next frame
+  at(&Input::release, 1, 0, 0);
+  Engine::runFrame(0.125);
+  EXPECT_EQ(lua("return notes[1].touched.points, notes[1].grade"), "100 nil");
+}
+
 // The game's time loses most of a very long frame, and the music doesn't.
 TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
   note("DynHitEvent", 0, "name = 'touched', kind = 'Tap', time = 1");

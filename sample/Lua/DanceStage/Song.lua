@@ -53,6 +53,7 @@ end
 --- While the game is not seen.
 function Song:Leave(unseen)
   self.unseen = unseen and choices.pauses
+  if self.unseen then self.left = Host.GameClock.realTime end  -- the same for all of a frame
   self:Hush()
 end
 function Song:Hush()

@@ -9,7 +9,9 @@ function Touched:OnPress(isPressed)
   if not self.note then return end
   local time, finger = DanceStage.song:Time(), Host.EventCamera.currentTouch
   if not isPressed then
-    if finger == self.finger then self.judge:Release(self.note, time) end
+    -- A call lifts the finger in the frame that stops the song. On a phone that frame ends when the player is back.
+    local isCall = DanceStage.song.left == Host.GameClock.realTime
+    if finger == self.finger and not isCall then self.judge:Release(self.note, time) end
   elseif self.judge:Press(self.note, time) then
     self:Follow(finger)
   end
