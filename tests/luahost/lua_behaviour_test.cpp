@@ -162,6 +162,7 @@ TEST_F(ScriptComponents, HostFindsModules) {
     if (!module) return std::nullopt;
     return Bytes(module.mapped().begin(), module.mapped().end());
   });
+  lua("Host.LuaMgr.Instance:LuaDispose()");  // refused: a script can't end its own VM
   EXPECT_EQ(lua("return require 'Lua.A#b'"), "Lua.A#b");
   for (auto* module : {"Needy", "Bad", "Needy"}) {
     const std::string said = lua(std::string("require 'Lua.") + module + "'");

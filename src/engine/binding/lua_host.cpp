@@ -163,8 +163,8 @@ LuaTableRef LuaHost::Globals() {
 void LuaHost::AddModuleLoader(ModuleLoader loader) { moduleLoaders.push_back(std::move(loader)); }
 
 void LuaHost::Dispose() {
+  vm::close();  // throws when a script asks for this, which still needs its loaders
   moduleLoaders.clear();
-  vm::close();
 }
 
 }  // namespace dance
