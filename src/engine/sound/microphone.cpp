@@ -13,7 +13,8 @@ Microphone::Microphone(int channels, int rate) {
   wanted.samples = 1024;
   // Without a callback the samples wait in a queue until they are taken.
   // Opening one where there is none writes lines of complaint.
-  if (SDL_GetNumAudioDevices(true) != 0) device_ = SDL_OpenAudioDevice(nullptr, true, &wanted, &got, 0);
+  if (SDL_GetNumAudioDevices(true) == 0) SDL_SetError("none is connected");
+  else device_ = SDL_OpenAudioDevice(nullptr, true, &wanted, &got, 0);
   if (!device_) {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     throw std::runtime_error(std::string("there is no microphone: ") + SDL_GetError());
