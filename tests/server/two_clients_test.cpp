@@ -201,6 +201,7 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.tap({"Friends/TopLeft/Back"});
   EXPECT_EQ(rain.ask("text 'Lobby/TopLeft/Coins/Amount'"), "5260");
   rain.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});
+  rain.ask("seen('Chat/Middle/Field'):GetComponent(Host.UIInput).text == ''");  // what is there was for one alone
   rain.ask("write('Chat/Middle/Field', ('舞'):rep(30000))");
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(rain.ask("told '最多 60 个字'"), "true");

@@ -22,7 +22,7 @@ end
 
 function Chat:Awake()
   Screen.Awake(self)
-  self.lines = {}
+  self.lines, self.unsent, self.sent = {}, {}, {}  -- texts by their talks
   self.list, self.field = self:Get('Middle/Lines', Host.UIDraggablePanel), self:Get('Middle/Field', Host.UIInput)
   self.tabs, self.template = self:Get('Middle/Tabs', Host.UITabCrtl), self.transform:Find 'Middle/Message'.sceneObject
   local count = self:Get('Middle/Field/Count', Host.UILabel)
@@ -46,8 +46,10 @@ function Chat:Awake()
 
   ClientNetwork.Hear('Said', function(said) self:Answer(said) end)
   ClientNetwork.Hear('Welcome', function(welcome)
-    self.sent = nil
-    if welcome.IsNewcomer then self.write '' end
+    self.sent = {}
+    if not welcome.IsNewcomer then return end
+    self.unsent = {}
+    self.write ''
   end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
@@ -67,7 +69,6 @@ function Chat:Start()
       ClientNetwork.Send('Say', to)
     end
   end
-  self.write ''
   self:ShowWanted()
 end
 
@@ -79,14 +80,24 @@ end
 
 --- The tab tells only when it wasn't selected before.
 function Chat:ShowWanted()
-  self.talk, self.order = nil, {}
+  self:TurnTo(nil)
+  self.order = {}
   self.tabs:PerformClickByName(wanted, false, false)
   if not self.talk then self:Choose(wanted) end
 end
 
+--- Each talk has its own unsent text. What was written before there was a partner is for the first one.
+function Chat:TurnTo(talk)
+  local unsent = self.unsent
+  if self.talk then unsent[self.talk] = self.field.text end
+  if tonumber(talk) then unsent[talk], unsent.Whisper = unsent[talk] or unsent.Whisper, nil end
+  if talk and talk ~= self.talk then self.write(unsent[talk] or '') end
+  self.talk = talk
+end
+
 function Chat:Choose(tab)
   wanted = tab
-  self.talk = tab == 'Whisper' and Talks.partners[1] or tab
+  self:TurnTo(tab == 'Whisper' and Talks.partners[1] or tab)
   for _, line in ipairs(self.lines) do Host.WidgetTools.Destroy(line) end
   self.lines, self.filled = {}, 0
   for _, line in ipairs(Talks.Of(self.talk)) do self:Add(line) end
@@ -152,11 +163,11 @@ end
 function Chat:Send()
   local text, most = self.field.text, self.field.maxChars
   if length(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- a face may be too much
-  if not text:match '%S' or text == self.sent then return end
+  if not text:match '%S' or text == self.sent[self.talk] then return end
   local message = self:Address()
   if not message then return end
   message.Text = text
-  if ClientNetwork.Ask('Say', message) then self.sent = text end
+  if ClientNetwork.Ask('Say', message) then self.sent[self.talk] = text end
 end
 
 --- A message to those whom the player talks to.
@@ -169,8 +180,13 @@ function Chat:Answer(said)
   if not People.IsOwn(said.From.Id) then return end
   if said.Refusal ~= 0 then Tips:Tell(said.Refusal) end
   if said.Voice ~= '' then return end  -- the text may still be on its way
-  if said.Refusal == 0 and self.field.text == self.sent then self.write '' end
-  self.sent = nil
+  local talk = Talks.NameOf(said)
+  local isOpen = talk == self.talk
+  if said.Refusal == 0 and (isOpen and self.field.text or self.unsent[talk]) == self.sent[talk] then
+    self.unsent[talk] = nil
+    if isOpen then self.write '' end
+  end
+  self.sent[talk] = nil
 end
 
 function Chat:Hear(talk)

@@ -14,6 +14,11 @@ local names = {[0] = 'World', 'Guild'}
 local talks = {}
 local guild  -- whose talk it is
 
+--- The talk in which something was said.
+function Talks.NameOf(said)
+  return names[said.Channel] or (People.IsOwn(said.From.Id) and said.To or said.From.Id)
+end
+
 function Talks.Of(talk)
   talks[talk] = talks[talk] or {}
   return talks[talk]
@@ -59,15 +64,13 @@ ClientNetwork.Hear('Guilds', function(answer)
 end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
-  local isOwn = People.IsOwn(said.From.Id)
-  local talk = names[said.Channel] or (isOwn and said.To or said.From.Id)
-  local isWhisper = not names[said.Channel]
+  local talk, isWhisper = Talks.NameOf(said), not names[said.Channel]
   People.Learn {said.From}
 
   local line, lines = Host.ChatMsgRecord(), Talks.Of(talk)
   line.fromCharId, line.fromName, line.TargetCharId = said.From.Id, said.From.Name, said.To
   line.content, line.soundNameKey = said.Text, said.Voice
-  line.msgType, line.unread = kinds[talk] or channels.CHAT_CHANNEL_WHISPER, isWhisper and not isOwn
+  line.msgType, line.unread = kinds[talk] or channels.CHAT_CHANNEL_WHISPER, isWhisper and not People.IsOwn(said.From.Id)
   table.insert(lines, line)
   if #lines > Talks.most then table.remove(lines, 1) end
 
