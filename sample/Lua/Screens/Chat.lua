@@ -6,7 +6,7 @@ local edge, gap = 424, 14  -- pixels
 local mine, theirs = Color(0.86, 0.3, 0.62, 0.95), Color(0.36, 0.27, 0.68, 0.95)
 local channels = {World = 0, Guild = 1, Whisper = 2}
 local mostPartners, partnersRoom = 5, 768  -- that can be seen, and their pixels
-local says = {hint = 61, nobodyTalks = 233, choosePartner = 234, tooLong = 47137}
+local says = {hint = 61, nobodyTalks = 233, choosePartner = 234, noGuild = 235, tooLong = 47137}
 local wanted = 'World'  -- the tab that opens next
 local length = Host.StringEx.GetLength  -- as fields count: an emoji takes two places
 
@@ -128,7 +128,8 @@ function Chat:ShowPartners()
   end)
   self:PlacePartners(#partners)
   self.transform:Find 'Middle/Tabs/Whisper/New'.sceneObject:SetActive(Talks.New() > 0)
-  self:Get('Middle/Nothing', Host.UILabel).MsgId = self.talk == 'Whisper' and says.choosePartner or says.nobodyTalks
+  local reason = self.talk == 'Whisper' and says.choosePartner or wanted == 'Guild' and not Talks.hasGuild and says.noGuild
+  self:Get('Middle/Nothing', Host.UILabel).MsgId = reason or says.nobodyTalks
   self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.lines == 0)
 end
 

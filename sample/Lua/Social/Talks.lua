@@ -5,6 +5,7 @@
 --   Friend_UpdateNewVoiceMailCount  there is more or less to be read
 Talks = {
   partners = {},  -- whom the player whispers with, the last one first
+  hasGuild = false,
   most = 60,  -- lines of a talk that stay
 }
 
@@ -53,6 +54,7 @@ end
 
 --- Who comes after another player finds only what was said to all.
 ClientNetwork.Hear('Welcome', function(welcome)
+  Talks.hasGuild = welcome.You.Guild ~= ''
   if not welcome.IsNewcomer then return end
   talks, Talks.partners, guild = {World = talks.World}, {}, nil
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
@@ -60,7 +62,7 @@ end)
 --- What was said in one guild isn't heard in the next.
 ClientNetwork.Hear('Guilds', function(answer)
   if guild and guild ~= answer.Own then talks.Guild = nil end
-  guild = answer.Own
+  guild, Talks.hasGuild = answer.Own, answer.Own ~= 0
 end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
