@@ -55,9 +55,7 @@ function Songs:Awake()
   end
   self.search.onTxtChanged = function(text) self:Want(text) end
   ClientNetwork.Hear('Welcome', function(welcome)
-    if not welcome.IsNewcomer then return end
-    self.search.text = ''
-    self:Want ''
+    if welcome.IsNewcomer then self:ShowAll() end
   end)
 
   MonoToScript.functions['Songs.Choose'] = function(row) self:Choose(self:SongOf(row)) end
@@ -65,7 +63,9 @@ function Songs:Awake()
     if not self.dragged then self:Choose(self:SongOf(row), true) end
   end
   MonoToScript.functions['Songs.Back'] = function() self:ChangeTo 'Modes' end
-  MonoToScript.functions['Songs.Dance'] = function() self:ChangeTo 'Show' end
+  MonoToScript.functions['Songs.Dance'] = function()
+    if self.found[1] or self.wanted == '' then self:ChangeTo 'Show' end
+  end
 end
 
 function Songs:Start()
@@ -90,6 +90,7 @@ end
 function Songs:OnEnable()
   Screen.OnEnable(self)
   self.search.defaultText = texts:GetMessageTxt(says.hint)
+  if self.wanted ~= '' then self:ShowAll() end  -- the last search is over
   if self.song then self:Choose(self.song) end  -- the language may be another
   for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
 end
@@ -97,6 +98,11 @@ end
 --- One after the other.
 function Songs:FlyIn(row, number)
   row.transform:Find 'Body'.sceneObject:GetComponent(Host.UIListObjectAnimation):Play(number)
+end
+
+function Songs:ShowAll()
+  self.search.text = ''
+  self:Want ''
 end
 
 function Songs:Want(text)
@@ -113,6 +119,7 @@ function Songs:Find(flies)
     isHere = isHere or named
     if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
   end
+  if self.wanted ~= '' and #self.found == 1 then self:Choose(self.found[1]) end
   self:Offer(more)
   self.rows.reset, self.pages.scrollValue = true, 0
   self.tip:OnDragPanelFinished()
@@ -150,7 +157,8 @@ end
 function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
 
 function Songs:Mark(row)
-  row.transform:Find 'Body/Chosen'.sceneObject:SetActive(self:SongOf(row).Id == self.song.Id)
+  local song = self:SongOf(row)  -- none while the row is left over from another search
+  row.transform:Find 'Body/Chosen'.sceneObject:SetActive(song ~= nil and song.Id == self.song.Id)
 end
 
 function Songs:Choose(song, tellsMore)
