@@ -326,7 +326,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.ask("Screen.current:ChangeTo 'Show' or true");
   phone.ask("Screen.current.endShow and rawset(Screen.current.notes.judge, 'score', 6000) and (Screen.current:Finish() or true)");
   phone.ask("seen 'Result' and (Screen.current:ChangeTo 'Prizes' or true)");
-  phone.ask("seen 'Prizes' and Visitor.Script 'Prizes'.cells[3].activeSelf");
+  phone.ask("seen 'Prizes' and Visitor.Script 'Prizes'.item.activeSelf");
   phone.tap({"Prizes/Right/Back", "Lobby/BottomLeft/Dress"});
   phone.ask("Lobby.Outfit() == 'Plum'");
   GameClient(server).login("", another);

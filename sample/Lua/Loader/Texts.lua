@@ -83,8 +83,6 @@ return {
   [81] = {'奖励', 'Your prizes'},
   [82] = {'再跳一次', 'Once more'},
   [83] = {'回大厅', 'Lobby'},
-  [84] = {'荧光棒', 'Light stick'},
-  [85] = {'小星星', 'Little star'},
   [86] = {'没有找到这首歌', 'No such song'},
   [87] = {'这个难度没有, 看看全部吧', 'None at this level: look in All'},
   [88] = {'再接再厉!', 'Keep dancing!'},
