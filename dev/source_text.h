@@ -5,6 +5,6 @@
 
 /// A file's text without the mark that some editors put in front of it. Of UTF-16, which is thrown, only a part would be read.
 inline std::string sourceText(std::string content) {
-  if (content.find('\0') != content.npos) throw std::runtime_error("it has to be saved as UTF-8, and looks like UTF-16");
+  if (content.find('\0') != content.npos) throw std::runtime_error("it must be saved as UTF-8, but looks like UTF-16");
   return content.starts_with("\xEF\xBB\xBF") ? content.substr(3) : content;
 }

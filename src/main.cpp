@@ -36,15 +36,15 @@ namespace fs = std::filesystem;
 
 constexpr char usage[] = R"(Usage: client [OPTION]...
 
-  --frames N          end N frames after the first update of the scripts
-  --speed N           the game's seconds in one of ours, for tests (1)
-  --picture FILE.png  write the last frame
-  --size WxH          of the display, in pixels (1280x720)
+  --frames N          quit N frames after the scripts' first update
+  --speed N           game seconds per real second, for tests (1)
+  --picture FILE.png  save the last frame in this file
+  --size WxH          display size in pixels (1280x720)
   --data DIR          where everything is stored (~/.local/share/dance)
   --package DIR       the installed package (the folder "package" beside the program)
-  --server URL        where the version list is, in place of the built-in address
-  --phone FILE        what the phone's side answers, see src/platform/android_host.h (nothing outside this machine)
-  --scene NAME        a scene to open in place of the game's, such as a maker's tool
+  --server URL        address of the version list, instead of the built-in one
+  --phone FILE        a file with the phone's answers, see src/platform/android_host.h
+  --scene NAME        open this scene instead of the game, such as a maker's tool
   --platform NAME     run as on android, iphone, windows, linux, mac, editor, ... (android)
 
 Without a display and without --frames it plays for ten seconds and writes play.png.
@@ -67,7 +67,7 @@ RunningPlatform platformNamed(const std::string& name) {
     if (name.size() == member.size() &&
         std::equal(name.begin(), name.end(), member.begin(), [](char a, char b) { return std::tolower(a) == std::tolower(b); }))
       return RunningPlatform(value);
-  throw UsageError("there is no platform " + name);
+  throw UsageError("unknown platform " + name);
 }
 
 long countOf(const char* option, const char* text) {
@@ -110,7 +110,7 @@ Options readArguments(int count, char** arguments) {
       std::exit(0);
     }
     const auto option = known.find(name);
-    if (option == known.end()) throw UsageError("there is no option " + name);
+    if (option == known.end()) throw UsageError("unknown option " + name);
     if (++i == count || !*arguments[i]) throw UsageError(name + " needs a value");
     option->second(arguments[i]);
   }
@@ -126,10 +126,10 @@ fs::path userData() {
 void setFolders(const Options& options) {
   const fs::path package = options.package.empty() ? fs::read_symlink("/proc/self/exe").parent_path() / "package"
                                                    : options.package;
-  if (!fs::exists(package)) throw std::runtime_error("there is no installed package " + package.string());
+  if (!fs::exists(package)) throw std::runtime_error("there is no installed package in " + package.string());
   const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
   if (std::error_code failure; fs::create_directories(data, failure), failure)
-    throw std::runtime_error("there is no data folder " + data.string() + ": " + failure.message());
+    throw std::runtime_error("can't create the data folder " + data.string() + ": " + failure.message());
   systemFacts.dataPath = fs::absolute(package);
   systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
   systemFacts.persistentPath = data;

@@ -59,7 +59,7 @@ Row::Row(std::string name, Batch ours, Batch reference) { rows()[std::move(name)
 
 int main(int count, char** names) {
   for (int i = 1; i < count; ++i)
-    if (!bench::rows().contains(names[i])) return std::fprintf(stderr, "bench: there is no row %s\n", names[i]), 2;
+    if (!bench::rows().contains(names[i])) return std::fprintf(stderr, "bench: unknown row %s\n", names[i]), 2;
   bool good = true;
   for (auto& [name, row] : bench::rows()) {
     if (count > 1 && std::none_of(names + 1, names + count, [&](const char* n) { return n == name; })) continue;

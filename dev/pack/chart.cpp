@@ -28,7 +28,7 @@ struct ChartParser {
 
   void end(const char* name) {
     if (!isChartValue(value)) {
-      problem = std::string(name) + " can not be \"" + value + '"';
+      problem = '"' + value + "\" is not a valid value for " + name;
       XML_StopParser(parser.get(), false);
     }
     value.clear();

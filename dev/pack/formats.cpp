@@ -62,7 +62,7 @@ Keys::Keys(const std::filesystem::path& cipher, const std::filesystem::path& sig
   const Bytes pem = read(signing);
   const std::unique_ptr<BIO, decltype(&BIO_free)> memory(BIO_new_mem_buf(pem.data(), int(pem.size())), BIO_free);
   signing_ = {PEM_read_bio_PrivateKey(memory.get(), nullptr, nullptr, nullptr), EVP_PKEY_free};
-  need(signing_ && EVP_PKEY_get_size(signing_.get()) == signatureSize, "the signing key is not an RSA key of 1024 bits");
+  need(signing_ && EVP_PKEY_get_size(signing_.get()) == signatureSize, "the signing key is not a 1024-bit RSA key");
 }
 
 Bytes Keys::sign(const Bytes& module) const {

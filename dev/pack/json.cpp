@@ -36,7 +36,7 @@ rapidjson::Document parseJson(const Bytes& text) {
   KeyCheck keys;
   rapidjson::Reader reader;
   rapidjson::StringStream in(text.c_str());
-  if (!reader.Parse(in, keys)) fail(reader.GetErrorOffset(), '"' + keys.last + "\" stands twice in the same object");
+  if (!reader.Parse(in, keys)) fail(reader.GetErrorOffset(), '"' + keys.last + "\" appears twice in the same object");
   return document;
 }
 

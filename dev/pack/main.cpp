@@ -31,13 +31,13 @@ namespace fs = std::filesystem;
 
 constexpr char usage[] = R"(Usage: pack [OPTION]... SOURCE...
 
-  --keys DIR      holds cipher.txt and signature.pem (build/keys)
-  --package DIR   write an installed package there
-  --preview DIR   write there what the dance preview plays
-  --server DIR    write there what the update server serves
+  --keys DIR      the folder of cipher.txt and signature.pem (build/keys)
+  --package DIR   write an installed package to this folder
+  --preview DIR   write what the dance preview plays to this folder
+  --server DIR    write what the update server serves to this folder
   --build A.B.C   the client build it is for (3.3.0)
   --data N        the data version on the server (1)
-  --spoil MODULE  change a byte of this module after it was signed
+  --spoil MODULE  change a byte of this module after signing it
 )";
 
 struct Options {
@@ -68,7 +68,7 @@ Options readArguments(int count, char** arguments) {
     else if (name == "--build") options.release.build = value;
     else if (name == "--data") options.release.data = value;
     else if (name == "--spoil") options.spoiled = value;
-    else throw std::runtime_error("there is no " + name);
+    else throw std::runtime_error("unknown option " + name);
   }
   return options;
 }

@@ -41,21 +41,21 @@ class Reader {
     }
     out += '\0';
     for (auto& [name, line] : wanted_)
-      if (!schema_.structures.contains(name)) line_ = line, fail("there is no type " + name);
+      if (!schema_.structures.contains(name)) line_ = line, fail("unknown type " + name);
   }
 
  private:
   void field(Fields& fields) {
     const std::string digits = next();
     const int id = digits.size() < 6 ? std::atoi(digits.c_str()) : 0;
-    if (id < 1 || id > 32767) fail("a field begins with its number");
+    if (id < 1 || id > 32767) fail("expected \"}\" or a field number from 1 to 32767");
     expect(":");
     if (peek() == "required" || peek() == "optional") next();
     const std::string typeName = peek();
     const Type type = this->type();
     const std::string name = next();
-    if (!ids_.insert(id).second) fail("another field is " + std::to_string(id));
-    if (!fields.emplace(name, Field{id, typeName}).second) fail("another field is " + name);
+    if (!ids_.insert(id).second) fail("field " + std::to_string(id) + " is already defined");
+    if (!fields.emplace(name, Field{id, typeName}).second) fail("field " + name + " is already defined");
     if (peek() == "," || peek() == ";") next();
 
     Bytes& out = schema_.definitions;
@@ -120,7 +120,7 @@ class Reader {
 
   void expect(const std::string& word) {
     if (const std::string found = next(); found != word)
-      fail("expected \"" + word + "\", found " + (found.empty() ? "the end" : "\"" + found + "\""));
+      fail("expected \"" + word + "\", found " + (found.empty() ? "the end of the file" : "\"" + found + "\""));
   }
   [[noreturn]] void fail(const std::string& why) { throw std::runtime_error("line " + std::to_string(line_) + ": " + why); }
 

@@ -48,7 +48,7 @@ void writeField(TProtocol& out, const Field& field, const std::string& value) {
   else if (field.type == "i16") begin(T_I16), out.writeI16(number<std::int16_t>(value));
   else if (field.type == "i32") begin(T_I32), out.writeI32(number<std::int32_t>(value));
   else if (field.type == "i64") begin(T_I64), out.writeI64(number<std::int64_t>(value));
-  else throw std::runtime_error("a table has no values of the type " + field.type);
+  else throw std::runtime_error("tables can't hold values of type " + field.type);
   out.writeFieldEnd();
 }
 
@@ -68,8 +68,8 @@ Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, c
     if (field == fields.end()) throw std::runtime_error("the schema has no field " + names[i]);
     try {
       writeField(out, field->second, values[i]);
-    } catch (const std::logic_error&) {  // no number, or one beyond its type
-      throw std::runtime_error(names[i] + " can not be \"" + values[i] + '"');
+    } catch (const std::logic_error&) {  // not a number, or one that doesn't fit the type
+      throw std::runtime_error('"' + values[i] + "\" is not a valid value for " + names[i]);
     }
   }
   out.writeFieldStop();
@@ -87,11 +87,11 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& sch
   while (std::getline(in, line)) {
     const auto values = valuesOf(line);
     if (values.empty() || (values.size() == 1 && values[0].empty())) continue;
-    if (values.size() != columns.size()) throw std::runtime_error("a row has other columns: " + line);
+    if (values.size() != columns.size()) throw std::runtime_error("a row has the wrong number of columns: " + line);
     within("row " + values[0] + ": ", [&] {
       const Bytes content = structureOf(fields, columns, values);
       if (!packed.emplace(std::uint32_t(std::stoul(values[0])), content).second)
-        throw std::runtime_error("another row has this number");
+        throw std::runtime_error("another row already has this number");
     });
   }
 
@@ -101,7 +101,7 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& sch
   std::map<std::uint32_t, Group> groups;
   for (auto& [id, row] : packed) {
     Group& group = groups[id % buckets];
-    if (++group.count > 255) throw std::runtime_error("too many row numbers have the same rest");
+    if (++group.count > 255) throw std::runtime_error("too many row numbers have the same remainder");
     for (const std::size_t number : {std::size_t(id), headerSize + content.size(), row.size()})
       appendNumber(group.entries, std::int64_t(number), 4);
     content += row;

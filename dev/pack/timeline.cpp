@@ -32,12 +32,12 @@ std::string plain(const Json& value) {
     rapidjson::Writer(text).Double(value.GetDouble());
     return text.GetString();
   }
-  throw std::runtime_error("the data of a timeline has plain values only");
+  throw std::runtime_error("the data of a timeline can only hold plain values");
 }
 
 std::string packed(const Json& data, const Schema& schema) {
   if (!data.IsObject() || data.MemberCount() != 1 || !data.MemberBegin()->value.IsObject())
-    throw std::runtime_error("the data of a timeline is one structure");
+    throw std::runtime_error("the data of a timeline must be a single structure");
   std::vector<std::string> names, values;
   for (auto& field : data.MemberBegin()->value.GetObject())
     names.push_back(field.name.GetString()), values.push_back(plain(field.value));

@@ -30,7 +30,7 @@ Point lookAt(const std::vector<Point>& line, std::size_t i) {
 void turn(Json& mesh, rapidjson::Document::AllocatorType& memory) {
   std::vector<Point> line;
   for (auto& point : mesh["turned"].GetArray()) {
-    if (!point.IsArray() || point.Size() != 2) throw std::runtime_error("each point of an outline has a distance and a height");
+    if (!point.IsArray() || point.Size() != 2) throw std::runtime_error("a point of an outline needs a distance and a height");
     line.push_back({point[0].GetDouble(), point[1].GetDouble()});
   }
 

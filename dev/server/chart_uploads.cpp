@@ -27,10 +27,10 @@ void ChartUploads::serve(int connection) {
     received.erase(0, end + 2);
     if (command == "USER") {
       account = rest, inside = false;
-      goesOn = say("331 And the password");
+      goesOn = say("331 Password required");
     } else if (command == "PASS") {
       inside = isOwner(world_, account, rest);
-      goesOn = say(inside ? "230 Welcome" : "530 Account or password are wrong");
+      goesOn = say(inside ? "230 Welcome" : "530 Wrong account or password");
     } else if (command == "QUIT") {
       say("221 Bye");
       break;
@@ -39,13 +39,13 @@ void ChartUploads::serve(int connection) {
     } else if (command == "PWD") {
       goesOn = say("257 \"/\"");
     } else if (command == "TYPE" || command == "CWD") {
-      goesOn = say("200 Yes");
+      goesOn = say("200 OK");
     } else if (command == "EPSV") {
       if (door >= 0) close(door);
       door = bind(0);
-      goesOn = say("229 There (|||" + std::to_string(portOf(door)) + "|)");
+      goesOn = say("229 Extended passive mode (|||" + std::to_string(portOf(door)) + "|)");
     } else if (command == "STOR" && door >= 0) {
-      goesOn = say("150 Go on");
+      goesOn = say("150 Go ahead");
       const int file = accept4(door, nullptr, nullptr, SOCK_CLOEXEC);
       close(std::exchange(door, -1));
       std::string content;
@@ -54,9 +54,9 @@ void ChartUploads::serve(int connection) {
       const bool kept = faults_.take(rest) != Fault::Error &&
                         charts_.takeChart(account, {.name = rest, .type = {}, .content = content});
       std::cout << "STOR " + account + '/' + rest + (kept ? " 226\n" : " 552\n") << std::flush;
-      goesOn = say(kept ? "226 It is here" : "552 There is no room for it");
+      goesOn = say(kept ? "226 Saved" : "552 The chart can't be stored");
     } else {
-      goesOn = say("502 Not here");
+      goesOn = say("502 Unknown command");
     }
   }
   if (door >= 0) close(door);

@@ -55,7 +55,7 @@ void read(TProtocol& from, T& value) {
     TType type;
     std::uint32_t count;
     from.readListBegin(type, count);
-    if (count && type != kindOf<typename T::value_type>()) throw std::runtime_error("a list of other values");
+    if (count && type != kindOf<typename T::value_type>()) throw std::runtime_error("a list with elements of another type");
     while (count--) read(from, value.emplace_back());
   } else {
     std::string name;

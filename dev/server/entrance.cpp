@@ -19,11 +19,11 @@ struct News {
 };
 const News news[] = {
     {{"新歌上线", "A new song"}, {"《星光》已经加入歌单, 快去舞台试一试!", "Starlight is in your list: try it on stage!"}, 0},
-    {{"舞团招新", "Guilds look for you"}, {"加入舞团, 和大家一起练舞, 一起聊天.", "Join one to dance and talk together."}, 1},
+    {{"舞团招新", "Guilds are recruiting"}, {"加入舞团, 和大家一起练舞, 一起聊天.", "Join one to dance and talk together."}, 1},
     {{"商店上新", "New in the shop"}, {"追光灯只有三盏, 先到先得.", "Only three spotlights: first come, first served."}, 2},
-    {{"周末舞会", "Weekend ball"}, {"每周六晚八点, 银河线见.", "Saturdays at eight, on the line Milky Way."}, 4},
-    {{"文明聊天", "Stay safe"}, {"请不要把密码告诉任何人. 我们不会问你的密码.", "Tell nobody your password. We never ask for it."}, 9},
-    {{"欢迎来到星海", "Welcome"}, {"在设置里可以调节声音, 画面和按键.", "Sound, stage and play are up to you: see Settings."}, 30},
+    {{"周末舞会", "Weekend ball"}, {"每周六晚八点, 银河线见.", "Saturdays at eight, on the server Milky Way."}, 4},
+    {{"文明聊天", "Stay safe"}, {"请不要把密码告诉任何人. 我们不会问你的密码.", "Never tell anyone your password. We won't ask for it."}, 9},
+    {{"欢迎来到星海", "Welcome"}, {"在设置里可以调节声音, 画面和按键.", "Adjust sound, stage and gameplay in Settings."}, 30},
 };
 
 std::vector<Notice> notices() {
@@ -62,8 +62,8 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   Person* const known = login.token.empty() ? guestWith(world, shown) : ownerOf(world, login.token);
   if (!login.token.empty() && !known) return {.refusal = LoggedOut};
   const bool isHere = known && known->out;
-  // The phone gave this connection up and is in with another one: what it had said here was still on its way.
-  if (isHere && known->out->isNewerThan(out)) throw std::runtime_error("its player has connected anew");
+  // The phone has given up this connection and logged in over another one, while this login was still on its way.
+  if (isHere && known->out->isNewerThan(out)) throw std::runtime_error("its player has already reconnected");
   if (isHere && !shown.empty() && shown != known->proof) return {.refusal = Elsewhere};  // another phone came after this one
   const bool stays = isHere && known->line == login.line;
   if (!stays && !hasRoom(world, login.line)) return {.refusal = LineClosed};

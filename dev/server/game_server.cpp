@@ -23,7 +23,7 @@ const auto handlers =
     handlersOf<AskFriends, AskPlayer, ShowFace, Befriend, Say, AskGuilds, JoinGuild, AskGoods, Order, Dance, Win>();
 
 std::string flood(std::int32_t count) {
-  if (count > 10'000) throw std::runtime_error("there is no room for so many");
+  if (count > 10'000) throw std::runtime_error("it asks for too many messages");
   std::string frames;
   for (std::int32_t i = 1; i <= count; ++i) frames += frame(Numbered{i});
   return frames;
@@ -36,7 +36,7 @@ std::string GameServer::answerTo(int type, const std::string& payload, Outbox& o
   if (type == Flood::type) return flood(decoded<Flood>(payload).count);
   if (type == Login::type) return frame(enter(world_, decoded<Login>(payload), out, who));
   const auto handler = handlers.find(type);
-  if (handler == handlers.end()) throw std::runtime_error("nobody knows it");
+  if (handler == handlers.end()) throw std::runtime_error("unknown message");
   if (!who) throw std::runtime_error("it came before the login");
   return handler->second(world_, *who, payload);
 }
@@ -52,7 +52,7 @@ void GameServer::serve(int connection, std::uint64_t number) {
       while (received.size() >= headerSize) {
         const std::size_t size = std::size_t(std::uint8_t(received[0]) << 8 | std::uint8_t(received[1]));
         const int type = std::uint8_t(received[2]) << 8 | std::uint8_t(received[3]);
-        if (size < headerSize) throw std::runtime_error("a frame shorter than its head");
+        if (size < headerSize) throw std::runtime_error("a frame shorter than its header");
         if (received.size() < size) break;
         last = "message " + std::to_string(type);
         const std::string payload = received.substr(headerSize, size - headerSize);

@@ -15,7 +15,7 @@ namespace server {
 namespace {
 
 constexpr std::size_t largestHead = 64 << 10, largestBody = 4 << 20;
-constexpr char errorPage[] = "<html><body><h1>The server is being looked after</h1></body></html>\n";
+constexpr char errorPage[] = "<html><body><h1>The server is down for maintenance</h1></body></html>\n";
 
 std::optional<std::string> readFile(const std::filesystem::path& file) {
   if (!std::filesystem::is_regular_file(file)) return std::nullopt;

@@ -17,13 +17,13 @@ namespace {
 constexpr char usage[] = R"(Usage: server FOLDER [--port N] [--game-port N] [--chart-port N] [--keep FOLDER]
               [--patience SECONDS] [--fault KIND:REQUEST[:TIMES]]...
 
-Serves the folder over http, the game's messages beside it, and takes makers' charts over FTP. Says where.
-Without a port it takes a free one.
-Accounts and what belongs to them outlive the server in the folder of --keep. Clients must not reach it by http.
-Whose connection says nothing any more is away after 25 seconds, or those of --patience.
-A fault spoils the next answers to requests whose path holds REQUEST, or to the game's messages: to all of
-them when that is "game", and to those of one type when it is "game 18":
-  refuse, short, change, stall, split, delay, and for http also error, page and cut
+Serves FOLDER over HTTP, answers the game's messages, and takes makers' charts over FTP. Prints the addresses.
+Ports that aren't given are chosen automatically.
+Accounts and what belongs to them are kept in the --keep folder, which must not be reachable over HTTP.
+A client that has been silent for 25 seconds, or for --patience, counts as gone.
+A fault spoils the next TIMES answers, or all of them, to requests whose path contains REQUEST. As REQUEST,
+"game" means all of the game's messages, and "game 18" those of type 18. The kinds of faults are:
+  refuse, short, change, stall, split, delay, and for HTTP also error, page and cut
 )";
 
 struct Options {
@@ -58,7 +58,7 @@ Options readArguments(int count, char** arguments, server::Faults& faults) {
     else if (name == "--keep") options.keep = arguments[i];
     else if (name == "--patience") options.patience = numberUpTo(86400, name, arguments[i]);
     else if (name == "--fault") faults.add(arguments[i]);
-    else throw std::runtime_error("there is no " + name);
+    else throw std::runtime_error("unknown option " + name);
   }
   return options;
 }

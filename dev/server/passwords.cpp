@@ -23,7 +23,7 @@ std::string sealedWith(const std::string& salt, const std::string& password) {
   const auto* const bytes = reinterpret_cast<const unsigned char*>(salt.data());
   constexpr int work = 1 << 14, memory = 1 << 26;
   if (!EVP_PBE_scrypt(password.data(), password.size(), bytes, salt.size(), work, 8, 1, memory, key, sizeof key))
-    throw std::runtime_error("the password can't be sealed");
+    throw std::runtime_error("the password can't be hashed");
   return salt + hexadecimal(key, sizeof key);
 }
 
@@ -31,13 +31,14 @@ std::string sealedWith(const std::string& salt, const std::string& password) {
 
 std::string newToken() {
   unsigned char bytes[saltSize / 2];
-  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("there is no chance");
+  if (RAND_bytes(bytes, sizeof bytes) != 1) throw std::runtime_error("no random numbers available");
   return hexadecimal(bytes, sizeof bytes);
 }
 
 std::string digestOf(const std::string& token) {
   unsigned char digest[32];
-  if (!EVP_Digest(token.data(), token.size(), digest, nullptr, EVP_sha256(), nullptr)) throw std::runtime_error("no digest");
+  if (!EVP_Digest(token.data(), token.size(), digest, nullptr, EVP_sha256(), nullptr))
+    throw std::runtime_error("the token can't be hashed");
   return hexadecimal(digest, sizeof digest);
 }
 

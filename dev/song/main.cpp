@@ -34,7 +34,7 @@ std::string mpeg(const Samples& samples) {
   const int rest = music < 0 ? -1 : lame_encode_flush(coder, to + music, most - music);
   lame_get_lametag_frame(coder, to, file.size());  // how long it is, to the sample
   lame_close(coder);
-  if (rest < 0) throw std::runtime_error("the music can not be coded");
+  if (rest < 0) throw std::runtime_error("the music can't be encoded");
   file.resize(std::size_t(music + rest));
   return file;
 }
@@ -54,7 +54,7 @@ std::string wav(const Samples& samples) {
 /// When it came to be what it is: an old file may have taken the place of a newer one.
 fs::file_time_type changed(const fs::path& file) {
   struct stat about;
-  if (stat(file.c_str(), &about)) throw std::runtime_error("it can not be read");
+  if (stat(file.c_str(), &about)) throw std::runtime_error("it can't be read");
   const auto time = std::chrono::seconds(about.st_ctim.tv_sec) + std::chrono::nanoseconds(about.st_ctim.tv_nsec);
   return std::chrono::file_clock::from_sys(std::chrono::sys_time<std::chrono::nanoseconds>(time));
 }
@@ -69,7 +69,7 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
     made.add(file);
     const fs::path recording = scores.parent_path() / target.filename() / file.filename();
     try {
-      if (fs::exists(recording)) throw std::runtime_error("there is " + recording.string() + " too, and only one can be heard");
+      if (fs::exists(recording)) throw std::runtime_error("there is also " + recording.string() + ": keep only one of them");
       if (fs::exists(file) && fs::last_write_time(file) > std::max(program, changed(score))) continue;
       std::ostringstream text;
       text << std::ifstream(score).rdbuf();

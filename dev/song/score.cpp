@@ -17,7 +17,7 @@ double pitchOf(const std::string& name) {
   const bool sharp = name.size() == 3 && name[1] == '#';
   const int octave = name.back() - '0';
   if (key == std::string::npos || name[0] == ' ' || name.size() != (sharp ? 3 : 2) || octave < 0 || octave > 9)
-    throw std::runtime_error("there is no note " + name);
+    throw std::runtime_error("unknown note " + name);
   return 440 * std::exp2((double(key) + sharp - 9) / 12 + octave - 4);
 }
 
@@ -47,13 +47,13 @@ Score readScore(const std::string& text) {
       while (words >> word) {
         if (word == "tempo" || word == "steps") {
           if (!(words >> (word == "tempo" ? tempo : steps)) || tempo <= 0 || steps <= 0)
-            throw std::runtime_error(word + " needs a number");
+            throw std::runtime_error(word + " needs a number above 0");
         } else if (word == "voice") {
           auto& voice = score.voices.emplace_back();
-          if (!(words >> voice.sound >> voice.loudness)) throw std::runtime_error("a voice needs a sound and how loud it is");
+          if (!(words >> voice.sound >> voice.loudness)) throw std::runtime_error("a voice needs a sound and a loudness");
           parts.emplace_back();
         } else {
-          if (parts.empty()) throw std::runtime_error("there is no voice for " + word);
+          if (parts.empty()) throw std::runtime_error(word + " comes before the first voice");
           parts.back().push_back(readStep(word));
         }
       }

@@ -29,7 +29,7 @@ constexpr Sound sounds[] = {
 const Sound& soundNamed(const std::string& name) {
   for (auto& sound : sounds)
     if (name == sound.name) return sound;
-  throw std::runtime_error("there is no sound " + name);
+  throw std::runtime_error("unknown sound " + name);
 }
 
 void add(const Note& note, const Sound& sound, double loudness, std::vector<double>& mix) {

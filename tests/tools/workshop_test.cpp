@@ -116,18 +116,18 @@ TEST(Workshop, TellsWhereAMistakeIs) {
     std::string_view text;
     const char* told;
   } mistakes[] = {{"schemas/messagedefines.def", "struct A {\n1 i32 B\n}", "line 2: expected \":\", found \"i32\""},
-                  {"schemas/messagedefines.def", "struct A {\n1: i32 B\n1: i32 C\n}", "line 3: another field is 1"},
-                  {"schemas/messagedefines.def", "struct A {\n1: strng B\n}", "line 2: there is no type strng"},
+                  {"schemas/messagedefines.def", "struct A {\n1: i32 B\n1: i32 C\n}", "line 3: field 1 is already defined"},
+                  {"schemas/messagedefines.def", "struct A {\n1: strng B\n}", "line 2: unknown type strng"},
                   {"scenes/hat.json", R"({"objects": [
                                         [0 1]]})", "line 2: Missing a comma"},
                   {"scenes/hat.json", R"([{"active": true}, {"active": true,
-                                        "active": false}])", "line 2: \"active\" stands twice"},
-                  {"tables/Song.txt", {"\xFF\xFEI\0d\0", 6}, "it has to be saved as UTF-8"},
+                                        "active": false}])", "line 2: \"active\" appears twice"},
+                  {"tables/Song.txt", {"\xFF\xFEI\0d\0", 6}, "it must be saved as UTF-8"},
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
-                  {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: Beats can not be \"fast\""},
-                  {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: Beats can not be \"90.5\""},
-                  {"tables/Song.txt", "Id | Beats\n1 | 90\n1 | 95", "row 1: another row has this number"},
-                  {"music/tea.xml", "<Songs>\n<O>9</O>\n<O>1O0</O></Songs>", "line 3: O can not be \"1O0\""},
+                  {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: \"fast\" is not a valid value for Beats"},
+                  {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: \"90.5\" is not a valid value for Beats"},
+                  {"tables/Song.txt", "Id | Beats\n1 | 90\n1 | 95", "row 1: another row already has this number"},
+                  {"music/tea.xml", "<Songs>\n<O>9</O>\n<O>1O0</O></Songs>", "line 3: \"1O0\" is not a valid value for O"},
                   {"music/tea.xml", "<Songs>\n<Mu>\n</Songs>", "line 3: mismatched tag"}};
   for (auto& [file, text, told] : mistakes) {
     std::filesystem::remove_all(own);

@@ -127,9 +127,9 @@ TEST_F(Client, FollowsItsDataFolder) {
 TEST_F(Client, SaysWhyItCanNotPlay) {
   const auto file = *folder / "served/versions_android_b.txt";
   const std::pair<Arguments, std::string> cases[] = {
-      {{"--package", folder->path, "--data", file}, "there is no data folder " + std::string(file) + ": Not a directory\n"},
-      {{"--package", "/nowhere"}, "there is no installed package /nowhere\n"},
-      {{"--platform", "toaster"}, "there is no platform toaster\nclient --help shows the options\n"},
+      {{"--package", folder->path, "--data", file}, "can't create the data folder " + std::string(file) + ": Not a directory\n"},
+      {{"--package", "/nowhere"}, "there is no installed package in /nowhere\n"},
+      {{"--platform", "toaster"}, "unknown platform toaster\nclient --help shows the options\n"},
   };
   for (auto& [arguments, reason] : cases) {
     Program client("client", arguments);
