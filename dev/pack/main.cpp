@@ -75,6 +75,7 @@ Options readArguments(int count, char** arguments) {
 
 Game readGame(const std::vector<fs::path>& sources) {
   Game game;
+  game.schemas["loaderdefines.def"];  // when the game has none, the message names the table that lacks it
   for (auto& source : sources) {
     if (!fs::is_directory(source)) throw std::runtime_error("there is no folder " + source.string());
     for (auto& [file, text] : readTree(source / "Lua", ".lua")) {
@@ -105,15 +106,21 @@ Game readGame(const std::vector<fs::path>& sources) {
   return game;
 }
 
+Bytes& partOf(Files& files, const std::string& name) {
+  const auto found = files.find(name);
+  if (found == files.end()) throw std::runtime_error("the game has no " + name);
+  return found->second;
+}
+
 void run(const Options& options) {
   Game game = readGame(options.sources);
   const Keys keys(options.keys / "cipher.txt", options.keys / "signature.pem");
   for (auto& [name, body] : game.modules) body = keys.sign(body);
-  if (!options.spoiled.empty()) game.modules.at(options.spoiled).back() ^= 1;
+  if (!options.spoiled.empty()) partOf(game.modules, options.spoiled).back() ^= 1;
 
   const Files packs = makePacks(game, keys);
   if (!options.package.empty()) writePackage(options.package, game, packs, options.release);
-  if (!options.preview.empty()) writePreview(options.preview, game.scenes.at("moves.json"), game.preview);
+  if (!options.preview.empty()) writePreview(options.preview, partOf(game.scenes, "moves.json"), game.preview);
   if (!options.server.empty()) writeServer(options.server, packs, options.release);
 }
 

@@ -16,9 +16,11 @@ std::string nameOf(Fault fault) { return names[int(fault)]; }
 void Faults::add(const std::string& rule) {
   const std::size_t first = rule.find(':'), second = rule.find(':', first + 1);
   const auto name = std::find(std::begin(names) + 1, std::end(names), rule.substr(0, first));
-  if (first == rule.npos || name == std::end(names)) throw std::runtime_error("no such fault: " + rule);
+  const std::string times = second == rule.npos ? "" : rule.substr(second + 1);
+  if (first == rule.npos || name == std::end(names) || times.find_first_not_of("0123456789") != times.npos)
+    throw std::runtime_error("no such fault: " + rule);
   rules_.push_back({Fault(name - names), rule.substr(first + 1, second - first - 1),
-                    second == rule.npos ? -1 : std::stoi(rule.substr(second + 1))});
+                    times.empty() ? -1 : std::stoi(times)});
 }
 
 Fault Faults::take(const std::string& request) {
