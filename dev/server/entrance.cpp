@@ -2,6 +2,8 @@
 
 #include <ctime>
 #include <stdexcept>
+#include <string_view>
+#include <unordered_map>
 #include <utility>
 
 #include "accounts.h"
@@ -46,9 +48,12 @@ Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";
   std::string free = name;
+  std::unordered_map<std::string_view, Person*> named;  // most guests want the same name
+  for (auto& [id, person] : world.people) named.emplace(person.name, &person);
   for (int number = 2;; ++number) {
-    Person* const known = world.named(free);
-    if (!known) return world.add({.name = free});
+    const auto found = named.find(free);
+    if (found == named.end()) return world.add({.name = free});
+    Person* const known = found->second;
     if (!known->password.empty()) return guest(world, visitor + name);
     if (!known->out && !known->keepsProof) return *known;
     free = name + " " + std::to_string(number);
