@@ -53,7 +53,10 @@ function Songs:Awake()
     self.level = tonumber(tab.sceneObject.name)
     self:Find(true)
   end
-  self.search.onTxtChanged = function(text) self:Want(text) end
+  self.search.onTxtChanged = function(text)
+    -- A tap on a song ends the field, and what was being composed there. The songs stay where they are.
+    if self.search.selected then self:Want(text) end
+  end
   ClientNetwork.Hear('Welcome', function(welcome)
     if welcome.IsNewcomer then self:ShowAll() end
   end)
