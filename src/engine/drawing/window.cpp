@@ -30,6 +30,7 @@ SDL_Window* opened = nullptr;
 bool seen = false;
 std::u16string composed;  // by the system's input method, as it was last told
 std::string taken;        // of that, by a field; some input methods write it as well when they have to end
+Uint32 takenAt = 0;       // in milliseconds
 
 bool start(const char* driver) {
   if (driver) SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
@@ -115,7 +116,8 @@ void compose(const char* text) {
   if (*text) taken.clear();
 }
 void write(std::string_view text) {
-  if (taken.starts_with(text)) return void(taken.erase(0, text.size()));
+  constexpr Uint32 soon = 200;  // what comes later is new, even if it is the same
+  if (SDL_GetTicks() - takenAt < soon && taken.starts_with(text)) return void(taken.erase(0, text.size()));
   taken.clear();
   input.write(text);
 }
@@ -174,6 +176,7 @@ void take(const SDL_Event& event) {
 void runInputMethod() {
   if (composed != inputMethod.composed) {
     taken = toUtf8(std::exchange(composed, {}));
+    takenAt = SDL_GetTicks();
     SDL_StopTextInput();
   }
   const bool mayWrite = InputMethod::Field::seen && !SDL_HasScreenKeyboardSupport();
