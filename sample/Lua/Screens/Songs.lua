@@ -67,7 +67,8 @@ function Songs:Awake()
   end
   MonoToScript.functions['Songs.Back'] = function() self:ChangeTo 'Modes' end
   MonoToScript.functions['Songs.Dance'] = function()
-    if self.found[1] or self.wanted == '' then self:ChangeTo 'Show' end
+    if not self.found[1] and self.wanted ~= '' then return Tips:Tell(says.notFound) end
+    self:ChangeTo 'Show'
   end
 end
 
