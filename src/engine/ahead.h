@@ -1,4 +1,4 @@
-// Numbered jobs that worker threads do ahead of the main thread, which takes the results in their order.
+// Numbered jobs that worker threads do ahead of the main thread, which takes the results in order.
 #pragma once
 #include <algorithm>
 #include <atomic>
@@ -24,14 +24,14 @@ class Ahead {
       for (std::size_t i = 0; i < workers; ++i)
         workers_.push_back(std::async(std::launch::async, [this] { while (work()) {} }));
     } catch (const std::system_error&) {
-      // A device that is short of memory starts fewer threads, or none.
+      // A device that is short of memory may refuse a thread. The others then do its jobs, or take() does.
     }
   }
   ~Ahead() { next_ = results_.size(); }
 
   std::size_t taken() const { return taken_; }
   bool over() const { return taken_ == results_.size(); }
-  /// The next result in order, once it is there. Without any worker the caller does the jobs, one for each call.
+  /// Returns the next result in order, or nothing while it isn't ready. If there are no workers, each call does one job itself.
   std::optional<T> take() {
     if (workers_.empty()) work();
     const std::lock_guard guard(lock_);
@@ -55,10 +55,10 @@ class Ahead {
   std::atomic<std::size_t> next_ = 0;
   std::size_t taken_ = 0;
   std::mutex lock_;
-  std::vector<std::future<void>> workers_;  // last: they end before the rest goes
+  std::vector<std::future<void>> workers_;  // last, so that the threads end before the members that they use are destroyed
 };
 
-/// Uses all results, but only so many in a frame that the screen keeps moving.
+/// Calls `use` for all results in order, but only for a few milliseconds per frame, so that the screen keeps moving.
 template <class T>
 Shared<Routine> workAhead(std::size_t count, std::function<T(std::size_t)> job, std::function<void(std::size_t, T)> use) {
   constexpr std::chrono::milliseconds frameShare{8};

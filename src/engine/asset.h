@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// The bytes of a file by its name, or nothing.
+/// Returns the bytes of the file with that name, or nothing when there is none.
 using AssetSource = std::function<std::optional<Bytes>(const std::string& name)>;
 
 struct AssetLoader {
@@ -17,7 +17,7 @@ struct AssetLoader {
   AssetLoader(std::string ending, Load load);
 };
 
-/// Null when the source has no such file or it can not be read; the reason is thrown.
+/// Throws when the source has no such file or it can't be read. An unreadable record is null instead, and the log says why.
 Shared<Object> loadAsset(const std::string& name, const AssetSource& source);
 
 class TextAsset : public Object {

@@ -15,8 +15,7 @@ namespace {
   throw std::runtime_error("the bundle can not be opened: " + why);
 }
 
-/// The archive library gives names in the thread's character set; here they are UTF-8 whatever the device's
-/// language is.
+/// The archive library gives names in the thread's character set. This makes it UTF-8, whatever the device's language.
 class NamesAsUtf8 {
  public:
   NamesAsUtf8() : utf8_(newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr)), before_(uselocale(utf8_)) {}
@@ -43,7 +42,7 @@ void eachFile(const Bytes& bytes, F&& visit) {
     failToRead(archive_error_string(in.get()));
   archive_entry* entry;
   int status;
-  // A warning is about one entry, which is there all the same.
+  // A warning concerns a single entry, which can be used all the same.
   while ((status = archive_read_next_header(in.get(), &entry)) == ARCHIVE_OK || status == ARCHIVE_WARN)
     if (archive_entry_filetype(entry) == AE_IFREG) visit(in.get(), entry);
   if (status != ARCHIVE_EOF) failToRead(archive_error_string(in.get()));
@@ -56,7 +55,7 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
     if (size > room) failToRead("it is too large");
     room -= size;
   };
-  // One that says itself that it is too large need not be unpacked to find out.
+  // An archive whose own headers say that it is too large isn't unpacked at all.
   eachFile(bytes, [&, room = cap](archive*, archive_entry* entry) mutable {
     take(room, std::size_t(archive_entry_size(entry)));
   });
@@ -67,9 +66,9 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
       engine_log::warning("a file of the bundle is left out: its name can not be read");
       return;
     }
-    // The sizes are not believed: the file grows as data appears.
+    // The headers' sizes aren't trusted: the bytes are counted again as they are unpacked.
     Bytes& file = files[name];
-    file.reserve(std::size_t(archive_entry_size(entry)));  // all of them fit
+    file.reserve(std::size_t(archive_entry_size(entry)));  // the sum was checked above
     for (std::uint8_t part[65536];;) {
       const auto got = archive_read_data(in, part, sizeof part);
       if (got < 0) failToRead(archive_error_string(in));
@@ -84,7 +83,7 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
 Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive) {
   auto request = make<BundleRequest>();
   const auto files = [archive = std::make_shared<const Bytes>(std::move(archive))] { return read(*archive); };
-  request->files_ = std::async(files);  // when no thread can be started, whoever takes the bundle reads it
+  request->files_ = std::async(files);  // if no thread can be started, the archive is read when the bundle is first needed
   return request;
 }
 

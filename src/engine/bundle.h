@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// Assets that somebody asked for and will take later.
+/// Assets that were requested. They have arrived once `isDone` is true.
 class AssetRequest : public Object {
   PLAIN_CLASS(AssetRequest, Object)
  public:
@@ -25,17 +25,17 @@ class AssetBundle : public Object {
   std::vector<std::string> names() const;
   std::optional<Bytes> file(const std::string& name) const;
   Shared<Object> LoadAsset(std::string name) const;
-  /// The files are in memory, so this is done at once. What can not be read is missing among the assets, with a log line.
+  /// Done at once, since the files are in memory. An asset that can't be read is left out, with a line in the log.
   Shared<AssetRequest> LoadAssetAsync(std::string name) const;
-  /// Every file, in the order of their names.
+  /// An asset for each file, in order of name.
   Shared<UntypedList> LoadAllAssets() const;
-  /// The first of them; null in an empty bundle.
+  /// The first file by name; null in an empty bundle.
   Shared<Object> get_mainAsset() const;
-  /// Forgets the files, and with `all` also ends what was loaded from them.
+  /// Forgets the files. With `all`, the assets that were loaded from them are destroyed as well.
   void Unload(bool all);
 
   using Files = std::map<std::string, Bytes>;
-  /// Throws when the bytes are no archive, or hold more than fits a phone.
+  /// Throws when the bytes aren't an archive, or hold more than `cap`, which is as much as a phone can take.
   static Files read(const Bytes& archive, std::size_t cap = 200 << 20);
 
  private:
@@ -53,7 +53,7 @@ class BundleRequest : public Object {
   bool get_isDone() const;
   /// Null until done, and when the bytes could not be read; the reason is in the log.
   AssetBundle* get_assetBundle();
-  /// The same, when it is there.
+  /// Waits until the archive has been read, and returns the bundle. Null when that failed.
   AssetBundle* wait();
 
  private:

@@ -1,4 +1,4 @@
-// The clock as scripts know it. They time effects, messages and movements by it, and may slow the game down or stop it:
+// The clock as scripts know it. Scripts time effects, messages and movements by it, and may slow the game down or stop it:
 //
 //   effect.fEndTime = Host.GameClock.realTime + 2
 //   Host.GameClock.timeScale = 0
@@ -20,7 +20,7 @@ struct GameClock {
   static double get_realTime() { return gameClock.realTime; }
   static float get_timeScale() { return gameClock.timeScale; }
   static void set_timeScale(float value) {
-    constexpr float fastest = 100;  // each frame makes all fixed steps of its time
+    constexpr float fastest = 100;  // limited, as each frame runs all fixed steps of its game time
     gameClock.timeScale = value > 0 ? std::min(value, fastest) : 0;
   }
 };

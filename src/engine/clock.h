@@ -1,4 +1,4 @@
-// The one clock. Everything that asks for time asks here, so that a test can step it.
+// The game's only clock. Everything in the game reads the time here, so that tests can step it.
 #pragma once
 #include <cstdint>
 
@@ -6,7 +6,7 @@ namespace dance {
 
 struct Clock {
   std::int64_t frame = 0;
-  float delta = 0;          // of this frame, in game seconds
+  float delta = 0;          // the length of this frame, in game seconds
   float unscaledDelta = 0;  // in real seconds
   float timeScale = 1;
   double time = 0;      // game seconds since start

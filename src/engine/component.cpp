@@ -8,8 +8,8 @@
 namespace dance {
 
 namespace {
-// Components of one size lie side by side, which makes a frame over thousands of them a quarter shorter. The sanitizer
-// watches the ordinary heap.
+// Components of the same size lie side by side, which takes a quarter off a frame with thousands of them. The sanitizer can
+// only watch the ordinary heap.
 #ifdef __SANITIZE_ADDRESS__
 auto& memory = *std::pmr::new_delete_resource();
 #else

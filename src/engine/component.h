@@ -1,5 +1,5 @@
-// What gives a scene object its behaviour. The engine calls those of the functions below that a class overrides,
-// always as public members; an exception that leaves one is logged, and the frame goes on.
+// Components give scene objects their behaviour. The engine calls those of the functions below that a class overrides;
+// overrides are always public. An exception that leaves one is logged, and the frame goes on.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "engine/log.h"
@@ -17,15 +17,15 @@ class Component : public Object {
   static void* operator new(std::size_t size);
   static void operator delete(void* component, std::size_t size);
 
-  virtual void Awake() {}      // once, when the object first is active
+  virtual void Awake() {}      // once, when the object is first active
   virtual void OnEnable() {}
-  virtual void Start() {}      // before the first frame
+  virtual void Start() {}      // before its first frame
   virtual void FixedUpdate() {}
   virtual void Update() {}
   virtual void LateUpdate() {}  // after all updates, routines, animators and timelines
   virtual void OnGUI() {}       // draws with the immediate-mode GUI
   virtual void BeforeDrawn() {}  // a camera is about to draw what the object shows
-  virtual void AfterDrawing() {}  // the camera on the object has drawn, and its target still takes more
+  virtual void AfterDrawing() {}  // the camera on this object has drawn, and more can be drawn into its target
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnApplicationFocus(bool) {}
@@ -40,12 +40,12 @@ class Component : public Object {
   /// Enabled, on an object that is active in the scene.
   bool running() const { return running_; }
 
-  /// Runs the routine up to its first wait, and on from there each frame for as long as the component lives. Answers it.
+  /// Runs the routine up to its first wait, then on in every frame for as long as the component lives. Returns the routine.
   Shared<Routine> startRoutine(Shared<Routine> routine);
   void stopRoutine(Shared<Routine> routine);
 
-  /// A message by name. Any method receives it, non-public ones included, and one without parameters also takes a
-  /// message that carries a value. Answers whether there was a receiver.
+  /// Calls the method that has the message's name, even a non-public one. A method without parameters also takes messages that
+  /// carry a value. Returns whether there was such a method.
   virtual bool receive(std::string_view message, const Any& value);
 
   /// The per-frame calls that the engine keeps lists for.
@@ -61,14 +61,14 @@ class Component : public Object {
   friend class SceneObject;
   friend class Engine;
   inline static SceneObject* makingFor = nullptr;
-  SceneObject* owner_ = std::exchange(makingFor, nullptr);  // there when a script takes over the constructor
-  std::uint32_t place_[FrameCallCount] = {};  // in the stage's lists
+  SceneObject* owner_ = std::exchange(makingFor, nullptr);  // set this early for scripts that take over the constructor
+  std::uint32_t place_[FrameCallCount] = {};  // its places in the engine's lists, counted from 1; 0: not in the list
   bool made_ = false;
   bool enabled_ = true;
   bool running_ = false;
   bool awake_ = false;
   bool started_ = false;
-  bool ending_ = false;  // for good: its last calls are being made
+  bool ending_ = false;  // it is being destroyed, or has been
 };
 
 }  // namespace dance

@@ -11,14 +11,14 @@ namespace dance {
 
 namespace {
 
-struct Roster {  // running components of one per-frame call, in the order they began; null where one left
+struct Roster {  // the running components that have this per-frame call, in the order they began to run; null where one left
   std::vector<Component*> list;
   std::size_t holes = 0;
 };
 struct Running {
   Handle<Component> component;
   Shared<Routine> routine;
-  std::int64_t begun = gameClock.frame;  // with its first step
+  std::int64_t begun = gameClock.frame;  // the frame of its first step
   void stop() {
     if (const auto stopped = std::exchange(routine, nullptr)) stopped->state = Routine::Stopped;
   }
@@ -26,13 +26,13 @@ struct Running {
 
 Roster rosters[Component::FrameCallCount];
 std::vector<Handle<Component>> toStart, toRefresh;
-std::vector<Component*> waking;  // whose Awake runs
+std::vector<Component*> waking;  // those whose Awake is running
 std::vector<Handle<Object>> toDestroy;
-std::unordered_set<const Object*> going;  // what is of the scene among them
-std::vector<Object*> graveyard;  // destroyed in this frame; code that is still running may stand in them
+std::unordered_set<const Object*> going;  // the scene objects and components in `toDestroy`
+std::vector<Object*> graveyard;  // destroyed in this frame, but not deleted yet: their code may still be running
 std::vector<Running> routines;
 std::function<void()> nextScene;
-constinit std::vector<std::function<void()>> steps[Engine::MomentCount];  // filled before main, too
+constinit std::vector<std::function<void()>> steps[Engine::MomentCount];  // some are added before main
 int building = 0;
 bool ending = false;
 double fixedTime = 0;
@@ -40,13 +40,13 @@ double fixedTime = 0;
 constexpr void (Component::*calls[])() = {&Component::FixedUpdate, &Component::Update, &Component::LateUpdate,
                                           &Component::OnGUI};
 
-/// Whatever fails, the frame goes on.
+/// Runs the steps of a moment. The frame goes on even when a step fails.
 void run(Engine::Moment moment) {
   for (auto& step : steps[moment]) guardCall(step);
 }
 
-/// Destroys these siblings in their order. They are turned round first, so that each leaves from the end of the list: from the
-/// front of a very long one, each would move all others.
+/// Destroys these siblings in order. The list is reversed first, so that each of them leaves from its end. Leaving from the
+/// front of a very long list would move all the others each time.
 void endAll(std::vector<SceneObject*>& siblings, std::size_t from = 0) {
   std::reverse(siblings.begin() + from, siblings.end());
   const std::vector ending(siblings.rbegin(), siblings.rend() - from);
@@ -55,7 +55,7 @@ void endAll(std::vector<SceneObject*>& siblings, std::size_t from = 0) {
 
 void bury() {
   for (auto* object : std::exchange(graveyard, {})) {
-    going.erase(object);  // another may get its place in memory
+    going.erase(object);  // a new object may get the same address
     delete object;
   }
   endUnheld();
@@ -71,7 +71,7 @@ void stepRoutines() {
   for (std::size_t i = 0, count = routines.size(); i < count; ++i) {
     if (routines[i].begun == gameClock.frame) continue;
     const auto component = routines[i].component;
-    const auto routine = routines[i].routine;  // it may be stopped while it runs
+    const auto routine = routines[i].routine;  // a copy, as the routine may be stopped while it runs
     bool goesOn = false;
     if (component && routine) guardCallback(*component, [&] { goesOn = routine->step(); });
     if (!goesOn) routines[i].stop();
@@ -101,7 +101,7 @@ void Engine::runFrame(double realSeconds) {
   start();
   walk(Component::LateUpdates);
   endLeaving();
-  start();  // what has come in the place of what went
+  start();  // for components that were made while others were destroyed
   for (const auto moment : {Layout, Widgets, Drawing, Showing, FrameEnd}) run(moment);
   endLeaving();
   if (auto build = std::exchange(nextScene, nullptr)) {
@@ -154,8 +154,8 @@ void Engine::leave(Component& c) {
 }
 
 void Engine::refresh(Component& c) {
-  if (c.ending_ || !c.made_) return;  // what is still being made is refreshed when it stands
-  if (std::ranges::find(waking, &c) != waking.end()) return;  // its Awake may hide and show it; it opens once it has woken
+  if (c.ending_ || !c.made_) return;  // a component that is still being made is refreshed once it is complete
+  if (std::ranges::find(waking, &c) != waking.end()) return;  // its Awake may hide and show it: only the result counts
   if (building) {
     toRefresh.push_back(&c);
     return;
@@ -175,7 +175,7 @@ void Engine::refresh(Component& c) {
   guardCallback(c, [&] { wanted ? c.OnEnable() : c.OnDisable(); });
 }
 
-// What an object's last calls do may end it as well: a callback that destroys its own object or an ancestor.
+// An object's last callbacks may get here again, by destroying the object itself or an ancestor.
 void Engine::end(Component& c) {
   if (std::exchange(c.ending_, true)) return;
   if (c.running_) {
@@ -193,7 +193,7 @@ void Engine::end(SceneObject& object) {
   for (auto* c : std::vector(object.components_))
     if (c->alive() && c != object.transform_) end(*c);
   endAll(object.children_);
-  end(*object.transform_);  // till then, all that end may ask where they stood
+  end(*object.transform_);  // last, so that all other callbacks can still ask where the object is
   object.detach();
   object.retire();
   graveyard.push_back(&object);

@@ -1,21 +1,22 @@
-// All live scene objects, and the frame. Within a frame the order is fixed; other pieces take part in the named moments:
+// All live scene objects, and the frame. Each frame runs in this order; other code can take part in the named moments:
 //
-//   Sound       what is being heard, for all of the frame
+//   Sound       what is being heard, read once for the whole frame
 //   Input       what the player did since the last frame
-//   Pointing    objects hear of the fingers on them
+//   Pointing    objects are told of the fingers on them
 //   Network     sockets and requests go on, and call back
 //   HostNews    messages from the phone's own side
-//   FixedStep   after the components' own part of each fixed step
-//               starts and per-frame calls; resumable routines
-//   Animators   and all that moves objects by itself
+//               Start
+//   FixedStep   in each fixed step, after the components' FixedUpdate
+//               Start and Update; resumable routines
+//   Animators   and everything else that moves objects by itself
 //   Timelines   have the last word over animators
-//               starts and after-update calls; deferred destruction, so that what goes is not drawn once more; starts
+//               Start and LateUpdate; deferred destruction, so that destroyed objects aren't drawn once more; Start
 //   Layout      puts objects into their places
-//   Widgets     those that changed are filled again
-//   Drawing     the cameras in their order, then the GUI
+//   Widgets     those that have changed are rebuilt
+//   Drawing     the cameras in order of depth, then the GUI
 //   Showing     the picture goes to the screen
-//   FrameEnd    what belongs to one frame is forgotten
-//               deferred destruction of what went since; change of scene
+//   FrameEnd    data that is only for this frame is forgotten
+//               deferred destruction of what was destroyed since; change of scene
 #pragma once
 #include <functional>
 
@@ -29,15 +30,15 @@ class Engine {
   enum Moment {
     Sound, Input, Pointing, Network, HostNews, FixedStep, Animators, Timelines, Layout, Widgets, Drawing, Showing, FrameEnd, MomentCount
   };
-  /// Runs at every frame's moment, for the life of the process. Steps of one moment must not need each other's order, which
-  /// is that of adding: what has to come earlier or later has a moment of its own.
+  /// Runs the step at that moment of every frame, for the life of the process. Steps of the same moment run in the order in
+  /// which they were added, but must not depend on it: a step that has to come earlier or later gets a moment of its own.
   static void at(Moment moment, std::function<void()> step);
 
   static void runFrame(double realSeconds);
 
   /// Destroys every object that is not kept alive and calls the builder, at the end of this frame.
   static void changeScene(std::function<void()> build);
-  /// Ends everything, with its notifications: for the end of the process, and between tests.
+  /// Destroys everything, with the usual callbacks: at the end of the process, and between tests.
   static void clear();
 
   static void applicationFocus(bool has);
@@ -47,10 +48,10 @@ class Engine {
 
   static const std::vector<SceneObject*>& roots() { return tops; }
   static int count(Component::FrameCall list);
-  /// Calls every running component of a list; the drawing code does it for the GUI.
+  /// Calls this function of all running components that override it. The drawing code does so for the GUI.
   static void walk(Component::FrameCall list);
 
-  /// Loads many objects as one: their components wake when all of them stand.
+  /// Lets many objects be built as one: their components don't wake before the end of its scope, when all of them exist.
   class Building {
    public:
     Building();
@@ -73,7 +74,7 @@ class Engine {
   inline static std::vector<SceneObject*> tops;
 };
 
-/// Runs a component's callback and logs the failure that leaves it.
+/// Runs a component's callback, and logs an exception that leaves it.
 template <class F>
 void guardCallback(const Component& component, const F& call) {
   try {

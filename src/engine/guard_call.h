@@ -1,4 +1,4 @@
-// Runs what must not stop its caller when it fails: the log tells of the failure, and where it happened.
+// Runs code whose failure must not stop the caller. The failure goes into the log, with `where` it happened.
 #pragma once
 #include "engine/log.h"
 

@@ -15,7 +15,7 @@ constexpr int layerByName(std::string_view name) {
   return name.empty() || it == layerNames.end() ? -1 : int(it - layerNames.begin());
 }
 
-/// What lies on these layers is met by the player's fingers, and by nothing that is on the stage.
+/// Colliders on these layers are only there for the player's fingers: characters and triggers ignore them.
 constexpr bool isInterfaceLayer(int layer) {
   constexpr std::string_view names[] = {"UI2DLayer", "UI3DLayer", "Scene3DUI", "UI2DBackLayer"};
   return std::ranges::any_of(names, [=](auto name) { return layerByName(name) == layer; });

@@ -1,5 +1,5 @@
-// What SceneObject::destroy has been told: these objects and components stay until the frame is drawn. Copies of what they
-// belong to do without them, and so do lists that are laid out meanwhile.
+// Objects and components that were given to SceneObject::destroy stay until later in the frame. Meanwhile they are left out
+// when the objects that they belong to are copied, and when lists are laid out.
 #pragma once
 #include <vector>
 
@@ -8,7 +8,7 @@ namespace dance {
 class Object;
 class SceneObject;
 bool isLeaving(const Object& object);
-/// Those that have not been told.
+/// The children without those that are leaving.
 std::vector<SceneObject*> stayingChildren(const SceneObject& parent);
 
 }  // namespace dance

@@ -15,22 +15,22 @@ struct Line {
   LogType type;
 };
 std::mutex lock;
-std::vector<Line> waiting;  // of worker threads
+std::vector<Line> waiting;  // the lines of worker threads, until deliver()
 
-/// Whether it was printed before and has come again ever since, as with every frame or second: its lines would hide all others.
+/// Whether a problem keeps coming back, such as in every frame or every second: its lines would hide all the others.
 bool goesOn(const std::string& problem) {
   using Clock = std::chrono::steady_clock;
   constexpr std::chrono::seconds pause{2};
-  static auto& last = *new std::unordered_map<std::string, Clock::time_point>;  // workers may be the last
+  static auto& last = *new std::unordered_map<std::string, Clock::time_point>;  // never destroyed: workers may log at the end
   static Clock::time_point cleared;
   const auto now = Clock::now();
-  // Not each time: a broken scene may have a great many problems.
+  // Forgets old problems, but not at every call, as a broken scene may have thousands.
   if (now - cleared > pause) cleared = now, std::erase_if(last, [&](auto& each) { return now - each.second > pause; });
   auto& before = last.try_emplace(problem, now - 2 * pause).first->second;
   return now - std::exchange(before, now) <= pause;
 }
 
-/// What the listeners write themselves is only printed, and so are their failures: they would hear of them without end.
+/// Lines that a listener writes are only printed, and so are its failures. Otherwise each would cause the next, without end.
 void tell(const Line& line) {
   static bool telling = false;
   if (std::exchange(telling, true)) return;

@@ -1,6 +1,6 @@
-// The engine's log. Lines go to standard output, warnings and worse to standard error, and to every listener of
-// the log-message event. Any thread may write; listeners hear lines of workers in the next frame. What goes wrong in every
-// frame is printed once, and listeners hear it each time.
+// The engine's log. Lines go to standard output, or to standard error for warnings and worse, and to every listener of the
+// log-message event. Any thread may write; listeners get the lines of worker threads in the next frame. A problem that comes
+// back in every frame is printed only once, but listeners get it each time.
 #pragma once
 #include <string>
 #include <string_view>
@@ -19,8 +19,8 @@ void write(LogType type, std::string_view message, std::string_view stackTrace =
 inline void info(std::string_view message) { write(LogType::Log, message); }
 inline void warning(std::string_view message) { write(LogType::Warning, message); }
 inline void error(std::string_view message) { write(LogType::Error, message); }
-/// A failure that left a callback. A script's carries its stack trace, and "LuaException" in the text, by which
-/// the developer consoles and the uploader know it.
+/// Logs a failure that left a callback. A script's failure is logged with its stack trace, and with "LuaException" in the text,
+/// by which the developer consoles and the uploader recognise it.
 void exception(const std::exception& failure, std::string_view where = {});
 
 Event<void(std::string, std::string, LogType)>& messages();

@@ -19,23 +19,23 @@ Quaternion Quaternion::fromEuler(Vector3 degrees) {
 }
 
 Vector3 Quaternion::toEuler() const {
-  // The rotation's matrix is Y * X * Z, so its third column, where forward goes, holds x and y.
+  // The rotation's matrix is Y * X * Z, so its third column, the forward direction, depends on x and y only.
   const glm::mat3 m = glm::mat3_cast(glm::normalize(glm::quat(*this)));
   const float level = std::hypot(m[2][0], m[2][2]), x = std::atan2(-m[2][1], level);
-  // Straight up or down, y and z turn about the same line: all of it is given to y.
+  // Straight up or down, y and z turn about the same line, so the whole turn is given to y.
   const float y = level > 1e-4f ? std::atan2(m[2][0], m[2][2]) : std::atan2(-m[0][2], m[0][0]);
-  // z is what Y leaves of the first row, and so makes up for what y is off near the vertical.
+  // z is read from the first row once Y is undone, and so makes up for errors of y near the vertical.
   const float c = std::cos(y), s = std::sin(y), z = std::atan2(s * m[1][2] - c * m[1][0], c * m[0][0] - s * m[0][2]);
   const auto turn = [](float radians) {
     const float d = glm::degrees(radians);
-    if (std::abs(d) < 2e-5f) return 0.f;  // below 0 it would round to 360
+    if (std::abs(d) < 2e-5f) return 0.f;  // just below 0 would become 360
     return d < 0 ? d + 360 : d;
   };
   return {turn(x), turn(y), turn(z)};
 }
 
 float angleBetween(Vector3 a, Vector3 b) {
-  const glm::dvec3 u = glm::vec3(a), v = glm::vec3(b);  // the cosine of a small angle needs the digits
+  const glm::dvec3 u = glm::vec3(a), v = glm::vec3(b);  // doubles: the cosine of a small angle is very close to 1
   const double lengths = std::sqrt(glm::dot(u, u) * glm::dot(v, v));
   return lengths > 0 ? float(glm::degrees(std::acos(std::clamp(glm::dot(u, v) / lengths, -1., 1.)))) : 0;
 }
@@ -50,7 +50,7 @@ Vector3 slerp(Vector3 from, Vector3 to, float t) {
   glm::vec3 axis = glm::cross(u, v);
   if (glm::length(axis) < 1e-5f) {
     if (glm::dot(u, v) > 0) return straight;
-    axis = glm::cross(u, std::abs(u.x) < 0.9f ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0));  // half a turn: any way is as short
+    axis = glm::cross(u, std::abs(u.x) < 0.9f ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0));  // half a turn: any axis will do
   }
   const glm::quat turn = Quaternion::aroundAxis(angleBetween(from, to) * t, axis);
   return turn * u * glm::mix(lengthA, lengthB, t);
@@ -63,7 +63,7 @@ Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees) {
   const float apart = std::min(glm::length(a - b), glm::length(a + b)),
               angle = glm::degrees(4 * std::asin(std::min(apart / 2, 1.f)));
   if (degrees >= angle || angle == 0) return to;
-  return glm::slerp(a, b, std::max(degrees / angle, 1 - 180 / angle));  // less than nothing turns away, up to the opposite
+  return glm::slerp(a, b, std::max(degrees / angle, 1 - 180 / angle));  // a negative angle turns away, up to the opposite
 }
 
 Quaternion lookRotation(Vector3 forward, Vector3 up) {
@@ -71,7 +71,7 @@ Quaternion lookRotation(Vector3 forward, Vector3 up) {
   if (!(length > 0)) return {};
   const glm::vec3 z = glm::vec3(forward) / length;
   glm::vec3 x = glm::cross(glm::vec3(up), z);
-  if (glm::length(x) < 1e-6f) x = glm::cross(glm::vec3(0, 1, 0), z);  // up says nothing, or lies along forward
+  if (glm::length(x) < 1e-6f) x = glm::cross(glm::vec3(0, 1, 0), z);  // `up` has no length, or lies along `forward`
   if (glm::length(x) < 1e-6f) x = {1, 0, 0};
   x = glm::normalize(x);
   return glm::quat_cast(glm::mat3(x, glm::cross(z, x), z));

@@ -73,7 +73,7 @@ struct Rect {
   bool operator==(const Rect&) const = default;
 };
 
-/// A colour in the form of picture files.
+/// A colour as picture files store it.
 struct ByteColor {
   PLAIN_CLASS(ByteColor, void)
  public:
@@ -84,7 +84,7 @@ struct ByteColor {
   bool operator==(const ByteColor&) const = default;
 };
 
-/// A box along the axes; its extents are half its size.
+/// An axis-aligned box; its extents are half its size.
 struct Bounds {
   PLAIN_CLASS(Bounds, void)
  public:
@@ -113,7 +113,7 @@ struct Ray {
   bool operator==(const Ray&) const = default;
 };
 
-/// From one space to another.
+/// Converts points and vectors from one space to another.
 struct Matrix {
   PLAIN_CLASS(Matrix, void)
  public:
@@ -129,12 +129,12 @@ struct Matrix {
 
 /// Degrees, 0 to 180.
 float angleBetween(Vector3 a, Vector3 b);
-/// Along the shortest arc; t is held between 0 and 1. Of vectors, the lengths go along.
+/// Interpolates along the shortest arc, and for vectors also between the lengths; `t` is clamped to 0 to 1.
 Vector3 slerp(Vector3 from, Vector3 to, float t);
 Quaternion slerp(Quaternion from, Quaternion to, float t);
-/// Towards the other by at most so many degrees.
+/// Turns towards `to` by at most that many degrees.
 Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees);
-/// Turns z along forward and y towards up as far as that goes. No rotation for a direction of no length.
+/// Turns z to `forward`, and y towards `up` as far as possible. No rotation when `forward` has no length.
 Quaternion lookRotation(Vector3 forward, Vector3 up = {0, 1, 0});
 
 #define MATH_MEMBERS(keyword)      \

@@ -1,4 +1,4 @@
-// Scripts can set counters, also to the largest number. They go on with the smallest.
+// For counters that scripts can set to any number: after the largest comes the smallest.
 #pragma once
 
 namespace dance {

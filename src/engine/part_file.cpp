@@ -17,7 +17,7 @@ namespace {
 }  // namespace
 
 void makeFolderFor(const std::string& file) {
-  std::error_code missing;  // then the file can not be opened, and that says why
+  std::error_code missing;  // not reported here: opening the file will fail, and say why
   std::filesystem::create_directories(std::filesystem::path(file).parent_path(), missing);
 }
 
@@ -25,7 +25,7 @@ void removeLostParts(const std::string& folder) {
   std::error_code failed;
   for (std::filesystem::recursive_directory_iterator at(folder, failed), end; !failed && at != end; at.increment(failed)) {
     if (auto file = at->path(); file.extension() == ".part") try {
-        PartFile().open(file.replace_extension());  // which nobody keeps
+        PartFile().open(file.replace_extension());  // never kept, so this deletes the part
       } catch (const std::system_error&) {
       }
   }
@@ -35,8 +35,8 @@ void PartFile::open(std::string name, bool isPrivate) {
   name_ = std::move(name);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, isPrivate ? 0600 : 0644);
   if (handle_ < 0) failToWrite(part());
-  // The lock goes with the handle, so one that a killed client left behind holds nobody up. Where another had the lock until
-  // now, the file has got its name, and is no part any more.
+  // The lock ends with the handle, so the part of a killed client blocks nobody. If something else had the lock until just now,
+  // this file has been renamed or deleted since, and is no longer the part.
   struct stat locked, named;
   const bool ours = ::flock(handle_, LOCK_EX | LOCK_NB) == 0 && ::fstat(handle_, &locked) == 0 &&
                     ::stat(part().c_str(), &named) == 0 && locked.st_ino == named.st_ino;
@@ -45,7 +45,7 @@ void PartFile::open(std::string name, bool isPrivate) {
     errno = EBUSY;
     failToWrite(part());
   }
-  if (isPrivate) ::fchmod(handle_, 0600);  // a killed client may have left it to everybody
+  if (isPrivate) ::fchmod(handle_, 0600);  // a killed client's part may be readable by everybody
   if (::ftruncate(handle_, 0) < 0) failToWrite(part());
 }
 

@@ -1,14 +1,14 @@
-// A file under construction: it has ".part" behind its name until it is whole, and goes away when that never comes.
+// A file that is being written: it has ".part" after its name until it is complete, and is deleted if it never gets there.
 #pragma once
 #include <string>
 #include <string_view>
 
 namespace dance {
 
-/// For what a new installation saves first.
+/// Makes the folder that the file goes into, which a new installation lacks.
 void makeFolderFor(const std::string& file);
 
-/// Removes what a killed client left below the folder. Files that somebody writes just now stay.
+/// Removes the parts that a killed client left below the folder. Files that are still being written stay.
 void removeLostParts(const std::string& folder);
 
 class PartFile {
@@ -18,10 +18,10 @@ class PartFile {
   PartFile& operator=(const PartFile&) = delete;
   ~PartFile() { discard(); }
 
-  /// Fails while another request writes the same file. A private one is for its owner's eyes only.
+  /// Throws while something else is writing the same file. A private file can only be read by its owner.
   void open(std::string name, bool isPrivate = false);
   void write(std::string_view bytes);
-  /// Gives the file its name, in place of an older one.
+  /// Gives the file its real name, and replaces an older one.
   void keep();
   void discard();
 

@@ -18,13 +18,15 @@ namespace preferences {
 
 namespace {
 
-// One "key = value" a line; line breaks and backslashes are escaped.
+// One "key=value" per line; line breaks, backslashes and equals signs are escaped.
 using Values = std::map<std::string, std::string, std::less<>>;
 Values values;
-std::set<std::string, std::less<>> given;  // their keys in this frame, and until that is stored: they belong together
+/// Keys that were set or removed since the last save(), even to the same value. For these, this client's values win over
+/// another's, so that values that were set together stay together.
+std::set<std::string, std::less<>> given;
 bool loaded = false, changed = false;
 using Clock = std::chrono::steady_clock;
-Clock::time_point nextTry;  // after one that failed
+Clock::time_point nextTry;  // when save() tries again after a failure
 
 std::string file() { return systemFacts.persistentPath + "/preferences.txt"; }
 
@@ -92,7 +94,7 @@ void save(bool last) {
   try {
     makeFolderFor(file());
     PartFile whole;
-    whole.open(file(), true);  // scripts keep the player's login here
+    whole.open(file(), true);  // private: scripts keep the player's login here
     Values latest = all();
     for (auto& [key, value] : stored())  // another client may have changed some meanwhile
       if (!given.contains(key)) latest[key] = value;

@@ -26,10 +26,10 @@ void set(std::string_view key, int value);
 void set(std::string_view key, float value);
 void remove(std::string_view key);
 
-/// Writes the file when something changed; the program calls it at the end of a frame. What has failed is tried again, a
-/// second later or when it is the last time.
+/// Writes the file if something has changed; the program calls this at the end of each frame. After a failure it tries again a
+/// second later, or at once when it is the `last` time.
 void save(bool last = false);
-/// Forgets what was read, for another persistent path.
+/// Forgets what was read, so that another persistent path takes effect.
 void reload();
 
 }  // namespace preferences

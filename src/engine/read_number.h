@@ -1,4 +1,4 @@
-// Reads the number that a text is, all of it, whatever the device's language.
+// Reads a number from a text that holds nothing else, whatever the device's language.
 #pragma once
 #include <charconv>
 #include <clocale>
@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// Digits, behind a "-" where it is negative.
+/// Only digits, with a "-" in front when negative.
 template <std::integral T>
 std::optional<T> readNumber(std::string_view text) {
   T value{};
@@ -17,7 +17,8 @@ std::optional<T> readNumber(std::string_view text) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
-/// Also a point and an exponent; infinite when it is too large. The phones' library lacks std::from_chars for these.
+/// The number can have a decimal point and an exponent, and becomes infinite when it is too large. The phones' standard library
+/// has no std::from_chars for these types.
 template <std::floating_point T>
 std::optional<T> readNumber(const std::string& text) {
   static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);

@@ -3,7 +3,7 @@
 namespace dance {
 
 namespace {
-/// Goes on with a script's coroutine until it yields, which leaves on its stack what it waits for. False once it has ended.
+/// Resumes a script's coroutine until it yields. What it then waits for is on its stack. False once it has ended.
 bool goOn(lua_State* script) {
   const bool ended = lua_status(script) == LUA_OK && lua_gettop(script) == 0;
   const int status = ended ? LUA_OK : lua_resume(script, vm::open(), 0);
@@ -40,7 +40,7 @@ Shared<Routine> Type<Shared<Routine>>::get(lua_State* L, int i) {
 }
 
 Routine::~Routine() {
-  inner_ = nullptr;  // it may work with what this one holds
+  inner_ = nullptr;  // first, as the inner routine may use variables of this one
   steps_.destroy();
 }
 

@@ -1,4 +1,4 @@
-// Resumable routines: functions that go on over many frames.
+// Resumable routines: functions that run over many frames.
 //
 //   Shared<Routine> StartMainScene::load() {
 //     co_await seconds(0.5f);
@@ -6,9 +6,9 @@
 //     co_await another();          // a whole routine
 //   }
 //
-// A method with a replacement slot returns such a routine, it is not one itself: HOTFIX returns.
+// A method with a HOTFIX line can't be one itself, as HOTFIX contains a `return`. It returns the routine of another function.
 //
-// Scripts write functions that yield nothing to go on in the next frame, or yield a routine to wait for its end:
+// In scripts these are functions that yield: nothing to go on in the next frame, or a routine to wait for its end:
 //
 //   self.moving = component:startRoutine(function() while self:move() do coroutine.yield() end end)
 #pragma once
@@ -21,7 +21,7 @@
 
 namespace dance {
 
-/// What a routine waits for. It goes on in the first frame in which `over` answers true.
+/// What a routine waits for. It goes on in the first frame in which `over` returns true.
 struct Wait {
   std::function<bool()> over;
 };
@@ -41,14 +41,16 @@ class Routine : public Object {
   explicit Routine(std::coroutine_handle<promise_type> steps) : steps_(steps) {}
   ~Routine() override;
 
-  /// Goes on to the next wait; false once the routine has ended. Its failure reaches the caller.
+  /// Runs on to the next wait; false once the routine has ended. An exception in the routine reaches the caller.
   bool MoveNext();
-  /// The same, unless what it waits for is not over yet: then it stays where it is.
+  /// Called in every frame. Once the wait is over, it runs on like MoveNext. Until then, it steps the routine that it waits
+  /// for, if any.
   bool step();
-  /// The routine it is inside of, or nothing.
+  /// The routine that it waits for, or null.
   Routine* get_Current() const { return inner_; }
 
-  /// Who waits for one that a component runs only looks on, until it ends or is stopped.
+  /// A routine is stepped by the one that waits for it, unless a component runs it. The other then only waits until it ends or
+  /// is stopped.
   enum { RunByCaller, RunByComponent, Stopped } state = RunByCaller;
 
  private:

@@ -18,7 +18,7 @@ std::string_view text(const Json& v) { return {v.GetString(), v.GetStringLength(
 
 using Document = std::shared_ptr<const rapidjson::Document>;
 
-/// Null, and a line in the log, when the text is no scene, or not what else has this line.
+/// Null, with a line in the log, when the text isn't valid JSON or has no `wanted` entry at the top.
 Document parse(const std::string& file, std::string_view text, const char* wanted = "objects") {
   const auto document = std::make_shared<rapidjson::Document>();
   document->Parse<rapidjson::kParseIterativeFlag>(text.data(), text.size());
@@ -33,8 +33,8 @@ Document parse(const std::string& file, std::string_view text, const char* wante
   return nullptr;
 }
 
-/// Counts the levels of a file that stand around the present one. No scene of ours has that many, and a broken or hostile
-/// one must not use up the stack.
+/// Counts how deeply the current place in a file is nested, and is false when that is too deep. No scene of ours gets there,
+/// and a broken or hostile one must not use up the stack.
 class Level {
  public:
   explicit Level(int& count) : count_(++count) {}
@@ -54,7 +54,7 @@ class SceneBuilder {
     for (auto& each : list.GetArray()) object(each, parent);
   }
 
-  /// References may point anywhere, so fields are set when all objects stand.
+  /// References may point anywhere, so fields are set once all objects exist.
   void setFields() {
     for (std::size_t i = 0; i < waiting_.size(); ++i)
       if (auto [component, json, file] = waiting_[i]; component) {
@@ -63,7 +63,7 @@ class SceneBuilder {
       }
   }
 
-  /// Null when there is no such class.
+  /// Makes a record. Null when there is no such class.
   Shared<Object> record(const Json& json, const SceneObject* where = nullptr) {
     const ClassInfo* info = classOfEntry(json, where);
     if (!info || info->sceneOwned) return nullptr;
@@ -73,7 +73,7 @@ class SceneBuilder {
   }
 
  private:
-  /// Once for each line of a file: many objects may come from the same template.
+  /// Logs a problem only once for each line of a file, as many objects may come from the same template.
   void complain(const void* line, const SceneObject* object, const std::string& reason) {
     if (!told_.emplace(line, reason).second) return;
     engine_log::error(open_.back() + (object ? ", " + object->path() : std::string()) + ": " + reason);
@@ -89,11 +89,11 @@ class SceneBuilder {
     lay(made, json);
   }
 
-  /// The entry's lines on a new object, or on one that came from a template.
+  /// Applies the entry's lines to an object, after those of its template if it has one.
   void lay(SceneObject& object, const Json& json) {
     const Level level(levels_);
     if (!level) {
-      if (open_.size() > 1) fromTemplates_ = mostFromTemplates;  // the levels above may have many more that do
+      if (open_.size() > 1) fromTemplates_ = mostFromTemplates;  // no more templates: others may go too deep as well
       return complain(&json, &object, "objects and templates go too deep");
     }
     if (const auto base = json.FindMember("template"); base != json.MemberEnd()) fromTemplate(object, base->value);
@@ -165,7 +165,7 @@ class SceneBuilder {
     return info;
   }
 
-  /// One that the object was given before is only changed.
+  /// Adds a component. If the object already has it from its template, it is only changed.
   void component(SceneObject& object, const Json& json, std::vector<Component*>& given) {
     const ClassInfo* info = classOfEntry(json, &object);
     if (!info) return;
@@ -173,7 +173,7 @@ class SceneBuilder {
     const auto own = std::find_if(given.begin(), given.end(), [&](Component* c) { return &c->classInfo() == info; });
     try {
       waiting_.emplace_back(own == given.end() ? object.add(*info) : *own, &json, open_.back());
-    } catch (const std::exception& failure) {  // of a constructor that a script replaced
+    } catch (const std::exception& failure) {  // from a constructor that a script has replaced
       complain(&json, &object, std::string(info->name) + ": " + failure.what());
     }
     if (own != given.end()) given.erase(own);
@@ -252,7 +252,7 @@ class SceneBuilder {
     lua_setmetatable(L, -2);
   }
 
-  /// "/Path/To/Object", "/Path/To/Object:Class" or the name of a file.
+  /// Pushes what "/Path/To/Object", "/Path/To/Object:Class" or the name of a file refers to.
   void refer(lua_State* L, std::string_view to) {
     if (!to.starts_with('/')) {
       auto& asset = loaded_[std::string(to)];
@@ -268,7 +268,7 @@ class SceneBuilder {
     if (!component) throw std::runtime_error("there is no " + std::string(to));
     vm::pushObject(L, component);
   }
-  /// The newest object at the path, inactive ones included: it is this scene's, not that of one that is leaving.
+  /// Finds the newest object at the path, active or not: an older one may belong to the scene that is being left.
   static SceneObject* anywhere(std::string_view path) {
     path.remove_prefix(1);
     const auto slash = std::min(path.find('/'), path.size());
@@ -281,10 +281,11 @@ class SceneBuilder {
 
   const AssetSource& assets_;
   int levels_ = 0;
-  std::vector<std::tuple<Handle<Component>, const Json*, std::string>> waiting_;  // and the files that they are from
+  /// Components that get their fields at the end: each with its entry, and the file that the entry is from.
+  std::vector<std::tuple<Handle<Component>, const Json*, std::string>> waiting_;
   std::map<std::string, Document> templates_;
-  std::vector<std::string> open_;  // the scene, and the templates around the present object
-  /// Templates that use each other twice double their objects with each level.
+  std::vector<std::string> open_;  // the scene, and the templates that the current object is in
+  /// A limit: templates that each use the next one twice double the number of objects with every level.
   static constexpr int mostFromTemplates = 100'000;
   int fromTemplates_ = 0;
   std::set<std::pair<const void*, std::string>> told_;
@@ -292,11 +293,11 @@ class SceneBuilder {
 };
 
 std::map<int, AssetSource>& sources() {
-  static auto& all = *new std::map<int, AssetSource>;  // bundles that end with the program still leave it
+  static auto& all = *new std::map<int, AssetSource>;  // never destroyed: bundles still remove themselves at the end
   return all;
 }
 
-/// The newest source that has the file, with its bytes.
+/// Finds the newest source that has the file, and the file's bytes.
 std::optional<std::pair<AssetSource, Bytes>> findFile(const std::string& name) {
   for (auto source = sources().rbegin(); source != sources().rend(); ++source)
     if (auto bytes = source->second(name)) return std::pair(source->second, std::move(*bytes));
@@ -335,7 +336,7 @@ int addAssetSource(AssetSource source) {
 }
 void removeAssetSource(int number) { sources().erase(number); }
 
-/// Clips and other records that stand in a file of their own.
+/// Clips and other records that have a file of their own.
 static const AssetLoader records{".record",
                                  [](const std::string& name, Bytes bytes) { return loadRecord(name, asText(bytes)); }};
 
@@ -345,7 +346,7 @@ bool loadScene(const std::string& name) {
     engine_log::error("there is no scene " + name);
     return false;
   }
-  // Read before the present scene has to go.
+  // Read first: when the file is broken, the current scene stays.
   const auto document = parse(name, asText(found->second));
   if (document) Engine::changeScene([name, document, assets = found->first] { build(name, *document, assets, nullptr); });
   return document != nullptr;

@@ -1,4 +1,4 @@
-// Scenes and templates are JSON texts. Components are named by class, and their fields are those of the class lists:
+// Scenes and templates are JSON texts. A component is given by its class, with fields from that class's member list:
 //
 //   {"objects": [{
 //     "name": "Stage", "active": true, "layer": 8,
@@ -11,13 +11,13 @@
 //     "children": [{"name": "Lamp", "template": "lamp.json"}]
 //   }]}
 //
-// Everything but the name may be left out; the layer is then that of the parent. Values: numbers, truth values, texts;
-// enumeration members by name; vectors, rotations (x, y, z, w) and colours as arrays; lists as arrays; records as objects
-// with their class. A text that begins with "@" refers to a scene object by path, to one of its components, or to a file
-// beside the scene; "@@" begins a plain text with one "@". "template" takes an object from another file, on which the
-// entry's own lines are laid; of a component that it has already they change the fields they name.
+// Everything but the name can be left out; the layer is then the parent's. Values are numbers, booleans and strings;
+// enumeration members by name; vectors, rotations (x, y, z, w) and colours as arrays; lists as arrays; records as objects with
+// their class. A string that begins with "@" refers to a scene object by path, to one of its components, or to a file beside
+// the scene; "@@" begins a plain string with one "@". "template" takes an object from another file and applies the entry's own
+// lines to it. For a component that this object already has, they only change the fields that they name.
 //
-// What is wrong in a file is logged with file, object and reason, and the rest is loaded.
+// Errors in a file are logged with file, object and reason, and the rest is loaded.
 #pragma once
 #include <string_view>
 
@@ -26,17 +26,17 @@
 
 namespace dance {
 
-/// Adds a scene's objects to the stage; they wake when all of them stand. False when the text is no scene at all.
+/// Makes the objects of a scene; they wake once all of them exist. False when the text isn't a scene at all.
 bool buildScene(const std::string& file, std::string_view text, const AssetSource& assets, SceneObject* parent = nullptr);
 
-/// Scenes by name, in place of the present one at the end of the frame. They come from the bundles that were opened and
-/// from the program's own resources.
+/// Replaces the current scene at the end of the frame. The new one is found by name, in the bundles that were opened and in the
+/// program's own resources. False when it can't be loaded.
 bool loadScene(const std::string& name);
-/// A template by name, from the same places; null when there is none.
+/// Makes the object of a template, which is found in the same places; null when there is none.
 SceneObject* loadTemplate(const std::string& name, SceneObject* parent = nullptr);
-/// The one record of a file, in the form of scenes. Null when there is none.
+/// The single record in a file, written as in scene files. Null when there is none.
 Shared<Object> loadRecord(const std::string& file, std::string_view text);
-/// A place to look in. The newest is asked first. The number is for those who take it away again.
+/// Adds a place to look for files. The newest is searched first. The result is the number for removeAssetSource.
 int addAssetSource(AssetSource source);
 void removeAssetSource(int number);
 

@@ -9,7 +9,7 @@ namespace dance {
 
 SCENE_MEMBERS()
 
-/// What is added to an object that goes away would stay behind.
+/// Throws when the object is being destroyed, since whatever is added to it then would be left behind.
 void SceneObject::needStanding() const {
   if (ending_) throw std::invalid_argument("\"" + name_ + "\" is being destroyed");
 }
@@ -33,13 +33,13 @@ void SceneObject::detach() {
   ++arrangement;
   auto& all = parent_ ? parent_->children_ : Engine::tops;
   all.erase(
-      std::prev(std::find(all.rbegin(), all.rend(), this).base()));  // many siblings end one after the other from the back
+      std::prev(std::find(all.rbegin(), all.rend(), this).base()));  // searched from the back, where endAll removes siblings
 }
 
 void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   for (auto* above = parent; above; above = above->parent_)
     if (above == this) throw std::invalid_argument("\"" + name_ + "\" can not go under itself");
-  if (parent == parent_ || !alive()) return;  // one that its own waking destroyed has left the tree
+  if (parent == parent_ || !alive()) return;  // an object that was destroyed while it woke has left the tree
   if (parent) parent->needStanding();
   const Vector3 position = transform_->get_position();
   const Quaternion rotation = transform_->get_rotation();
@@ -50,7 +50,7 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorldPose) {
   if (keepWorldPose) {
     transform_->set_rotation(rotation);
     transform_->set_localScale({1, 1, 1});
-    const glm::vec3 above = transform_->get_lossyScale();  // along the object's own axes, however they lie now
+    const glm::vec3 above = transform_->get_lossyScale();  // the parents' scale, along the object's own axes
     transform_->set_localScale(
         {above.x ? scale.x / above.x : 0, above.y ? scale.y / above.y : 0, above.z ? scale.z / above.z : 0});
     transform_->set_position(position);
@@ -64,7 +64,7 @@ void SceneObject::SetActive(bool active) {
   refreshActive();
 }
 
-/// Whoever wakes finds all that stands below it active as well.
+/// When a component wakes, the objects below its own have been activated already.
 void SceneObject::refreshActive() {
   const Engine::Building whole;
   const bool active = active_ && (!parent_ || parent_->activeInScene_);
@@ -108,7 +108,7 @@ Component* SceneObject::add(const ClassInfo& type) {
   Component::makingFor = this;
   auto* component = static_cast<Component*>(type.create(type));
   component->made_ = true;
-  if (ending_) Engine::end(*component);  // a constructor that a script replaced destroyed the object
+  if (ending_) Engine::end(*component);  // a script's replacement of the constructor destroyed the object
   needStanding();
   components_.push_back(component);
   Engine::refresh(*component);
@@ -146,8 +146,8 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
   const Engine::Building all;
   CloneMap map;
   auto& copy = create(name_);
-  // Fields last: they may refer to any object of the tree. Constructors that scripts replaced may have changed the tree, so the
-  // map says which component is the copy.
+  // Fields come last, as they may refer to any object in the tree. Scripts that replace constructors may have changed the tree,
+  // so the map says which component is the copy.
   const std::function<void(const SceneObject&)> fields = [&](const SceneObject& from) {
     for (auto* c : from.components_) {
       Handle<Component> to = c;
@@ -162,8 +162,8 @@ SceneObject& SceneObject::clone(SceneObject* parent) const {
   try {
     copyTree(copy, map);
     fields(*this);
-    copy.setParent(parent, false);  // only now: the parent may be of the tree itself
-  } catch (...) {  // what a script replaced has failed, or the parent is being destroyed
+    copy.setParent(parent, false);  // only now: the parent may be inside the tree itself
+  } catch (...) {  // a script's replacement failed, or the parent is being destroyed
     destroyAtOnce(&copy);
     throw;
   }
@@ -188,12 +188,12 @@ void SceneObject::copyTree(SceneObject& to, CloneMap& map) const {
 }
 
 void SceneObject::send(std::string_view name, const Any& value, bool required, Reach reach) {
-  const std::string message(name);  // it may be a field that a receiver changes
+  const std::string message(name);  // a copy, as `name` may point into a field that a receiver changes
   bool received = false;
   const auto to = [&](SceneObject& object) {
     for (auto* c : std::vector(object.components_))
       if (c->alive()) guardCallback(*c, [&] {
-        const bool before = std::exchange(received, true);  // one that fails has received it as well
+        const bool before = std::exchange(received, true);  // a receiver that fails counts as well
         received = c->receive(message, value) || before;
       });
   };

@@ -14,7 +14,7 @@ class SceneObject : public Object {
  public:
   static constexpr bool sceneOwned = true;
 
-  /// At the top of the scene, or under a parent.
+  /// Makes an object at the top of the scene, or under a parent.
   static SceneObject& create(std::string name, SceneObject* parent = nullptr);
 
   const std::string& get_name() const { return name_; }
@@ -32,18 +32,18 @@ class SceneObject : public Object {
   Transform* get_transform() const { return transform_; }
   SceneObject* parent() const { return parent_; }
   const std::vector<SceneObject*>& children() const { return children_; }
-  /// Under a new parent, or at the top of the scene for none. An object cannot go under itself or a descendant.
+  /// Moves it under a new parent, or to the top of the scene for null. An object can't go under itself or a descendant.
   void setParent(SceneObject* parent, bool keepWorldPose = true);
   /// Grows with every change of the scene's tree.
   inline static int arrangement = 0;
-  /// Survives the loading of another scene; only objects at the top do.
+  /// Lets the object survive a change of scene. Only works for objects without a parent.
   void keepAlive() { keptAlive_ = true; }
 
-  /// By absolute path "/Root/Child", from the top of the scenes. A name without a slash is looked for everywhere.
+  /// Finds an object by its path from the top of the scene, "/Root/Child". A name without a slash is looked for everywhere.
   static SceneObject* find(std::string_view path);
   /// A descendant by path: "Child/Grandchild".
   SceneObject* child(std::string_view path) const;
-  /// Itself and its descendants, parents before children. Stops when the visitor answers false.
+  /// Visits the object and its descendants, parents before children. Stops when the visitor returns false.
   template <class F>
   bool visit(const F& visitor, bool inactive = true) {
     if (!inactive && !activeInScene_) return true;
@@ -53,10 +53,10 @@ class SceneObject : public Object {
     return true;
   }
 
-  /// The same as a list of what stands now, for calls that may change the tree.
+  /// The same objects as a list, for calls that may change the tree.
   std::vector<SceneObject*> tree(bool inactive = true);
 
-  /// Wakes at once when the object is active.
+  /// Adds a component, which wakes at once when the object is active.
   Component* add(const ClassInfo& type);
   template <class T>
   T& add() {
@@ -69,7 +69,7 @@ class SceneObject : public Object {
     return static_cast<T*>(component(classOf<T>()));
   }
   const std::vector<Component*>& components() const { return components_; }
-  /// On the object or its nearest ancestor that has one.
+  /// Finds the component on the object itself, or else on its nearest ancestor that has one.
   template <class T>
   T* componentAbove() const {
     for (auto* o = this; o; o = o->parent_)
@@ -87,17 +87,17 @@ class SceneObject : public Object {
     return found;
   }
 
-  /// Copies the object with all below it. References inside the tree turn to the copies.
+  /// Copies the object and everything below it. References inside the tree then lead to the copies.
   SceneObject& clone(SceneObject* parent = nullptr) const;
 
-  /// To the object, to its active descendants as well, or to its ancestors. A required receiver that is missing is
-  /// an error line, not a failure.
+  /// Sends a message to the object alone, to all active objects from it downwards, or to all objects from it upwards. A
+  /// `required` message without a receiver is an error in the log, but nothing is thrown.
   enum class Reach { Self, Descendants, Ancestors };
   void send(std::string_view message, const Any& value = {}, bool required = false, Reach reach = Reach::Self);
 
-  /// Before the frame is drawn; until then the object goes on as it is.
+  /// Destroys an object later in this frame, as a rule before drawing. Until then the object goes on as it is.
   static void destroy(Object* object);
-  /// Now: its components hear it, and from then on every reference reads as missing.
+  /// Destroys an object now. Its components get their last callbacks, and from then on every reference reads as missing.
   static void destroyAtOnce(Object* object);
 
  private:

@@ -1,5 +1,5 @@
-// What the client asks about the device it runs on. Every fact is a plain value: the program sets it at start, and a
-// test to whatever it needs.
+// What the client knows about the device it runs on. All facts are plain values: the program sets them at the start, and tests
+// set them to whatever they need.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -18,7 +18,7 @@ struct SystemFacts {
   int memoryMegabytes = 4096;
   int processorCount = 8;
   int screenWidth = 1280, screenHeight = 720;
-  std::optional<Reachability> reachability;  // while it is not set, the machine is asked each time
+  std::optional<Reachability> reachability;  // when not set, the machine is asked each time
 
   bool onPhone() const { return platform == RunningPlatform::Android || platform == RunningPlatform::IPhone; }
 };

@@ -84,10 +84,10 @@ void Transform::set_rotation(Quaternion v) {
   const Transform* above = get_parent();
   set_localRotation(above ? Quaternion(above->toOwn(glm::quat(v))) : v);
 }
-// The rotation comes in two halves. Joined in memory, as the compiler likes to, they take three times as long.
+// The rotation arrives in two registers. Vectorized code joins them in memory, which takes three times as long.
 [[gnu::optimize("no-tree-slp-vectorize")]] void Transform::set_localRotation(Quaternion v) {
   const glm::quat q = v;
-  // Rotations have length 1. One that nearly has it is kept to the last bit.
+  // Rotations have length 1. A value that is close enough is kept exactly as it is.
   rotation_ = std::abs(glm::dot(q, q) - 1) < 1e-4f ? v : Quaternion(glm::normalize(q));
   changed();
 }

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// Whose axes a movement follows.
+/// Whose axes a movement follows: the world's or the object's own.
 ENUM(Space, World, Self);
 
 class Transform : public Component {
@@ -35,15 +35,16 @@ class Transform : public Component {
   void set_forward(Vector3 direction) { set_rotation(lookRotation(direction)); }
 
   void Translate(Vector3 by, Space along = Space::Self);
-  /// Along the axes of another; of the world for none.
+  /// Moves the object along the other transform's axes, or along the world's for null.
   void TranslateAlong(Vector3 by, const Transform* other);
   void Rotate(Vector3 eulerAngles, Space around = Space::Self);
   void RotateAxis(Vector3 ownAxis, float degrees);
-  /// Around a line in the world.
+  /// Moves and turns the object around a line in the world, which goes through `point` along `axis`.
   void RotateAround(Vector3 point, Vector3 axis, float degrees);
   void LookAt(Vector3 point, Vector3 up = {0, 1, 0});
 
-  /// Between the object's own space and the world: directions turn only, vectors are scaled, too, and points are moved.
+  /// These convert from the object's own space to the world and back. Directions are only turned, vectors also scaled, and
+  /// points also moved.
   Vector3 TransformDirection(Vector3 v) const { return glm::quat(get_rotation()) * glm::vec3(v); }
   Vector3 InverseTransformDirection(Vector3 v) const { return glm::conjugate(glm::quat(get_rotation())) * glm::vec3(v); }
   Vector3 TransformVector(Vector3 v) const { return glm::vec3(worldMatrix() * glm::vec4(glm::vec3(v), 0)); }
@@ -59,12 +60,12 @@ class Transform : public Component {
   const glm::mat4& worldMatrix() const;
   /// Grows with every change of the object's pose in the world.
   std::uint32_t version() const { return worldMatrix(), version_; }
-  /// Grows with every change of the object's place below an ancestor, wherever that itself goes; 0 for the ancestor.
+  /// Grows with every change of the object's pose relative to an ancestor; 0 for the ancestor itself.
   std::uint32_t movesBelow(const Transform& ancestor) const;
-  /// Grows with every change of the object's own place, and with one of any object's.
+  /// These grow with every change of a local pose: the object's own, or any object's.
   std::uint32_t ownMoves() const { return moves_; }
   static std::uint32_t allMoves() { return allMoves_; }
-  /// From the object's own space to an ancestor's.
+  /// The matrix from the object's own space to an ancestor's.
   glm::mat4 matrixBelow(const Transform& ancestor) const;
 
  private:
@@ -72,11 +73,12 @@ class Transform : public Component {
   void changed() { ++moves_, ++allMoves_, markStale(); }
   void markStale();
   glm::mat4 localMatrix() const;
-  /// Holds for flat objects as well, whose matrix has no inverse: what they lost reads as 0.
+  /// Converts from the world to the object's own space. Flat objects, whose matrix has no inverse, get 0 for the lost
+  /// coordinate. `moved` is 1 for points.
   glm::vec3 toOwn(glm::vec3 v, float moved) const;
-  /// From a rotation in the world to one that stands below this object.
+  /// Converts a rotation in the world to one relative to this object.
   glm::quat toOwn(glm::quat q) const;
-  /// What stands below a negative scale turns the other way.
+  /// The rotation as it looks under this object's scale: a negative scale turns it the other way.
   glm::quat mirrored(const glm::quat& q) const;
 
   Vector3 position_, scale_{1, 1, 1};
@@ -84,9 +86,9 @@ class Transform : public Component {
   mutable glm::mat4 world_{1};
   mutable std::uint32_t version_ = 0;
   inline static std::uint32_t allMoves_ = 0;
-  std::uint32_t moves_ = 0;  // by itself, not along with its parent
+  std::uint32_t moves_ = 0;  // how often the local pose has changed
   mutable bool stale_ = true;
-  mutable bool childrenFresh_ = false;  // some of them: otherwise a move need not tell any
+  mutable bool childrenFresh_ = false;  // whether a child's matrix may be up to date: only then does a move mark the children
 };
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// The engine's version, as reports tell it.
+// The engine's version, for reports.
 #pragma once
 #include <string_view>
 

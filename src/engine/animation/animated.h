@@ -1,4 +1,4 @@
-// Components that move objects by themselves: after the per-frame calls and before the after-update calls.
+// Components that move their objects in every frame, after Update and before LateUpdate.
 #pragma once
 #include "engine/component.h"
 
@@ -7,7 +7,7 @@ namespace dance {
 class Animated : public Component {
   PLAIN_CLASS(Animated, Component)
  public:
-  /// Goes on by a frame's game time.
+  /// `delta` is the frame's game time.
   virtual void advance(float delta) = 0;
   void OnEnable() override;
   void OnDisable() override;

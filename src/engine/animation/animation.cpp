@@ -6,7 +6,7 @@ namespace dance {
 
 void AnimationState::advance(float delta) {
   time += delta * speed;
-  if (!std::isfinite(time)) time = 0;  // scripts may give anything for the speed
+  if (!std::isfinite(time)) time = 0;  // scripts can set any speed
   weight = std::clamp(weight + fade * delta, 0.f, 1.f);
   if (fade < 0 ? weight == 0 : weight == 1 && isOver()) playing = false;
 }
@@ -78,7 +78,7 @@ void Animation::advance(float delta) {
       each->advance(delta);
       playing.push_back(each);
     } else {
-      each->weight = 1;  // for the next time
+      each->weight = 1;  // in case a script starts the clip again by setting `playing`
       each->fade = 0;
     }
   }

@@ -2,7 +2,7 @@
 //
 //   {"class": "Animation", "clips": [{"class": "AnimationClip", "name": "wave", ...}], "playing": "wave"}
 //
-// Clips may play in layers, one over the other. Playing one ends or fades those of its own layer only.
+// Clips can play in layers, one on top of another. Starting a clip ends or fades only the others in its own layer.
 #pragma once
 #include "engine/animation/animated.h"
 #include "engine/animation/pose_blender.h"
@@ -16,13 +16,13 @@ class AnimationState : public Object {
   explicit AnimationState(Shared<AnimationClip> clip) : name(clip->name), clip(clip) {}
   std::string name;
   Shared<AnimationClip> clip;
-  float speed = 1, time = 0;  // in seconds of the clip
-  int layer = 0;              // higher ones lie over lower ones
-  Shared<AvatarMask> mask;    // the bones that it moves, or none for all
+  float speed = 1, time = 0;  // `time` is the place in the clip, in seconds
+  int layer = 0;              // higher layers cover lower ones
+  Shared<AvatarMask> mask;    // the bones that it moves; null for all
   bool playing = false;
-  float weight = 1;  // beside the others, while it fades in or out
-  float fade = 0;    // how the weight changes in a second
-  /// Goes on by a frame's time; a clip that does not loop ends in its last pose, and keeps that while it fades.
+  float weight = 1;  // relative to the layer's other clips; changes during a fade
+  float fade = 0;    // change of the weight per second
+  /// A clip that doesn't loop stops in its last pose, and holds it while it fades.
   void advance(float delta);
   bool isOver() const { return !clip->loops && (time > clip->get_length() || time < 0); }
 };
@@ -31,17 +31,17 @@ class Animation : public Animated {
   PLAIN_CLASS(Animation, Animated)
  public:
   std::vector<Shared<AnimationClip>> clips;
-  std::string playing;  // what it begins with
+  std::string playing;  // the name of the clip that plays from the start
 
-  /// One for each clip, in their order.
+  /// Returns a state for each clip, in the same order.
   const std::vector<Shared<AnimationState>>& GetStates();
   /// Null when there is no clip of that name.
   AnimationState* GetState(std::string_view name);
-  /// Under a name of its own. False without a clip, or when another has that name already.
+  /// Adds a copy of the clip under that name. False without a clip, or when the name is taken.
   bool AddClip(AnimationClip* clip, std::string name);
-  /// From the beginning, in place of what was played before in its layer. False when there is no such clip.
+  /// Plays the clip from its beginning, in place of the others in its layer. False when there is no such clip.
   bool Play(const std::string& name);
-  /// The same, softly.
+  /// Fades over to the clip instead. A clip that is playing already goes on from where it is.
   bool CrossFade(const std::string& name, float seconds = 0.3f);
   void Stop();
   bool get_isPlaying();

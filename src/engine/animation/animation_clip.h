@@ -21,7 +21,7 @@ class AnimationTrack : public Record {
  public:
   std::string path;
   TrackKind moves = TrackKind::Position;
-  std::vector<Vector4> keys;  // in the order of their times
+  std::vector<Vector4> keys;  // in order of time
 };
 
 class AnimationClip : public Object {
@@ -30,11 +30,11 @@ class AnimationClip : public Object {
   std::string name;
   bool loops = false;
   std::vector<Shared<AnimationTrack>> tracks;
-  /// Up to the last key.
+  /// The time of the last key, in seconds.
   float get_length() const;
-  /// Where in the clip it is after so many seconds: in a later round when it loops, or else at its end.
+  /// Returns the place in the clip after that many seconds of playing. A clip that doesn't loop stays at its end.
   float at(double seconds) const;
-  /// The tracks as they are played, for as long as somebody has them: smooth curves through the keys.
+  /// Returns the tracks as smooth curves through their keys. The clip only keeps them while somebody holds them.
   std::shared_ptr<const ClipCurves> curves() const;
 
  private:

@@ -2,13 +2,13 @@
 //
 //   {"class": "AnimationCurve", "keys": [[0, 0, 0, 1], [1, 1, 1, 0]]}
 //
-// A key is a time, the value there, and how steeply the curve comes in and goes out.
+// A key is a time, the value there, and the slopes of the curve before and after it.
 #pragma once
 #include "engine/math.h"
 
 namespace dance {
 
-/// Between two values, with the slopes per unit of t at both.
+/// A smooth curve from one value to another; `out` and `in` are its slopes at the two ends, per unit of t.
 template <class V>
 V hermite(const V& from, const V& to, const V& out, const V& in, float t) {
   const V way = to - from;
@@ -20,11 +20,11 @@ class AnimationCurve : public Record {
  public:
   AnimationCurve() = default;
   explicit AnimationCurve(std::vector<Vector4> keys) : keys(std::move(keys)) {}
-  /// From 0 to 1 in one unit of time.
+  /// Makes a straight line from 0 to 1 in one unit of time.
   static Shared<AnimationCurve> straight();
 
-  std::vector<Vector4> keys;  // in the order of their times
-  /// Beyond the first and the last key it is level; 0 without keys.
+  std::vector<Vector4> keys;  // in order of time
+  /// Constant before the first key and after the last; 0 without keys.
   float Evaluate(float time) const;
 };
 

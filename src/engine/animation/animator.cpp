@@ -5,7 +5,7 @@
 namespace dance {
 
 namespace {
-/// Scripts may give anything for a time.
+/// Scripts can pass any number as a time.
 double finite(double value) { return std::isfinite(value) ? value : 0; }
 }  // namespace
 
@@ -43,7 +43,7 @@ std::pair<Animator::Layer*, Animator::Playing> Animator::find(NameHash name, int
 void Animator::enter(Layer& layer, Playing next, float fadeTime) {
   next.before = next.time = finite(next.time);
   if (fadeTime > 0 && !layer.empty()) {
-    constexpr std::size_t most = 8;  // a script may ask for a new one in each frame
+    constexpr std::size_t most = 8;  // a script may start a fade in every frame
     if (layer.size() >= most) layer.erase(layer.begin() + 1);
     next.fadeTime = fadeTime;
     next.share = 0;

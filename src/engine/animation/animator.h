@@ -1,8 +1,8 @@
-// Plays the states of a controller, with soft changes between them (see animator_controller.h). In a scene file:
+// Plays the states of a controller and blends from one to the next (see animator_controller.h). In a scene file:
 //
 //   {"class": "Animator", "controller": {"class": "OverrideController", "clips": [...]}, "playing": "AnimState0_0"}
 //
-// States and parameters go by their names or by the numbers that are made of them; layer -1 is the first that has the state.
+// States and parameters are given by name, or by the number made from it. Layer -1 is the first one that has the state.
 #pragma once
 #include <limits>
 
@@ -13,7 +13,7 @@
 
 namespace dance {
 
-/// A clip that plays, and how much of its layer's pose it makes.
+/// A clip that is playing, and its share of its layer's pose.
 class AnimatorClipInfo : public Record {
   PLAIN_CLASS(AnimatorClipInfo, Record)
  public:
@@ -30,14 +30,16 @@ class Animator : public Animated {
   static constexpr float goOn = -std::numeric_limits<float>::infinity();
 
   Shared<OverrideController> controller;
-  std::string playing;  // the state that it begins with; the controller's first when empty
+  std::string playing;  // the state that it starts in; empty for the controller's first
   float speed = 1;
-  std::vector<std::string> bodyParts;  // paths of the bones that AvatarTarget names, from Body on
+  std::vector<std::string> bodyParts;  // paths of the bones that AvatarTarget names, starting with Body
 
-  /// At once. A state that plays already goes on where it is, unless a time is given: as a part of its length, or in seconds.
+  /// Changes the state at once. A state that is playing already goes on from where it is, unless a time is given: as a fraction
+  /// of its length, or in seconds.
   void Play(NameHash state, int layer = -1, float normalizedTime = goOn);
   void PlayInFixedTime(NameHash state, int layer = -1, float fixedTime = goOn);
-  /// Softly. The duration is a part of the present state's length, or in seconds; so is the offset, in the new state.
+  /// Fades over to the state. The duration is a fraction of the current state's length, or in seconds. The offset is where the
+  /// new state starts, in the same way.
   void CrossFade(NameHash state, float normalizedDuration, int layer = -1, float normalizedOffset = 0);
   void CrossFadeInFixedTime(NameHash state, float fixedDuration, int layer = -1, float fixedOffset = 0);
 
@@ -46,25 +48,25 @@ class Animator : public Animated {
   int GetInteger(NameHash parameter) { return saturate<int>(get(parameter)); }
   void SetBool(NameHash parameter, bool value) { set(parameter, value); }
   void SetFloat(NameHash parameter, float value) { set(parameter, value); }
-  /// Towards the value: two thirds of the way are done after the damping time.
+  /// Moves towards the value: about two thirds of the way in the damping time.
   void SetFloat(NameHash parameter, float value, float dampTime, float deltaTime);
   void SetInteger(NameHash parameter, int value) { set(parameter, value); }
   void SetTrigger(NameHash parameter) { set(parameter, 1); }
   void ResetTrigger(NameHash parameter) { set(parameter, 0); }
-  /// No parameter is.
+  /// Always false: clips move objects, not parameters.
   bool IsParameterControlledByCurve(NameHash) const { return false; }
 
-  /// Of the state that plays, or is being left.
+  /// The clip of the current state. During a fade, that is the state that is being left.
   ClipInfos GetCurrentAnimatorClipInfo(int layer);
-  /// Of the state that is being faded to.
+  /// The clip of the state that is being faded to.
   ClipInfos GetNextAnimatorClipInfo(int layer);
 
-  /// Moves the object so that the target arrives at a place while the present state goes from one time to another, both as
-  /// parts of its length. When the state is left before, what is missing is done at once if it is to be complete.
+  /// Moves the object between two times of the current state, given as fractions of its length, so that the target reaches the
+  /// place. When the state is left earlier, `complete` makes the object jump the rest of the way.
   void MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights, float from,
                    float to = 1, bool complete = true);
   void InterruptMatchTarget(bool complete = true);
-  /// Kept for those who ask: no figure turns its eyes.
+  /// Has no effect: characters never turn to look at anything here.
   void SetLookAtWeight(float weight, float body = 0, float head = 1, float eyes = 0, float clamp = 0.5f);
 
   void OnEnable() override;
@@ -73,19 +75,19 @@ class Animator : public Animated {
  private:
   struct Playing {
     Shared<AnimatorState> state;
-    Shared<AnimationClip> clip;  // when another takes its place, that begins anew
-    double time = 0;             // in seconds of the clip, over all rounds
-    double before = 0;           // the same, in the last frame
-    float fadeTime = 0;          // until it makes all of the pose
-    float share = 1;             // of the pose, over those before it
+    Shared<AnimationClip> clip;  // when the controller replaces it, the new clip starts from its beginning
+    double time = 0;             // how long the clip has played, in seconds; grows over all its loops
+    double before = 0;           // `time` in the last frame
+    float fadeTime = 0;          // how long the fade to this state takes, in seconds; 0 without a fade
+    float share = 1;             // how much it covers the states before it: 1 when the fade is over
     float length() const;
   };
-  /// The states that play in a layer: the present one, and those that are being faded to.
+  /// The states that play in a layer: the current one, then those that are being faded to.
   using Layer = std::vector<Playing>;
 
-  /// Puts the layers into their first states when the controller is another one. False without a controller.
+  /// Puts the layers into their first states when the controller has changed. False without a controller.
   bool begin();
-  /// The layer that has the state, and what it is there.
+  /// Finds a state, ready to play, and the layer that has it. Null, with a warning in the log, when there is none.
   std::pair<Layer*, Playing> find(NameHash state, int layer);
   void enter(Layer& layer, Playing next, float fadeTime);
   void advance(Layer& layer, float delta);
@@ -100,10 +102,10 @@ class Animator : public Animated {
 
   Shared<OverrideController> begun_;
   std::vector<Layer> layers_;
-  std::map<int, double> values_;  // of parameters, by their numbers
+  std::map<int, double> values_;  // the parameters' values, by the hashes of their names
   PoseBlender pose_;
   std::optional<TargetMatch> match_;
-  Shared<AnimatorState> matched_;  // in which the target is brought to its place
+  Shared<AnimatorState> matched_;  // `match_` only goes on while this state plays
   std::array<float, 5> lookAt_{};
 };
 

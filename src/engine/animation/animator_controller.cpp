@@ -3,7 +3,7 @@
 namespace dance {
 
 namespace {
-/// The one of that name; null when there is none.
+/// Finds the item with that name. Null when there is none.
 template <class T>
 Shared<T> named(const std::vector<Shared<T>>& all, NameHash name) {
   for (auto& each : all)

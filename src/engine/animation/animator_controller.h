@@ -11,7 +11,7 @@
 //      {"class": "AnimatorLayer", "name": "Face", "weight": 0.5, "additive": true,
 //       "mask": {"class": "AvatarMask", "bones": ["Hips/Head"]}, "states": [...]}]}
 //
-// Without layers there is one, with a state for each clip.
+// A controller that lists no layers has a single one, with a state for each clip.
 #pragma once
 #include <map>
 
@@ -21,7 +21,7 @@
 
 namespace dance {
 
-/// A trigger is true until a transition has followed it.
+/// A trigger stays true until a transition uses it.
 ENUM(AnimatorParameterKind, Float, Integer, Bool, Trigger);
 ENUM(AnimatorTest, IsTrue, IsFalse, Greater, Less, Equals, Differs);
 
@@ -30,7 +30,7 @@ class AnimatorParameter : public Record {
  public:
   std::string name;
   AnimatorParameterKind kind = AnimatorParameterKind::Float;
-  double value = 0;  // at first; true is 1
+  double value = 0;  // the initial value; 1 for true
 };
 
 class AnimatorCondition : public Record {
@@ -46,18 +46,18 @@ class AnimatorState : public Record {
   PLAIN_CLASS(AnimatorState, Record)
  public:
   std::string name;
-  std::string clip;  // by its name in the controller; none leaves the bones to the layers below
+  std::string clip;  // the clip's name in the controller; empty to leave the bones to the layers below
   float speed = 1;
 };
 
 class AnimatorTransition : public Record {
   PLAIN_CLASS(AnimatorTransition, Record)
  public:
-  std::string from;  // any state when empty
+  std::string from;  // the state to leave; empty for any
   std::string to;
   float duration = 0;  // of the cross-fade, in seconds
-  float offset = 0;    // where the new state begins, as a part of its length
-  float exitTime = 0;  // the part of the old state's length at which it can be left; 0 for any time
+  float offset = 0;    // where the new state starts, as a fraction of its length
+  float exitTime = 0;  // when the old state can be left, as a fraction of its length; 0 for any time
   std::vector<Shared<AnimatorCondition>> conditions;  // all must hold
 };
 
@@ -67,21 +67,21 @@ class AnimatorLayer : public Record {
   std::string name;
   float weight = 1;
   bool additive = false;
-  Shared<AvatarMask> mask;  // none moves all bones
-  std::vector<Shared<AnimatorState>> states;  // it begins with the first
+  Shared<AvatarMask> mask;  // null: it moves all bones
+  std::vector<Shared<AnimatorState>> states;  // the layer starts in the first one
   std::vector<Shared<AnimatorTransition>> transitions;
 };
 
-/// Its clips can be exchanged under their names.
+/// Its clips can be replaced: the new clip then plays in all states that name the old one.
 class OverrideController : public Object {
   PLAIN_CLASS(OverrideController, Object)
  public:
-  std::vector<Shared<AnimationClip>> clips;  // the names it was made with
+  std::vector<Shared<AnimationClip>> clips;  // the original clips, whatever replaces them
   std::vector<Shared<AnimatorParameter>> parameters;
   std::vector<Shared<AnimatorLayer>> layers;
 
-  /// What is played for a clip of the controller: the clip itself until another takes its place. Null for a name that the
-  /// controller does not have.
+  /// The clip that plays under that name: the controller's own until another replaces it. Null when the controller has no clip
+  /// of that name.
   Shared<AnimationClip> GetClip(const std::string& name) const;
   void SetClip(const std::string& name, Shared<AnimationClip> instead);
 

@@ -15,7 +15,7 @@ ClipCurve::ClipCurve(const AnimationTrack& track, int& steps) : path(track.path)
   follow(keys);
 }
 
-/// In each key the curve runs parallel to the line between the keys around it.
+/// At each key the curve runs parallel to the line between the two keys beside it.
 void ClipCurve::smooth(Keys& keys) {
   for (std::size_t i = 1; i + 1 < keys.size(); ++i)
     if (const float time = keys[i + 1].time - keys[i - 1].time; time > 0)
@@ -36,7 +36,8 @@ void ClipCurve::follow(const Keys& keys) {
   }
 }
 
-/// The rotations along the present curve of Euler angles. They take the short way, so a wide turn gets steps in between.
+/// Converts the curve of Euler angles in `spans` to rotations. Between two rotations the way is always the shorter one, so
+/// turns of more than 90 degrees get keys in between.
 ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles, int& room) const {
   Keys turns;
   std::uint32_t near = 0;

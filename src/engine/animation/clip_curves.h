@@ -8,19 +8,19 @@ namespace dance {
 
 class ClipCurve {
  public:
-  /// From one key to the next, where the value is a + t * (b + t * (c + t * d)) after t seconds.
+  /// The curve from one key to the next: after t seconds, the value is a + t * (b + t * (c + t * d)).
   struct Span {
     float start;
     glm::vec4 a, b, c, d;  // a rotation as x, y, z, w
   };
-  /// `steps` is how many may still be put between the clip's keys.
+  /// `steps` is how many keys may still be added between the clip's own.
   ClipCurve(const AnimationTrack& track, int& steps);
   std::string path;
   TrackKind moves;
-  std::vector<Span> spans;  // the last one stays at the last key
+  std::vector<Span> spans;  // the last one holds the last key's value
 
-  /// The value there; rotations want to be normalised. `near` is where it was found last: most often that still is the span,
-  /// or the one before it.
+  /// The value at that time; rotations still have to be normalised. `near` keeps the span that was found last, since the time
+  /// is mostly in that span or in the next.
   static glm::vec4 at(std::span<const Span> spans, float time, std::uint32_t& near) {
     const auto within = [&](std::size_t i) {
       return spans[i].start <= time && (i + 1 == spans.size() || time < spans[i + 1].start);

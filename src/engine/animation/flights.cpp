@@ -20,14 +20,14 @@ struct Message {
 struct Flight {
   Handle<Transform> object;
   std::vector<Vector3> controls;
-  std::vector<float> lengths;  // of the curve up to its equal parts, since it is faster through longer pieces
+  std::vector<float> lengths;  // how long the curve is up to each step of t, as equal steps differ in length
   PathEase curve;
   double start;
   float seconds;
   bool turns;
   Any target;  // what the object looks at
   Message end;
-  std::size_t part = 0;  // in which it is
+  std::size_t part = 0;  // the step of t that the object is in
 };
 std::vector<Flight> flights;
 
@@ -68,7 +68,7 @@ std::vector<float> lengthsOf(const std::vector<Vector3>& controls) {
   }
   return lengths;
 }
-/// Where on its curve a flight is after so much of the curve's length: near where it was before.
+/// Returns the t at which the curve has that length. The search starts from the step where the object was last.
 float placeAfter(Flight& f, float way) {
   const auto& lengths = f.lengths;
   while (f.part + 2 < lengths.size() && lengths[f.part + 1] < way) ++f.part;
@@ -77,7 +77,7 @@ float placeAfter(Flight& f, float way) {
   return (float(f.part) + (length > 0 ? (way - before) / length : 0)) / float(lengths.size() - 1);
 }
 
-/// Answers whether it goes on.
+/// Moves the object to where it is now. Returns false once the flight is over.
 bool step(Flight& f) {
   if (!f.object) return false;
   const float done = f.seconds > 0 ? std::min(float((gameClock.time - f.start) / f.seconds), 1.f) : 1;
@@ -86,7 +86,7 @@ bool step(Flight& f) {
   glm::vec3 place = splineAt(f.controls, t);
   if (f.turns || way != inside) {
     const Quaternion along = lookRotation(splineDirection(f.controls, t));
-    place += glm::quat(along) * glm::vec3(0, 0, way - inside);  // curves of time that swing beyond an end
+    place += glm::quat(along) * glm::vec3(0, 0, way - inside);  // some easings go beyond the ends
     if (f.turns && length > 0) f.object->set_rotation(along);
   }
   f.object->set_position(place);
@@ -95,7 +95,7 @@ bool step(Flight& f) {
 }
 
 void fly() {
-  std::vector<Message> ends;  // told when all have moved: they may start others
+  std::vector<Message> ends;  // sent once all have moved, as listeners may start new flights
   std::erase_if(flights, [&](Flight& f) {
     if (step(f)) return false;
     if (f.object) ends.push_back(std::move(f.end));
@@ -115,7 +115,7 @@ void Flights::Start(SceneObject* object, Shared<Map> settings) {
   if (points.empty()) return;
   if (how.find("movetopath").as<bool>()) points.insert(points.begin(), at.get_position());
   const auto same = [](const glm::vec3& a, const glm::vec3& b) { return glm::distance(a, b) < 1e-4f; };
-  points.erase(std::unique(points.begin(), points.end(), same), points.end());  // the curve would swing back between such two
+  points.erase(std::unique(points.begin(), points.end(), same), points.end());  // the curve would make a loop at equal points
   if (points.size() == 1) points.push_back(points[0]);
 
   auto controls = splineControls(points);
@@ -129,7 +129,7 @@ void Flights::Start(SceneObject* object, Shared<Map> settings) {
 
   stopMotion(*object, Motion::Move);
   step(now);
-  flights.push_back(std::move(now));  // also one that has arrived: its message comes with the next step
+  flights.push_back(std::move(now));  // even if the object has arrived: the message is sent in the next step
 }
 void Flights::Stop(SceneObject* object) {
   std::erase_if(flights, [&](const Flight& f) { return f.object.get() == present(object).get_transform(); });

@@ -5,12 +5,12 @@
 // The settings of a flight:
 //
 //   path                  places and objects, or the name of a ScenePath
-//   time, speed           seconds, or units in a second; a speed above 0 wins. Without either the object is there at once
+//   time, speed           seconds, or units per second; a speed above 0 wins. Without either, the object arrives at once
 //   easetype              a PathEase, its name or its number; linear without one
-//   movetopath            begins where the object stands, and not at the first point
-//   orienttopath          the object looks where it flies
+//   movetopath            starts where the object is, not at the first point
+//   orienttopath          the object faces the way it flies
 //   looktarget            or always at this object or place
-//   oncomplete            a message for the end,
+//   oncomplete            a message to send at the end,
 //   oncompletetarget        to this object, or else to the one that flies,
 //   oncompleteparams        with this value
 #pragma once
@@ -22,24 +22,24 @@ namespace dance {
 struct Flights {
   PLAIN_CLASS(Flights, void)
  public:
-  /// Takes the place of another flight or Motion::Move of the object. A path without points starts nothing.
+  /// Replaces any other flight or Motion::Move of the object. Does nothing when the path has no points.
   static void Start(SceneObject* object, Shared<Map> settings);
-  /// The object stays where it is, and nobody is told.
+  /// The object stays where it is, and no message is sent.
   static void Stop(SceneObject* object);
 };
 
-/// A path that is drawn in the scene. In a scene file:
+/// A path that is part of a scene, for flights that name it. In a scene file:
 ///
 ///   {"class": "ScenePath", "pathName": "to the lamp", "points": [[0, 1, 0], [2, 1, 4]]}
 class ScenePath : public Component {
   PLAIN_CLASS(ScenePath, Component)
  public:
-  std::string pathName;         // in small or large letters
-  std::vector<Vector3> points;  // in the world
+  std::string pathName;         // upper or lower case makes no difference
+  std::vector<Vector3> points;  // in world space
 
   void OnEnable() override { all_.push_back(this); }
   void OnDisable() override { std::erase(all_, this); }
-  /// A running one, or null.
+  /// The enabled path of that name, or null.
   static const ScenePath* find(std::string_view name);
 
  private:

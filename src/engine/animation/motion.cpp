@@ -14,14 +14,14 @@ struct Moving {
   glm::vec3 to;
   double start;
   float seconds;
-  glm::vec3 from;    // where it began
-  glm::quat turned;  // the same of one that turns
+  glm::vec3 from;    // its place or scale at the start
+  glm::quat turned;  // its rotation at the start
 
   float done() const { return seconds > 0 ? std::min(float(gameClock.time - start) / seconds, 1.f) : 1; }
 };
 std::vector<Moving> moving;
 
-/// It is elsewhere only to be seen. All that moves it, in whatever way, finds it where it stands.
+/// The object is displaced only while the frame is drawn. Code that moves it finds it at its real position.
 struct Shaking : Moving {
   Vector3 stands{}, seen{};
   bool isAway = false;
@@ -33,7 +33,7 @@ struct Shaking : Moving {
   }
   void showAway() {
     const auto side = [] { return chance::between(-1, 1); };
-    const glm::vec3 way{side(), side(), side()};  // braces: drawn in this order, whatever the compiler
+    const glm::vec3 way{side(), side(), side()};  // braces make every compiler draw the numbers in this order
     stands = object->get_localPosition();
     object->set_localPosition(seen = glm::vec3(stands) + to * way * (1 - done()));
     isAway = true;
@@ -41,7 +41,7 @@ struct Shaking : Moving {
 };
 std::vector<Shaking> shaking;
 
-/// Answers whether it goes on.
+/// Moves the object to where it is now. Returns false once the motion is over.
 bool step(Moving& m) {
   if (!m.object) return false;
   const float done = m.done();

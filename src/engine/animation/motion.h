@@ -7,15 +7,15 @@ namespace dance {
 class SceneObject;
 
 enum class Motion {
-  Move,   // to a place in the world; flights are of this kind, too (see flights.h)
+  Move,   // to a place in the world; flights count as this kind (see flights.h)
   Turn,   // to Euler angles in the world, the short way
   Scale,  // to a local scale
-  Shake,  // by up to so much to each side, fading out; then it stands where it stood
+  Shake,  // by up to the value in each direction, fading out; the object ends where it was
 };
 
-/// Goes on for so many seconds, unless another motion of its kind takes its place.
+/// Starts a motion that lasts for the given time, unless another one of the same kind replaces it.
 void startMotion(SceneObject& object, Motion kind, Vector3 value, float seconds);
-/// The object stays as it is; one that shakes stands where it stood.
+/// The object stays as it is. If it was shaking, it returns to its place.
 void stopMotion(SceneObject& object, Motion kind);
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// States and parameters of animators go by numbers, which are made of their names.
+// Animators know their states and parameters by numbers that are made from the names.
 #pragma once
 #include "engine/binding/marshal.h"
 
@@ -12,10 +12,10 @@ constexpr int hashOfName(std::string_view name) {
   return int(hash);
 }
 
-/// What stands for a state or a parameter: its name or its number.
+/// A state or a parameter, given by its name or by its number.
 struct NameHash {
   int value;
-  std::string_view name;  // where it was given, for the length of the call
+  std::string_view name;  // empty when a number was given; valid only during the call
   NameHash(int value) : value(value) {}
   NameHash(std::string_view name) : value(hashOfName(name)), name(name) {}
   NameHash(const std::string& name) : NameHash(std::string_view(name)) {}

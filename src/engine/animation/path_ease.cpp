@@ -15,7 +15,7 @@ float bounce(float t) {
   return 10.8f * t * t - 20.52f * t + 10.72f;
 }
 
-/// How each family begins, in the order of the enumeration. It ends as it begins, seen from the other side.
+/// The easeIn curve of each family, in the order of the enumeration. Its easeOut curve is the mirror image.
 constexpr float (*beginnings[])(float) = {
     [](float t) { return t * t; },
     [](float t) { return t * t * t; },
@@ -34,7 +34,7 @@ constexpr float (*beginnings[])(float) = {
 float ease(PathEase curve, float t) {
   if (curve == PathEase::spring) return 1 - (1 - t) * (1 - t) * (1 - t) * std::cos(3 * pi * t);
   if (curve == PathEase::punch) return std::sin(6 * pi * t) * std::exp2(-10 * t);
-  const int place = int(curve) - (curve > PathEase::spring ? 2 : 0);  // those two stand between the families
+  const int place = int(curve) - (curve > PathEase::spring ? 2 : 0);  // linear and spring stand between the families
   if (curve == PathEase::linear || place < 0 || place / 3 >= int(std::size(beginnings))) return t;
   const auto begin = beginnings[place / 3];
   const auto end = [&](float t) { return 1 - begin(1 - t); };

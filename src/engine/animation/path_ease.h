@@ -1,4 +1,4 @@
-// How a flight along a path speeds up and slows down. Scene files and scripts name these, or count them from 0.
+// How a flight along a path speeds up and slows down. Scene files and scripts give these by name, or by number from 0.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -9,8 +9,8 @@ ENUM(PathEase, easeInQuad, easeOutQuad, easeInOutQuad, easeInCubic, easeOutCubic
      easeInOutExpo, easeInCirc, easeOutCirc, easeInOutCirc, linear, spring, easeInBounce, easeOutBounce, easeInOutBounce,
      easeInBack, easeOutBack, easeInOutBack, easeInElastic, easeOutElastic, easeInOutElastic, punch);
 
-/// How much of the way is done after a part of the time, both from 0 to 1. Some go beyond either end meanwhile, and punch comes
-/// back to where it began.
+/// Returns how much of the way is done after the fraction `t` of the time, both from 0 to 1. Some curves go beyond the ends on
+/// the way, and punch returns to where it began.
 float ease(PathEase curve, float t);
 
 }  // namespace dance

@@ -9,7 +9,7 @@ namespace {
 glm::vec4 vec(Quaternion q) { return {q.x, q.y, q.z, q.w}; }
 glm::quat quat(const glm::vec4& v) { return glm::quat(v.w, v.x, v.y, v.z); }
 glm::vec4 vec(Vector3 v) { return {v.x, v.y, v.z, 0}; }
-/// The same rotation on the near side: each has two forms.
+/// A rotation has two forms, with opposite signs. This is the one nearer to `from`.
 glm::vec4 towards(const glm::vec4& from, const glm::vec4& turn) { return glm::dot(from, turn) < 0 ? -turn : turn; }
 
 glm::vec4 standing(const Transform& at, TrackKind kind) {
@@ -28,7 +28,7 @@ void put(Transform& at, TrackKind kind, const glm::vec4& value) {
   }
 }
 
-/// What leads from one value to another, as additive clips keep it.
+/// The change from one value to another, which is what additive clips add.
 glm::vec4 difference(TrackKind kind, const glm::vec4& from, const glm::vec4& to) {
   if (kind == TrackKind::Position) return to - from;
   if (kind == TrackKind::Rotation) return vec(Quaternion(glm::conjugate(quat(from)) * quat(to)));
@@ -48,13 +48,13 @@ glm::vec4 moved(TrackKind kind, const glm::vec4& value, const glm::vec4& by, flo
 }  // namespace
 
 struct PoseBlender::Channel {
-  glm::vec4 pose;        // of the layers below; between two frames, where it was put
-  glm::vec4 rest;        // before it was animated
-  glm::vec4 sum{0};      // of the clips in the present layer
-  float weight = 0;      // of those together
+  glm::vec4 pose;        // the result of the layers so far; between frames, the value that was set last
+  glm::vec4 rest;        // its value before it was animated
+  glm::vec4 sum{0};      // the weighted sum of the current layer's clips
+  float weight = 0;      // the sum of those clips' weights
   TrackKind kind;
   bool posed = false;
-  bool wasPosed = false;  // in the last pose
+  bool wasPosed = false;  // whether the last pose moved the bone
   Handle<Transform> bone;
 
   Channel(Transform& bone, TrackKind kind) : pose(standing(bone, kind)), rest(pose), kind(kind), bone(&bone) {}
@@ -89,12 +89,12 @@ struct PoseBlender::Bound {
   };
   Handle<AnimationClip> clip;
   std::shared_ptr<const ClipCurves> curves;
-  std::vector<Place> places;  // one for each curve whose bone is there
+  std::vector<Place> places;  // one for each curve whose bone exists
 };
 
 struct PoseBlender::Masked {
   Shared<AvatarMask> mask;
-  std::vector<bool> moves;  // for each channel
+  std::vector<bool> moves;  // whether the mask includes the channel's bone
 };
 
 PoseBlender::PoseBlender() = default;

@@ -1,6 +1,6 @@
 // Puts the bones of an object where one or more clips have them:
 //
-//   PoseBlender pose;                // kept with what animates the object
+//   PoseBlender pose;                // kept by whatever animates the object
 //   pose.begin(dancer);
 //   pose.add(*walk, 1.5f, 0.75f);    // the clips of a layer are mixed
 //   pose.add(*run, 0.2f, 0.25f);
@@ -8,8 +8,8 @@
 //   pose.add(*wave, 0.5f);
 //   pose.apply();
 //
-// Where the weights of a layer are less than 1, the rest is what lies below: at the bottom, how the bone stood before it
-// was animated, or where others have put it since.
+// Where the weights of a layer add up to less than 1, the rest comes from the layers below. Below them all is the bone as it
+// was before it was animated, or as other code has moved it since.
 #pragma once
 #include <memory>
 
@@ -25,20 +25,20 @@ class PoseBlender {
  public:
   PoseBlender();
   ~PoseBlender();
-  /// A new pose, of this object and what is below it.
+  /// Starts a new pose of this object and everything below it.
   void begin(SceneObject& root);
-  /// What is added from now on lies over what was added before, or moves it on when additive. Without a mask all bones move.
+  /// Clips added from now on cover those added before, or add to them when additive. Without a mask all bones move.
   void layer(float weight, bool additive = false, AvatarMask* mask = nullptr);
-  /// What is added to the layer from now on moves these bones, or all without a mask.
+  /// Clips added to the layer from now on move only these bones, or all without a mask.
   void moveOnly(AvatarMask* mask);
   void add(AnimationClip& clip, float time, float weight = 1);
-  /// What moved in the last pose and is in none of this one's clips goes back to how it stood before it was animated.
+  /// Bones that moved in the last pose but are in none of this one's clips return to how they were before they were animated.
   void release();
   void apply();
 
-  /// Clips find their bones when they are first added. From now on they look for them anew.
+  /// Clips look up their bones when they are first added. This makes them look again.
   void rebind();
-  /// How the bones stand now is what lies at the bottom.
+  /// Takes the bones' current pose as the one that lies below all layers.
   void settle();
 
  private:
@@ -52,10 +52,10 @@ class PoseBlender {
 
   Handle<SceneObject> root_;
   std::vector<Channel> channels_;
-  std::vector<std::string> paths_;  // one for each of them
+  std::vector<std::string> paths_;  // one for each channel
   std::vector<Bound> clips_;
   std::vector<Masked> masks_;
-  float weight_ = 1;  // of the present layer
+  float weight_ = 1;  // the current layer's weight
   bool additive_ = false;
   Masked* mask_ = nullptr;
 };

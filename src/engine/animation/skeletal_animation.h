@@ -1,5 +1,5 @@
-// What a flat figure with a skeleton is made of: how long its movements are, and its pictures. There is no player for such
-// figures, only answers to the questions about them.
+// The data of a flat figure with a skeleton: how long its movements are, and its pictures. Nothing plays such figures; scripts
+// only ask about them.
 #pragma once
 #include "engine/component.h"
 #include "engine/drawing/material.h"

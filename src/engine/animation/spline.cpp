@@ -4,7 +4,7 @@ namespace dance {
 
 namespace {
 
-/// A piece of the curve by the powers of the way through it, which is u.
+/// One piece of the curve as a polynomial of u, which goes from 0 at the piece's start to 1 at its end.
 struct Piece {
   glm::vec3 cubed{0}, squared{0}, single{0}, start{0};
   float u = 0;

@@ -1,4 +1,4 @@
-// A smooth curve through points. It is found by its control points, which are the points and one more at each end:
+// A smooth curve through points, computed from control points: the points themselves and one more at each end.
 //
 //   const auto controls = splineControls(points);
 //   const Vector3 middle = splineAt(controls, 0.5f);
@@ -10,12 +10,12 @@
 
 namespace dance {
 
-/// None for fewer than two points. A curve that ends where it begins is smooth there, too.
+/// Empty for fewer than two points. A curve that ends where it begins is smooth there, too.
 std::vector<Vector3> splineControls(std::span<const Vector3> points);
-/// From 0, the first point, to 1, the last; each piece between two points takes an equal part. The origin for a curve without
-/// control points.
+/// `t` goes from 0, the first point, to 1, the last, with an equal part for each piece between two points. Without control
+/// points the result is the origin.
 Vector3 splineAt(std::span<const Vector3> controls, float t);
-/// Where the curve leads to from there, of any length.
+/// The direction of the curve at that place, as a vector of any length.
 Vector3 splineDirection(std::span<const Vector3> controls, float t);
 
 }  // namespace dance

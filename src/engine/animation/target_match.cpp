@@ -9,7 +9,7 @@ bool TargetMatch::advance(SceneObject& figure, double time) {
 }
 
 void TargetMatch::go(SceneObject& figure, float way) {
-  // The part moves by itself as well, so each step is a part of what is missing now.
+  // The clip keeps moving the body part, so each step goes a share of the way that is left at the moment.
   const auto step = [&](float weight) {
     const float left = 1 - weight * gone;
     return left > 0 ? std::clamp(weight * (way - gone) / left, 0.f, 1.f) : 0;

@@ -7,7 +7,7 @@ namespace dance {
 /// What can be brought to a place. Root is the object itself.
 ENUM(AvatarTarget, Root, Body, LeftFoot, RightFoot, LeftHand, RightHand);
 
-/// How much of the way is gone along each axis, and of the turn.
+/// How much of the way to go along each axis, and how much of the turn.
 struct MatchTargetWeightMask {
   PLAIN_CLASS(MatchTargetWeightMask, void)
  public:
@@ -24,11 +24,11 @@ class TargetMatch {
   Quaternion rotation;
   std::string bone;  // a path; the object itself when empty
   MatchTargetWeightMask weights;
-  double from, to;  // when the way begins and ends
+  double from, to;  // the state's time when the movement begins and ends, in seconds
   bool complete;
-  float gone = 0;  // of the way
+  float gone = 0;  // how much of the way is done
 
-  /// Goes on to a time, and answers whether it has arrived.
+  /// Moves the figure to where it belongs at that time. Returns whether the target has arrived.
   bool advance(SceneObject& figure, double time);
   void finish(SceneObject& figure) { go(figure, 1); }
 

@@ -59,7 +59,7 @@ Any::Any(lua_State* L, int i) {
 }
 
 void Any::push(lua_State* L) const {
-  // What fields of screens mostly hold.
+  // A shortcut for the most frequent kind of value in the fields of screens.
   if (const auto* number = std::get_if<std::int32_t>(&value_)) return lua_pushinteger(L, *number);
   std::visit(
       [L](const auto& v) {
@@ -92,7 +92,7 @@ std::string Any::toText() const {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
   lua_pushcfunction(L, vm::onError);
-  lua_pushcfunction(L, [](lua_State* s) { return (luaL_tolstring(s, 1, nullptr), 1); });  // a table's own text may fail
+  lua_pushcfunction(L, [](lua_State* s) { return (luaL_tolstring(s, 1, nullptr), 1); });  // a table's own __tostring may fail
   push(L);
   if (lua_isnil(L, -1)) return {};
   if (lua_isboolean(L, -1)) return lua_toboolean(L, -1) ? "True" : "False";

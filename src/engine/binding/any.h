@@ -1,5 +1,5 @@
-// A value of any kind, as scripts and by-name messages pass them. A script's integer is a 64-bit integer and its
-// number a 64-bit float; host code may also put the narrower kinds in, and they keep their kind.
+// A value of any kind, as scripts and by-name messages pass it. A number from a script is a 64-bit integer or a 64-bit float.
+// Host code may also put in narrower ones, which keep their type.
 #pragma once
 #include <memory>
 #include <variant>
@@ -16,7 +16,7 @@ class Any {
     std::int64_t value;
     bool operator==(const EnumMember&) const = default;
   };
-  struct ValueCopy {  // of a ValueClass
+  struct ValueCopy {  // a vector, colour or the like (see ValueClass)
     const ClassInfo* type;
     std::shared_ptr<const Bytes> bytes;
   };
@@ -48,7 +48,7 @@ class Any {
   Any(const Shared<T>& v) : Any(static_cast<Object*>(v.get())) {}
   /// The value at a stack position.
   Any(lua_State* L, int i);
-  // Each is a walk over all kinds, which is compiled once.
+  // Each of these handles every kind of value, so its code is compiled only once, in any.cpp.
   Any(const Any&);
   Any(Any&&) noexcept;
   Any& operator=(const Any&);
@@ -56,14 +56,14 @@ class Any {
   ~Any();
 
   void push(lua_State* L) const;
-  /// Null, or an object that was destroyed since.
+  /// Whether the value is null, or an object that has been destroyed.
   bool missing() const;
   explicit operator bool() const { return !missing(); }
 
-  /// The value when it is of exactly this kind.
+  /// The value if it has exactly this type, otherwise null.
   template <class T>
   const T* exactly() const { return std::get_if<T>(&value_); }
-  /// The object when it is of this class or derives from it.
+  /// The object if it is of this class or a derived one, otherwise null.
   template <std::derived_from<Object> T>
   T* object() const {
     Object* o = object();
@@ -75,7 +75,7 @@ class Any {
     auto* copy = std::get_if<ValueCopy>(&value_);
     return copy && copy->type == &classOf<T>() ? reinterpret_cast<const T*>(copy->bytes->data()) : nullptr;
   }
-  /// Converted by the rules of marshalling; the type's zero where that fails.
+  /// Converts the value by the rules of marshalling. Gives the type's zero where that fails.
   template <class T>
   T as() const;
   /// The same, but a value of another kind is a script error.
@@ -102,7 +102,7 @@ struct Type<Any> {
   static int fit(lua_State*, int) { return 1; }
 };
 
-/// A trailing argument list of any length: its elements cross one by one.
+/// The last parameter of a method that takes any number of arguments. Scripts pass and get them one by one.
 struct Rest : AnyList {
   using AnyList::AnyList;
 };

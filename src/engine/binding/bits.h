@@ -1,5 +1,5 @@
-// Whole numbers of which the bits count and not the amount: masks of layers, colours, checksums. Scripts may give all 32 bits
-// with a sign or without, and read them with one.
+// Whole numbers that stand for 32 bits and not for an amount: layer masks, colours, checksums. Scripts may pass them with or
+// without a sign, and read them with one.
 #pragma once
 #include "engine/binding/class_table.h"
 

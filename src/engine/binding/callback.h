@@ -24,7 +24,7 @@ class AnyCallback {
   template <class>
   friend class Callback;
 
-  /// A function of the program.
+  /// A C++ function or method.
   struct Host {
     const void* object = nullptr;
     const void* method = nullptr;
@@ -34,7 +34,8 @@ class AnyCallback {
   explicit AnyCallback(Host* host) : host_(host) {}
   explicit AnyCallback(LuaFunctionRef function) : script_(std::move(function)) {}
 
-  /// To a script, the function of the program is a value that `call` calls. Its name is that of the signature.
+  /// Pushes the callback. A C++ function becomes a value that runs `call` when a script calls it. All such values of one
+  /// signature share a metatable, which is registered under the signature.
   void push(lua_State* L, const char* signature, lua_CFunction call) const;
   static AnyCallback get(lua_State* L, int i, const char* signature);
   static int fit(lua_State* L, int i, const char* signature);
@@ -57,7 +58,7 @@ class Callback<R(A...)> : public AnyCallback {
              std::is_invocable_r_v<R, F&, A...>)
   Callback(F function) : AnyCallback(new Function<F>(std::move(function))) {}
 
-  /// A method of a scene object; once the object is gone the callback does nothing.
+  /// Makes a callback that calls a method of a scene object, and does nothing once the object is gone.
   template <auto Method, class T>
   static Callback to(T* object) {
     Callback c([target = Handle<T>(object)](A... a) -> R {
@@ -73,9 +74,9 @@ class Callback<R(A...)> : public AnyCallback {
     const auto kept = host_;  // the call may clear the callback
     return call(a...);
   }
-  /// The same for who keeps the callback meanwhile.
+  /// Calls it like operator(), but the caller has to keep the callback alive during the call.
   R call(const A&... a) const { return run(*this, a...); }
-  /// Of one that is known to be of this signature.
+  /// Calls a callback that is known to have this signature.
   static R run(const AnyCallback& known, const A&... a) {
     if (known.host_) return static_cast<Typed&>(*known.host_).call(a...);
     return known.script_.template operator()<R>(a...);
@@ -113,7 +114,7 @@ struct Type<Callback<S>> {
   static int fit(lua_State* L, int i) { return Callback<S>::fit(L, i); }
 };
 
-/// The same of events.
+/// What events of all signatures share.
 class AnyEvent {
  public:
   void clear() { handlers_.reset(); }

@@ -36,24 +36,24 @@ struct Member {
   };
   const char* name = "";
   Kind kind = Method;
-  bool open = true;       // to every script; else only once the class has a replacement
+  bool open = true;       // every script can use it; otherwise only once the class has a replacement
   bool isStatic = false;  // belongs to the class, not to an object
   lua_CFunction call = nullptr;
   lua_CFunction set = nullptr;
   Slot* slot = nullptr;
   Slot* setSlot = nullptr;
-  /// How well the arguments from a stack position on fit: 0 not at all. Only overloads carry it.
+  /// How well the arguments from stack position `first` on fit; 0 if they don't. Only overloads and constructors have it.
   int (*fit)(lua_State*, int first) = nullptr;
-  /// Fails when `set` would make something else of the value at the position.
+  /// Throws if `set` would turn the value at the position into something else, such as a fraction into an integer.
   void (*check)(lua_State*, int i) = nullptr;
-  /// Copies the value into a clone; references into the cloned tree are turned to the copies.
+  /// Copies the value into a clone. References to anything in the cloned tree then refer to its copy.
   void (*copy)(Object& to, const Object& from, const CloneMap&, const void* data) = nullptr;
-  /// Handed to `call` and `set` as their first upvalue: members that are rows of data share functions. A constructor
-  /// finds the record of its class there.
+  /// The first upvalue of `call` and `set`, so that members that are rows of data can share these functions. For a constructor
+  /// it is the record of the class.
   const void* data = nullptr;
-  /// In place of `call` for a value that is a row: it gets `data` as it is.
+  /// Used instead of `call` for values that are rows of data, with `data` as a parameter.
   int (*read)(lua_State*, const void* data) = nullptr;
-  /// The same in place of `set`, where a script writes the value.
+  /// Used instead of `set` for these values, when a script assigns one.
   int (*write)(lua_State*, const void* data) = nullptr;
 };
 
@@ -64,14 +64,14 @@ struct ClassInfo {
   const ClassInfo* base = nullptr;
   MemberList (*list)() = nullptr;
   Object* (*create)(const ClassInfo&) = nullptr;  // without arguments; null where that is not possible (see creatable)
-  std::uint32_t valueSize = 0;                    // of a class whose objects are copied, not referred to
+  std::uint32_t valueSize = 0;                    // in bytes, for a class whose objects are copied, not referred to
   bool sceneOwned = false;                        // see Object
-  std::uint32_t callbacks = 0;                   // engine calls the class answers (see Component)
-  bool isGlobal = false;                          // also a plain global of the scripts
+  std::uint32_t callbacks = 0;                   // the per-frame calls that the class overrides (see Component)
+  bool isGlobal = false;                          // scripts also have it as a global
   const struct EnumInfo* enumeration = nullptr;
 
   mutable bool opened = false;  // a replacement was registered: non-public members are open
-  Lasting<MemberList> own;      // of a row class, or filled from `list` on first use
+  Lasting<MemberList> own;      // filled from `list` on first use, unless the class is a row of data
   mutable bool listed = false;
   Lasting<std::vector<MemberList (*)()>> extensions;  // methods that other classes give to this one
 
@@ -104,7 +104,7 @@ class ClassRegistry {
   static const std::vector<const ClassInfo*>& all();
 };
 
-/// Constant-initialised, so its address and bases are good at any time.
+/// Constant-initialised, so that its address and bases are valid at any time.
 template <class T>
 inline constinit ClassInfo classRecord{std::type_identity<T>{}};
 
@@ -120,7 +120,8 @@ constexpr auto creation() -> decltype(ClassInfo::create) {
   else
     return nullptr;
 }
-/// The record of a class whose objects can be made by it. Not every file that only names a class makes its constructor, too.
+/// Returns the record of a class, now able to create objects. Files that merely name a class don't call this, and so needn't
+/// compile its constructor.
 template <class T>
 ClassInfo& creatable() {
   classOf<T>().create = creation<T>();
@@ -134,7 +135,7 @@ constexpr ClassInfo::ClassInfo(std::type_identity<T>) {
   if constexpr (requires { T::typeName; }) name = T::typeName;
   if constexpr (std::is_base_of_v<Object, T>) {
     sceneOwned = T::sceneOwned;
-    if constexpr (std::is_base_of_v<Record, T>) create = creation<T>();  // a clone makes its records anew
+    if constexpr (std::is_base_of_v<Record, T>) create = creation<T>();  // cloning makes new records
     if constexpr (requires { T::template callbacksOf<T>(); }) callbacks = T::template callbacksOf<T>();
   } else {
     valueSize = sizeof(T);

@@ -11,7 +11,7 @@
 //
 //   MEMBERS(Grid) { return {FIELD(rows), METHOD(find), HIDDEN(relayout), CONSTRUCTOR()}; }
 //
-// Keep a list one braced list: a series of calls takes the compiler seven times as long.
+// Keep it a single braced list: adding to a list in a series of calls takes the compiler seven times as long.
 #pragma once
 #include <tuple>
 
@@ -22,14 +22,14 @@
 
 namespace dance {
 
-/// Default values of a method's trailing parameters.
+/// The default values of a method's last parameters come from a callable like this one, which has none.
 struct NoDefaults {
   auto operator()() const { return std::tuple<>(); }
 };
 
 namespace thunks {
 
-/// Reads an argument. `Default` is the place of the value that it has otherwise, if it is not negative.
+/// Reads an argument. If it may be left out, `Default` is the index of its default value; otherwise it is negative.
 template <class A, class Defaults, int Default>
 auto take(lua_State* L, int& at) {
   using M = Mode<std::remove_cvref_t<A>>;
@@ -83,8 +83,8 @@ int guarded(lua_State* L, const Body& body) {
   return lua_error(L);
 }
 
-/// Members of objects are used as if they were Object's own. So what takes time to compile is made once for each signature and
-/// each type of a field, and not for every one of thousands of members.
+/// Members of objects are treated as if they were Object's own. That way, code that takes long to compile exists once for each
+/// signature and field type, and not for every one of thousands of members.
 template <class C>
 using Owner = std::conditional_t<std::is_base_of_v<Object, C>, Object, C>;
 
@@ -151,7 +151,7 @@ struct FieldOf<T*> {
   using Class = void;
   using Value = T;
 };
-/// What a field's row tells the functions that serve all fields of its type.
+/// The `data` of a field's Member, for the functions that all fields of the same type share.
 template <class C, class T>
 struct Field {
   const ClassInfo& type;
@@ -197,7 +197,7 @@ int read(lua_State* L) { return readStatic(L, F); }
 template <auto F>
 int write(lua_State* L) { return writeStatic(L, F); }
 
-/// Numbers and truth values read anything as 0 or true, which scripts count on and designers do not.
+/// Where a number or bool is expected, anything else reads as 0 or true. Scripts rely on that; in a scene file it's a mistake.
 template <class T>
 void checkPlain(lua_State* L, int i) {
   if (lua_isnil(L, i)) return;
@@ -212,7 +212,7 @@ constexpr auto checker() -> decltype(Member::check) {
   else
     return nullptr;
 }
-/// How well a value suits one parameter; null for those that scripts don't pass, and for a list of any length.
+/// How well a value suits one parameter. Null for Rest, and for parameters that scripts don't pass (Out).
 using Fit = int (*)(lua_State*, int i);
 template <class A>
 constexpr Fit fitOf() {
@@ -249,7 +249,7 @@ constexpr Slot* slotOf() {
 }
 template <auto F>
 constexpr bool isStatic = !std::is_member_pointer_v<decltype(F)>;
-/// What belongs to one object's running life is not cloned: script values and callbacks.
+/// Script values and callbacks are not cloned: they belong to the running life of one object.
 template <class T>
 constexpr bool isData = !std::is_base_of_v<ScriptRef, T>;
 template <class S>
@@ -281,7 +281,7 @@ consteval Member value(const char* name, bool open, bool cloned) {
   }
   return row;
 }
-/// The same for clones alone.
+/// Makes the row of a field that only cloning uses.
 template <auto F>
 consteval Member carried() {
   return {.name = "", .kind = Member::Value, .open = false, .copy = &copyField<typename FieldOf<decltype(F)>::Value>,
@@ -329,7 +329,7 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
   static ::dance::MemberList members();     \
                                             \
  private:
-/// A class of the engine layer, or one of the few of the program without slots.
+/// A class without slots: all those of the engine layer, and a few others.
 #define PLAIN_CLASS(c, parent)               \
  public:                                     \
   using Self = c;                            \
@@ -341,7 +341,7 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 
 #define JOIN_(a, b) a##b
 #define JOIN(a, b) JOIN_(a, b)
-/// The class's list. MEMBERS puts the class under the host table of the scripts, FACADE also among their globals.
+/// The class's list of members. MEMBERS puts the class into the scripts' host table, FACADE also among their globals.
 #define MEMBERS(c)                                                                                          \
   static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), #c, false}; \
   ::dance::MemberList c::members()
@@ -356,11 +356,11 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define METHOD(m, ...) ::dance::thunks::method<&Self::m __VA_OPT__(, DEFAULTS_(__VA_ARGS__))>(#m, true, SLOT_(#m))
 /// A non-public method: open to scripts once the class has a replacement.
 #define HIDDEN(m, ...) ::dance::thunks::method<&Self::m __VA_OPT__(, DEFAULTS_(__VA_ARGS__))>(#m, false, SLOT_(#m))
-/// One of several methods of a name, by its parameter types: OVERLOAD(count, int, float).
+/// One of several methods with the same name, selected by its parameter types: OVERLOAD(count, int, float).
 #define OVERLOAD(m, ...)                                                                 \
   ::dance::thunks::method<::dance::thunks::Pick<Self __VA_OPT__(, ) __VA_ARGS__>{}(&Self::m)>( \
       #m, true, SLOT_(#m), &::dance::thunks::fit<__VA_ARGS__>)
-/// The base class's implementation of an overridden method, for its replacement.
+/// Lets the replacement of an overridden method call the base class's implementation.
 #define BASE_CALL(m)                                                                                       \
   ::dance::Member {                                                                                        \
     .name = #m, .kind = ::dance::Member::BaseCall, .open = false,                                          \
@@ -386,14 +386,14 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define FIELD(m) ::dance::thunks::value<&Self::m>(#m, true, true)
 /// A non-public field that a designer sets: open to scripts once the class has a replacement.
 #define DESIGNED_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, true)
-/// Non-public state of the running object, the same for scripts; clones start afresh.
+/// Non-public state of the running object. It is open to scripts in the same way, but clones start afresh.
 #define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, false)
-/// Such state where clones go on from it: what they could not learn from their copied scene, as it has changed since.
+/// Non-public state that clones copy: they couldn't work it out again, as the scene has changed since the original began.
 #define CARRIED_FIELD(m) DESIGNED_FIELD(m)
-/// The same for a field that scripts don't know.
+/// A field that clones copy, but that scripts can't see.
 #define CARRIED(m) ::dance::thunks::carried<&Self::m>()
-/// A method that each clone is told its original by, void begin(const Grid& original, const CloneMap& map). What the original
-/// does to the scene for the moment is taken back there: the clone begins where that began.
+/// A method that is called on each clone with its original: void begin(const Grid& original, const CloneMap& map). It undoes
+/// the temporary changes that the original has made to the scene, so that the clone begins where the original did.
 #define CLONED(m)                                                                                              \
   ::dance::Member {                                                                                            \
     .name = "", .kind = ::dance::Member::Value, .open = false,                                                 \
@@ -413,8 +413,8 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// An event made of add_X and remove_X, which scripts call.
 #define EVENT(m) METHOD(add_##m), METHOD(remove_##m)
 
-/// Static methods that scripts call on their first argument, an object of another class. Where they are declared they
-/// are listed as GENERIC, for the replacement:
+/// Static methods that scripts call on their first argument, an object of another class. Their own class lists them as GENERIC,
+/// so that scripts can replace them:
 ///   static const Extension dates(classOf<DateTime>(), [] {
 ///     using Self = EngineTexts;
 ///     return MemberList{OPERATION(GetDateProperty, &DateTime::date)};

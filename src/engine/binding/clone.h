@@ -1,5 +1,5 @@
-// Cloning a tree of scene objects copies the listed fields. References inside the tree turn to the copies,
-// references to anything outside stay.
+// Cloning a tree of scene objects copies the listed fields. References within the tree then refer to the copies, while
+// references to anything outside stay as they are.
 #pragma once
 #include <unordered_map>
 #include <vector>

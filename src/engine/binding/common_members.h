@@ -1,5 +1,5 @@
-// The functions behind members that nearly every class has. They compile once, beside the type, and not in every file with a
-// member list:
+// The functions behind members that nearly every class has. They are compiled once, with the code of the type, and not in every
+// file with a member list:
 //
 //   COMMON_FIELDS(extern, Vector3)  in the header
 //   COMMON_FIELDS(, Vector3)        in its code
@@ -15,7 +15,7 @@
 #define COMMON_LIST(keyword, ...)           \
   keyword template class List<__VA_ARGS__>; \
   keyword template std::vector<__VA_ARGS__> thunks::itemsAt(lua_State*, int);
-/// Methods by their result and parameters.
+/// Methods with this result and these parameters.
 #define COMMON_METHODS(keyword, R, ...)                                                                              \
   keyword template int thunks::callOn<R, NoDefaults, Object, R (Object::*)(__VA_ARGS__) __VA_OPT__(, ) __VA_ARGS__>( \
       lua_State*, const ClassInfo&, R (Object::*)(__VA_ARGS__));

@@ -1,6 +1,6 @@
-// Classes of constants that only scripts read. Host code has no use for their names, so they are a list:
+// Classes of constants that only scripts read. Host code has no use for their names, so each class is just a list:
 //
-//   const Constants keys{"USER_ID", {"UID", "UIN"}, {"MAX_PRICE", 10000}};  // the value of a lone name is itself
+//   const Constants keys{"USER_ID", {"UID", "UIN"}, {"MAX_PRICE", 10000}};  // a name without a value is its own value
 //   MEMBERS(Keys) { return keys.members(); }
 #pragma once
 #include "engine/binding/class_table.h"

@@ -11,7 +11,7 @@ EnumInfo::EnumInfo(std::string_view name, std::string_view text, bool global) : 
   ClassRegistry::add(type, name);
 }
 
-// The text is that of the declaration: names with, here and there, "= number" or "= an earlier name".
+// `text` is copied from the declaration: names, some of them followed by "= number" or "= an earlier name".
 const std::vector<std::pair<std::string, std::int64_t>>& EnumInfo::entries() const {
   auto& all = *entries_;
   if (!all.empty()) return all;

@@ -1,5 +1,5 @@
-// Methods that scripts can not replace, since workers run them or they are one with those that call them. A
-// class lists their names, so that a script which tries is told so and does not look for a misspelt name.
+// Methods that scripts can't replace, because worker threads run them or because they can't be separated from their callers. A
+// class lists their names, so that a script that tries to replace one is told so, and not that there is no such method.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -1,4 +1,4 @@
-// Properties that are not public, as scripts know them: by their names, once the class has a replacement. In a list of members:
+// Non-public properties. Scripts can use them by name once the class has a replacement. In a list of members:
 //   hidden(PROPERTY(Location)), hidden(READONLY(clipWidth))
 #pragma once
 #include "engine/binding/class_table.h"

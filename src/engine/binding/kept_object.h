@@ -1,4 +1,4 @@
-// An object that host code hands to scripts again and again: its script value is kept, and not looked for each time.
+// An object that host code passes to scripts again and again. Its script value is kept instead of being looked up each time.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "engine/binding/script_twin.h"
@@ -8,7 +8,7 @@ namespace dance {
 class KeptObject {
  public:
   const KeptObject& with(Object* object) {
-    // The value that is kept stays the twin of its object only.
+    // While the value is kept, its twin isn't reused for another object, so comparing the twins is enough.
     if (object && value_ && scriptTwin(*object) == twin_) return *this;
     value_.release();
     if (!object) return *this;
@@ -19,7 +19,7 @@ class KeptObject {
     twin_ = scriptTwin(*object);
     return *this;
   }
-  /// The script value holds on to a counted object.
+  /// Lets go of the script value, which keeps a counted object alive.
   void release() { value_.release(); }
   void push(lua_State* L) const { value_.push(L); }
 

@@ -1,13 +1,13 @@
-// Classes that are rows of data become classes when one is first looked for. By then every row stands, in whatever order
-// the linker put the files, so a row may extend one of another file.
+// Classes that are rows of data aren't registered until a class is first looked up. By then all rows exist, whatever order the
+// linker put the files in, so that a row may extend one from another file.
 #pragma once
 
 namespace dance {
 
 struct LateClasses {
-  /// From static storage only.
+  /// Only for objects in static storage. `enter` registers the classes when a class is first looked up.
   explicit LateClasses(void (*enter)());
-  /// Has all of them entered; costs nothing once they are.
+  /// Calls each `enter` once. Further calls do nothing.
   static void enterAll();
 };
 

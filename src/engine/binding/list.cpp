@@ -9,7 +9,7 @@ struct FieldList {
   const void* field;
   Shared<UntypedList> list;
 };
-// By owner. Never destroyed: objects in static storage may go after everything else.
+// The lists that scripts have got, by owner. Never destroyed, since objects in static storage may need them until the end.
 auto& lent() {
   static auto& lists = *new std::unordered_map<const Object*, std::vector<FieldList>>;
   return lists;

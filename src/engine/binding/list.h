@@ -1,7 +1,7 @@
-// Lists and arrays that host code and scripts share by reference. Scripts write list.Count, list[i] from 0, #list.
+// Lists and arrays that host code and scripts share by reference. Scripts write list.Count, #list and list[i], from 0 on.
 //
-// A plain std::vector that is a field is a list to the scripts too: what they do to it, they do to the field. Where the
-// field may be missing, it is a Shared<List<T>>.
+// A field that is a plain std::vector is a list to scripts, too: what they do to the list, they do to the field. A field that
+// may be missing is a Shared<List<T>> instead.
 #pragma once
 #include <algorithm>
 
@@ -26,8 +26,8 @@ struct Type<GivenItem> {
   static GivenItem get(lua_State* L, int i) { return {L, i}; }
 };
 
-/// A list whatever its items are. Scripts know only this class, and a kind of list gives it no more than it must: there are two
-/// hundred kinds to compile.
+/// A list, whatever its items are. Scripts only know this class. Each kind of list adds no more to it than it must, since there
+/// are two hundred kinds to compile.
 class UntypedList : public Record {
  public:
   using Self = UntypedList;
@@ -36,11 +36,11 @@ class UntypedList : public Record {
   static MemberList members();
   virtual int get_Count() const = 0;
   virtual void pushItem(lua_State* L, int i) const = 0;
-  /// Appends all items of another list, which may be this one, or none where one isn't of this list's kind.
+  /// Appends all items of another list, which may be this one. If any item is of the wrong kind, it appends none and throws.
   void addAll(const UntypedList& more);
 
  protected:
-  /// The index, when it is that of one of so many items.
+  /// Returns the index, or throws if none of the `count` items has it.
   static std::size_t checked(int i, std::size_t count) {
     if (std::size_t(i) >= count) [[unlikely]] noItem(i, count);
     return std::size_t(i);
@@ -52,7 +52,7 @@ class UntypedList : public Record {
   virtual int IndexOf(GivenItem value) const = 0;
   virtual void Add(GivenItem value) = 0;
   virtual void swap(int i, int j) = 0;
-  virtual void keep(int count) = 0;  // the first ones
+  virtual void keep(int count) = 0;  // removes all items but the first `count`
   void Insert(int i, GivenItem value);
   void RemoveAt(int i);
   bool Remove(GivenItem value);
@@ -60,8 +60,8 @@ class UntypedList : public Record {
   void Clear() { keep(0); }
 };
 
-/// The lists through which scripts reach the vectors of an object. They are made when a script first reads the field, and
-/// go missing with the object.
+/// The lists through which scripts reach the vectors of an object. Each is made when a script first reads the field, and reads
+/// as missing once the object is gone.
 struct FieldLists {
   /// Where the field's list is kept; empty until there is one. Static fields have no owner.
   static Shared<UntypedList>& of(Object* owner, const void* field);
@@ -76,7 +76,7 @@ class List : public UntypedList {
   using Self = List;
   using Super = UntypedList;
 
-  std::vector<T>& items = own_;  // or the field that the list stands for
+  std::vector<T>& items = own_;  // own_, or the field that this list wraps
 
   List() = default;
   explicit List(std::vector<T> from) : own_(std::move(from)) {}
@@ -128,11 +128,11 @@ Shared<List<T>> listOf(std::optional<std::vector<T>> items) {
   return items ? make<List<T>>(std::move(*items)) : nullptr;
 }
 
-/// In the metatable of a table that says how long it is as a list: Lua doesn't know it of one that ends with nothing.
+/// The key of a table's length as a list, in its metatable: Lua itself can't tell the length if the list ends with nil.
 inline constexpr char listLength[] = "__listLength";
 
 namespace thunks {
-/// Hands over what a table or a list holds, each item at a place of the stack.
+/// Calls `take` for each item of a table or a list, with the item on top of the stack.
 void eachItem(lua_State* L, int i, void* to, void (*take)(void* to, GivenItem item));
 template <class T>
 std::vector<T> itemsAt(lua_State* L, int i) {
@@ -144,7 +144,8 @@ std::vector<T> itemsAt(lua_State* L, int i) {
   return items;
 }
 
-/// A field as the script gets it that reads it from the owner at the first stack position: a vector is the field itself.
+/// Pushes a field for a script that reads it from the owner at the first stack position. A vector becomes a list that stands
+/// for the field itself.
 template <class T>
 void pushField(lua_State* L, const void*, const T& field) {
   push(L, field);
@@ -156,10 +157,10 @@ void pushField(lua_State* L, Object* owner, std::vector<T>& field) {
   if (!list) list = make<List<T>>(&field);
   vm::pushObject(L, list.get());
   if (!owner) return;
-  lua_pushvalue(L, 1);  // a counted owner stays while a script has its list
+  lua_pushvalue(L, 1);  // keeps a counted owner alive while a script has its list
   lua_setuservalue(L, -2);
 }
-/// It would have no place while it is missing: such a field is a Shared<List<T>>.
+/// Not allowed, as the list has nothing to stand for while the vector is missing. Make the field a Shared<List<T>> instead.
 template <class T>
   requires(!std::is_same_v<std::vector<T>, Bytes>)
 void pushField(lua_State* L, const void*, std::optional<std::vector<T>>& field) = delete;
@@ -176,7 +177,7 @@ struct Type<Shared<List<T>>> {
   }
   static int fit(lua_State* L, int i) { return lua_istable(L, i) ? 2 : fitObject(L, i, classOf<List<T>>()); }
 };
-/// By value: a copy either way.
+/// By value: copied in both directions.
 template <class T>
 struct Type<std::vector<T>> {
   static constexpr std::string_view name = "list";

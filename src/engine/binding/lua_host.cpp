@@ -7,7 +7,7 @@ namespace dance {
 namespace {
 
 std::vector<ModuleLoader> moduleLoaders;
-std::map<std::string, std::string> failures;  // why modules can't be had: a loader may have each only once
+std::map<std::string, std::string> failures;  // why modules failed, as a loader may hand out each module only once
 
 template <class F>
 auto noteFailure(const std::string& module, const F& step) {
@@ -47,7 +47,7 @@ bool loadModule(lua_State* L, const std::string& module, const std::string& path
 int runModule(lua_State* L) {
   return thunks::guarded(L, [L] {
     const auto module = get<std::string>(L, 1);
-    failures[module] = "module " + module + " needs itself";  // if it is asked for meanwhile
+    failures[module] = "module " + module + " needs itself";  // in case it is required again before it is done
     lua_pushcfunction(L, vm::onError);
     lua_pushvalue(L, lua_upvalueindex(1));
     lua_rotate(L, 1, 2);
@@ -68,7 +68,7 @@ int searchLoaders(lua_State* L) {
   });
 }
 
-/// Scripts expect both from an older language version.
+/// Scripts expect setfenv and getfenv from an older version of the language.
 constexpr char environments[] = R"(
 local function slot(f)
   for i = 1, 255 do
@@ -97,7 +97,7 @@ function getfenv(f)
 end
 )";
 
-/// The socket library is a shared object of its own; it serves under both of its names.
+/// The socket library is a shared object of its own. Scripts may require it by either of its two names.
 int openSockets(lua_State* L) {
   void* library = dlopen("liblua5.3-socket.so.2", RTLD_NOW);
   if (!library) return luaL_error(L, "%s", dlerror());
@@ -117,7 +117,7 @@ void prepare(lua_State* L) {
     lua_setfield(L, -2, name);
   }
   lua_pop(L, 1);
-  // Modules come from the built-in ones and from the loaders, never from files the loaders do not know.
+  // Modules are built in or come from the loaders, never from files that the loaders don't know.
   lua_getfield(L, -1, "searchers");
   for (auto i = lua_rawlen(L, -1); i > 2; --i) {
     lua_pushnil(L);
@@ -131,7 +131,7 @@ void prepare(lua_State* L) {
 
 LuaHost& LuaHost::Instance() {
   static LuaHost host;
-  lua_State* L = vm::open();  // may be another than last time
+  lua_State* L = vm::open();  // after Dispose this is a new VM, and has to be prepared again
   if (lua_rawgetp(L, LUA_REGISTRYINDEX, &host) == LUA_TNIL) {
     prepare(L);
     lua_pushboolean(L, true);
@@ -144,7 +144,7 @@ LuaHost& LuaHost::Instance() {
 AnyList LuaHost::RunChunk(std::string_view chunk, const std::string& name, const LuaTableRef& environment) {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
-  // The VM trusts compiled code blindly.
+  // The VM trusts compiled code blindly, so only text may run.
   if (luaL_loadbufferx(L, chunk.data(), chunk.size(), name.c_str(), "t")) vm::raise(L, guard.top);
   if (environment) {
     environment.push(L);
@@ -163,7 +163,7 @@ LuaTableRef LuaHost::Globals() {
 void LuaHost::AddModuleLoader(ModuleLoader loader) { moduleLoaders.push_back(std::move(loader)); }
 
 void LuaHost::Dispose() {
-  vm::close();  // throws when a script asks for this, which still needs its loaders
+  vm::close();  // throws when a script calls this: that script still needs the loaders
   moduleLoaders.clear();
 }
 

@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// Answers a module's bytes, or nothing when it has none. It may change the path.
+/// Returns a module's bytes, or nothing if it doesn't have the module. It may change the path.
 using ModuleLoader = std::function<std::optional<Bytes>(std::string& path)>;
 
 class LuaHost {
@@ -17,10 +17,10 @@ class LuaHost {
   /// Makes the VM on the first call.
   static LuaHost& Instance();
 
-  /// Runs a script text and answers every value it returns. Errors reach the caller as ScriptError.
+  /// Runs a script text and returns all its results. Errors reach the caller as ScriptError.
   AnyList RunChunk(std::string_view chunk, const std::string& name = "chunk", const LuaTableRef& environment = {});
   LuaTableRef Globals();
-  /// Loaders are asked in the order of their installation.
+  /// Loaders are asked in the order in which they were added.
   void AddModuleLoader(ModuleLoader loader);
   void Dispose();
 };

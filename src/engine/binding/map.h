@@ -1,5 +1,5 @@
-// Dictionaries that host code and scripts share by reference, in the order of their keys. Scripts write map[key], for texts
-// map:get_Item(key), and #map.
+// Dictionaries that host code and scripts share by reference, sorted by key. Scripts write map[key], or map:get_Item(key) if
+// the key is a text, and #map.
 #pragma once
 #include <map>
 
@@ -10,7 +10,7 @@ namespace dance {
 class Map : public Record {
   PLAIN_CLASS(Map, Record)
  public:
-  /// Stays another than those of all other objects when its own is gone.
+  /// Remains different from the keys of all other objects, even after its own object is gone.
   struct ObjectKey {
     Handle<Object> object;
     std::uint32_t place, generation;
@@ -27,7 +27,7 @@ class Map : public Record {
   Map();
   ~Map() override;
 
-  /// Numbers without a fraction are one key, whatever their kind. Anything but numbers, texts and objects is an error.
+  /// A whole number is the same key whatever its type. Anything but a number, a text or an object is an error.
   static Key keyOf(const Any& value);
   void copyFrom(const Record& original, const CloneMap& map) override;
 

@@ -1,10 +1,10 @@
-// How each C++ type crosses the border to the scripts: by its declared type, never by the value's looks.
+// How values of each C++ type are passed to scripts and back. The declared type decides, never what the value looks like.
 //
 //   Type<T>::push  puts a value on the VM's stack
-//   Type<T>::get   reads one; what is missing or unreadable gives the type's zero. An object of another class is
-//                  a script error, and so is nothing in place of a vector, a date and the like
-//   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it. A number
-//                  that would be written as a text is the worst choice, -1: typed reads don't take it.
+//   Type<T>::get   reads one. A missing or unreadable value gives the type's zero. An object of another class is a script
+//                  error, and so is nil where a vector, a date or the like is expected
+//   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it. A number where a
+//                  text is expected is the last choice, -1: typed reads don't accept it.
 #pragma once
 #include <algorithm>
 #include <climits>
@@ -43,18 +43,18 @@ struct Type<bool> {
   static int fit(lua_State* L, int i) { return lua_isboolean(L, i) ? 3 : 0; }
 };
 
-/// A floating value as an integer: cut toward zero, held at the type's ends, 0 for not-a-number.
+/// A floating-point value as an integer: rounded towards zero, limited to the type's range, and 0 for not-a-number.
 template <std::integral T>
 T saturate(double v) {
   if (std::isnan(v)) return 0;
-  // The upper end may not be a double itself; the first double above it always is.
+  // The type's maximum may not be exact as a double, but the power of two above it always is.
   if (v >= std::ldexp(1.0, std::numeric_limits<T>::digits)) return std::numeric_limits<T>::max();
   if (v <= double(std::numeric_limits<T>::min())) return std::numeric_limits<T>::min();
   return T(v);
 }
 
-/// Any number goes in, the nearest that fits, and members of enumerations by their number. Of narrower integers than
-/// `int` and of unsigned ones the bits count, as in messages.
+/// Reads any number as the nearest one that fits, and members of enumerations as their number. Unsigned types and those
+/// narrower than `int` take the low bits of a whole number instead, as in messages.
 template <std::integral T>
 struct Type<T> {
   static constexpr std::string_view name = sizeof(T) == 8 ? "long" : "int";
@@ -76,7 +76,7 @@ struct Type<T> {
     if (lua_type(L, i) != LUA_TNUMBER) return vm::memberAt(L, i) != nullptr;
     const double v = lua_tonumber(L, i);
     const auto within = [v]<class N>(N) { return v >= std::numeric_limits<N>::min() && v <= std::numeric_limits<N>::max(); };
-    // What only a long can hold chooses it, however the VM holds the number.
+    // A number that only a long can hold selects the overload with a long, however the VM stores it.
     if constexpr (sizeof(T) == 8) return lua_isinteger(L, i) || !within(std::int32_t()) ? 2 : 1;
     return lua_isinteger(L, i) && within(T()) ? 3 : 1;
   }
@@ -92,7 +92,7 @@ struct Type<T> {
   }
 };
 
-/// Plain text. A missing text reads as the empty one; where the two differ, take std::optional<std::string>.
+/// Plain text. nil reads as an empty text; where the difference matters, use std::optional<std::string>.
 template <>
 struct Type<std::string_view> {
   static constexpr std::string_view name = "text";
@@ -122,7 +122,7 @@ inline std::span<const std::uint8_t> asBytes(std::string_view text) {
 inline std::string_view asText(std::span<const std::uint8_t> bytes) {
   return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
-/// Byte arrays cross as byte strings, copied.
+/// To scripts, byte arrays are texts, copied in both directions.
 template <>
 struct Type<Bytes> {
   static constexpr std::string_view name = "bytes";
@@ -134,7 +134,7 @@ struct Type<Bytes> {
   static int fit(lua_State* L, int i) { return Type<std::string_view>::fit(L, i); }
 };
 
-/// Null and a value.
+/// Null or a value.
 template <class T>
 struct Type<std::optional<T>> {
   static constexpr std::string_view name = Type<T>::name;
@@ -146,7 +146,7 @@ struct Type<std::optional<T>> {
   static int fit(lua_State* L, int i) { return lua_isnoneornil(L, i) ? 1 : Type<T>::fit(L, i); }
 };
 
-/// Enumerations come out typed, and go in typed, as integers or by name.
+/// Scripts get typed members, and may pass a typed member, an integer or a name.
 template <NamedEnum E>
 struct Type<E> {
   static constexpr std::string_view name = "enumeration";
@@ -208,7 +208,7 @@ namespace vm {
 void fillValue(lua_State* L, int table, const ClassInfo& type, void* value);
 }
 
-/// There is always a value: nothing in its place is a script error, never the zero.
+/// There must be a value: nil is a script error, and never reads as zero.
 template <ValueClass T>
 struct Type<T> {
   static constexpr std::string_view name = "value";
@@ -232,7 +232,7 @@ struct Type<ScriptRef> {
   static void push(lua_State* L, const ScriptRef& v) { v.push(L); }
 };
 
-/// Fails unless a value is of the kind asked for. A fraction is a number like any other, and is cut for an integer.
+/// Throws unless the value is of the expected kind. A number with a fraction will do for an integer, and loses the fraction.
 template <class T>
 void needExactly(lua_State* L, int i) {
   const bool missing = lua_isnoneornil(L, i);

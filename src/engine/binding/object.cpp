@@ -9,7 +9,7 @@
 namespace dance {
 
 namespace {
-// Never destroyed: objects in static storage may go after everything else.
+// Never destroyed, since objects in static storage may still need it at the very end.
 std::vector<HandleTable::Place>& table() {
   static auto& places = *new std::vector<HandleTable::Place>{{nullptr, 0}};
   return places;
@@ -49,7 +49,7 @@ Object::Object() : class_(std::exchange(Maker::making, nullptr)) { assert(class_
 
 Object::~Object() {
   if (alive_) retire();
-  if (twin_) twin_->object = nullptr;  // scripts saw an object whose constructor failed
+  if (twin_) twin_->object = nullptr;  // a script has seen the object, but its constructor failed
 }
 
 void failMissing(const ClassInfo& type) { throw std::runtime_error("there is no " + std::string(type.name)); }
@@ -58,7 +58,7 @@ void Object::retire() {
   alive_ = false;
   HandleTable::release(*this);
   if (std::exchange(lends_, false)) FieldLists::recall(*this);
-  // A script value holds a counted object until it is collected; a scene's object it only points to.
+  // A script value keeps a counted object alive until it is collected, but it only points to a scene's object.
   if (twin_ && class_->sceneOwned) std::exchange(twin_, nullptr)->object = nullptr;
 }
 

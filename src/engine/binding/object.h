@@ -1,11 +1,11 @@
 // Objects that host code and scripts share, and the two ways to refer to one.
 //
-//   Handle<T>  a reference to something another owner may destroy (scene objects, components). It reads as
-//              missing from the moment the object is destroyed.
-//   Shared<T>  a counted reference that keeps its object (pictures, records, lists). It reads as missing
-//              once the object was destroyed on purpose.
+//   Handle<T>  a reference to something that another owner may destroy (scene objects, components). It reads as missing from
+//              the moment the object is destroyed.
+//   Shared<T>  a counted reference that keeps its object alive (pictures, records, lists). It reads as missing once the
+//              object has been destroyed on purpose.
 //
-// Plain pointers are for the length of a call. All of this belongs to the main thread.
+// Plain pointers are only for the length of a call. All of this belongs to the main thread.
 #pragma once
 #include <cstddef>
 #include <cstdint>
@@ -22,7 +22,7 @@ class Object {
  public:
   using Self = Object;
   using Super = void;
-  /// What errors call classes that scripts can not name.
+  /// The name that errors use for classes that scripts can't name.
   static constexpr std::string_view typeName = "object";
   /// Objects owned by a scene are held by Handle, all others by Shared.
   static constexpr bool sceneOwned = false;
@@ -49,10 +49,10 @@ class Object {
 
   const ClassInfo* class_;
   std::uint32_t place_ = 0;  // in the handle table, 0 until the first handle
-  mutable std::uint32_t holders_ = 1;  // the constructor, at first: scripts may see the object and drop it meanwhile
+  mutable std::uint32_t holders_ = 1;  // the constructor counts as one: a script may see the object meanwhile, and drop it
   bool alive_ = true;
-  bool lends_ = false;  // scripts have read a list that is a field of it
-  Twin* twin_ = nullptr;  // of the script value that stands for this object
+  bool lends_ = false;  // scripts have got a list that stands for one of its fields
+  Twin* twin_ = nullptr;  // the twin of the script value that stands for this object
 };
 
 /// Makes objects. The class record is set before any constructor runs, since classes that are only rows of
@@ -85,7 +85,7 @@ struct HandleTable {
 template <class T>
 constexpr ClassInfo& classOf();
 [[noreturn]] void failMissing(const ClassInfo& type);
-/// Use of a missing object is a failure like any other, which is logged; it does not end the game.
+/// Using a missing object is a failure like any other: it is logged, and doesn't end the game.
 template <class T>
 T& present(T* object) {
   if (!object) [[unlikely]]

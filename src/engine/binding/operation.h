@@ -1,15 +1,15 @@
-// Static members that only give a name to a function or to a method of a value. The replacement's line is added here:
+// Static members that only give a name to a function, or to a method of a value. They can be replaced without a HOTFIX line:
 //
 //   MEMBERS(DateTimeEx) { return {OPERATION(DateTimeYear, &DateTime::year), OPERATION(DateTimeTicks, &DateTime::ticks)}; }
 //
-// What an operation takes by reference, and a text that it takes as a view, must be there: nil is a script error.
-// An optional one may be missing.
+// An object that an operation takes by reference is required, and so is a text that it takes as a view: nil is a script error.
+// Optional ones may be missing.
 #pragma once
 #include "engine/binding/class_table.h"
 
 namespace dance {
 
-/// The value behind a pointer, handle or optional; a missing one is an error.
+/// Returns the value behind a pointer, handle or optional. Throws when it is missing.
 template <class T>
 decltype(auto) needed(const T& value, std::string_view kind = "value") {
   if (!value) throw std::invalid_argument("there is no " + std::string(kind));
@@ -18,7 +18,7 @@ decltype(auto) needed(const T& value, std::string_view kind = "value") {
 
 namespace thunks {
 
-/// How a parameter is held between the script and the operation.
+/// How an argument is kept until it is passed to the operation.
 template <class A>
 struct Taken {
   using Held = std::remove_cvref_t<A>;
@@ -31,7 +31,7 @@ struct Taken<T&> {
 };
 template <>
 struct Taken<std::string_view> {
-  using Held = std::optional<std::string_view>;  // of the script that calls, for the length of the call
+  using Held = std::optional<std::string_view>;  // a view of the calling script's text, for the length of the call
   static std::string_view pass(const Held& held) { return needed(held, "text"); }
 };
 
@@ -44,7 +44,7 @@ struct Operation {
   }
   template <class R, class... A>
   static consteval Member row(R (*)(A...)) {
-    // A view becomes a text, since that of a replacement would look at what is gone.
+    // A result that is a view becomes a text, since a view of what a replacement returns would outlive it.
     using Result = std::conditional_t<std::is_same_v<R, std::string_view>, std::string, std::remove_cvref_t<R>>;
     return method<&run<Result, A...>>(name.text, true, slotOf<Facade, name>());
   }

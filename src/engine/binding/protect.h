@@ -23,7 +23,7 @@ void protect(F&& body) {
     lua_settop(inner, 0);
     try {
       f.body(inner);
-    } catch (const std::exception&) {  // the VM's own errors are no std::exception and must pass
+    } catch (const std::exception&) {  // the VM's own errors aren't std::exceptions, and must pass
       f.failure = std::current_exception();
     }
     return 0;

@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-/// Calls the function that it was made with, which must answer something: callers of a class's Instance count on it.
+/// Calls a replacement of a class's get_Instance, its first upvalue. That must return an object, since callers rely on one.
 int answering(lua_State* L) {
   lua_pushvalue(L, lua_upvalueindex(1));
   lua_insert(L, 1);
@@ -13,8 +13,8 @@ int answering(lua_State* L) {
   return Any(L, 1) ? 1 : luaL_error(L, "a replacement of %s answers nothing", lua_tostring(L, lua_upvalueindex(2)));
 }
 
-/// Takes over one method of a class; its overloads share the slot. Answers whether there is one. A base without a name of its
-/// own is a part of the class.
+/// Replaces one method of a class, with all its overloads, which share the slot. Returns whether there is such a method. A base
+/// class without a name of its own counts as part of the class.
 bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int function) {
   const auto accessor = [&](const Member& m) { return name.substr(4) == m.name; };
   Slot* slot = nullptr;
@@ -35,7 +35,7 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   if (lua_isfunction(L, function)) {
     lua_pushvalue(L, function);
     const bool one = name == "get_Instance" || name == "get_instance" || name == "GetInstance";
-    if (one && !info.sceneOwned) {  // an object of the scene may be missing
+    if (one && !info.sceneOwned) {  // only an instance in the scene may be missing
       push(L, name);
       lua_pushcclosure(L, answering, 2);
     }
@@ -44,7 +44,7 @@ bool replace(lua_State* L, const ClassInfo& info, std::string_view name, int fun
   return true;
 }
 
-/// Opens a class's non-public members, also in the tables made so far.
+/// Opens a class's non-public members, even in tables that exist already.
 void openMembers(lua_State* L, const ClassInfo& info) {
   if (std::exchange(info.opened, true)) return;
   for (auto* each : ClassRegistry::all())

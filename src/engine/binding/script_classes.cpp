@@ -9,7 +9,7 @@ namespace {
 
 constexpr char infoKey = 0;  // in a class table's metatable: its record
 
-/// The registry's key of a class's table.
+/// The key of a class's table in the registry.
 const void* classKey(const ClassInfo& info) { return &info.list; }
 
 const ClassInfo& infoOf(lua_State* L) { return *static_cast<const ClassInfo*>(lua_touserdata(L, lua_upvalueindex(1))); }
@@ -38,7 +38,7 @@ void fillClass(lua_State* L, const ClassInfo& info, int table) {
   lua_pop(L, 2);
 }
 
-/// Answers whether this was the first use of the class.
+/// Fills the class table on its first use, and returns whether this was the first use.
 bool fillOnce(lua_State* L, const ClassInfo& info) {
   const bool first = lua_rawgeti(L, lua_upvalueindex(2), 1) == LUA_TNIL;
   lua_pop(L, 1);
@@ -49,7 +49,7 @@ bool fillOnce(lua_State* L, const ClassInfo& info) {
   return true;
 }
 
-/// Looks up the class that a table was asked for, and keeps it there for the next time.
+/// Looks up the class that a script wants from a table, and keeps it there for the next time.
 int answerClass(lua_State* L, const std::string& prefix) {  // table, name
   if (lua_type(L, 2) != LUA_TSTRING) return 0;
   auto* info = ClassRegistry::find(prefix + lua_tostring(L, 2));
@@ -61,7 +61,7 @@ int answerClass(lua_State* L, const std::string& prefix) {  // table, name
   return 1;
 }
 
-void tellMisspelt(lua_State* L, std::string_view table) {  // table, name
+void tellMisspelt(lua_State* L, std::string_view table) {  // Lua arguments: table, name
   static std::set<std::string> told;
   luaL_where(L, 1);
   const std::string line = lua_tostring(L, -1);
@@ -159,7 +159,7 @@ void refillClass(lua_State* L, const ClassInfo& info) {
   lua_getfield(L, -1, "__index");
   lua_getupvalue(L, -1, 2);
   lua_pushnil(L);
-  lua_rawseti(L, -2, 1);  // filled again at the next look
+  lua_rawseti(L, -2, 1);  // the next access fills it again
 }
 
 void pushClass(lua_State* L, const ClassInfo& info) {

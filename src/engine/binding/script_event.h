@@ -1,5 +1,5 @@
-// Events as fields that replacements reach: event(value) calls the handlers, event + f and event - f are
-// events with a handler more or less, which the script puts back into the field. One without handlers is nil.
+// Events in fields, as replacements see them: event(value) calls the handlers, while event + f and event - f make an event with
+// one handler more or less, which the script puts back into the field. An event without handlers is nil.
 #pragma once
 #include "engine/binding/class_table.h"
 

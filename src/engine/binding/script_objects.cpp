@@ -10,7 +10,7 @@
 
 namespace dance {
 
-/// Keeps an object and the script value that stands for it in step.
+/// Gives the functions below access to an object's twin, and to its count of holders.
 struct ScriptTwins {
   static Twin*& of(Object& object) { return object.twin_; }
   static void hold(Object& object) { ++object.holders_; }
@@ -25,10 +25,10 @@ void endUnheld() {
   for (Object* const each : std::exchange(unheld, {})) ScriptTwins::release(*each);
 }
 
-// Reused when their values are collected. Those of values that went without a finaliser stay.
+// Twins are reused once their values have been collected, unless these were freed without a call of their finaliser.
 static auto& twins = *new std::deque<Twin>;
 static auto& unusedTwins = *new std::vector<Twin*>;
-static Twin noTwin{};  // of values that are not made yet or already collected: finalisers may see them
+static Twin noTwin{};  // for values that aren't finished yet or are already collected: finalisers may see them
 static Twin* newTwin(Object& object) {
   if (unusedTwins.empty()) return &twins.emplace_back(&object);
   Twin* const twin = unusedTwins.back();
@@ -57,8 +57,7 @@ int callOverload(lua_State* L) {
   return luaL_error(L, "no form of %s takes these arguments", set.name);
 }
 
-/// A function under its name; several forms of one name, those of the bases included, are chosen between at
-/// each call.
+/// Pushes the function for a name. If there are several overloads, including those of base classes, each call chooses one.
 void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
   if (!first.fit) return pushFunction(L, first, first.call);
   static std::deque<OverloadSet> sets;
@@ -71,7 +70,7 @@ void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
   lua_pushcclosure(L, callOverload, 1);
 }
 
-/// Whether an element is asked for and no member: list[2], list[Enumeration.Member], map[object].
+/// Whether the script wants an element and not a member: list[2], list[Enumeration.Member], map[object].
 bool isKey(lua_State* L) {
   return lua_type(L, 2) == LUA_TNUMBER || vm::memberAt(L, 2) || (vm::boxAt(L, 2) && vm::boxAt(L, 1)->type == &classOf<Map>());
 }
@@ -138,7 +137,7 @@ int collect(lua_State* L) {
 
 bool isField(const Member& m) { return m.kind == Member::Value && !m.isStatic && m.set; }
 
-/// Of the two values at the bottom of the stack, which are of one type: 0 and -0 are one number.
+/// Compares the fields of the two values at the bottom of the stack, which are of one type. That way, 0 and -0 are equal.
 bool sameFields(lua_State* L) {
   auto fields = vm::boxAt(L, 1)->type->members() | std::views::filter(isField);
   return !fields.empty() && std::ranges::all_of(fields, [L](auto& field) {
@@ -160,7 +159,7 @@ int equal(lua_State* L) {
   return 1;
 }
 
-/// A value without a text of its own is its fields: (1, 0.5, 3)
+/// The text of a value whose class has no ToString: its fields, such as (1, 0.5, 3)
 std::string fieldsOf(lua_State* L) {
   std::string all = "(";
   for (auto& m : vm::boxAt(L, 1)->type->members()) {
@@ -200,7 +199,7 @@ int enumValue(lua_State* L) {  // member.value is its number
   return 1;
 }
 
-/// Puts plain numbers in the place of members, for the operators of enumerations.
+/// Replaces enumeration members among the two operands with their numbers.
 void readOperands(lua_State* L) {
   lua_settop(L, 2);
   for (const int i : {1, 2})
@@ -222,14 +221,14 @@ int reckonMembers(lua_State* L) {
   return 1;
 }
 
-/// The metatable of a class's objects; the registry has it under the address of the record.
+/// Pushes the metatable of a class's objects. The registry keeps it under the address of the class's record.
 void pushMeta(lua_State* L, const ClassInfo& info) {
   if (lua_rawgetp(L, LUA_REGISTRYINDEX, &info) == LUA_TTABLE) return;
   lua_pop(L, 1);
   lua_newtable(L);
   lua_newtable(L);
   if (info.enumeration) {
-    // Ids are ranges: members are ordered and counted on from, with each other and with plain numbers.
+    // Ids come in ranges, so members can be compared, added and subtracted, with each other and with plain numbers.
     const luaL_Reg operators[] = {{"__index", enumValue},
                                   {"__lt", compareMembers<LUA_OPLT>},
                                   {"__le", compareMembers<LUA_OPLE>},
@@ -287,7 +286,7 @@ namespace vm {
 
 void pushFunction(lua_State* L, const Member& member, lua_CFunction which) {
   if (!member.data) return lua_pushcfunction(L, which);
-  // A member that is a row of data keeps its functions, under the addresses of their places in it.
+  // Functions that need `data` are made only once: the registry keeps them under the address of the member's `call` or `set`.
   const void* key = which == member.set ? &member.set : &member.call;
   if (lua_rawgetp(L, LUA_REGISTRYINDEX, key) == LUA_TFUNCTION) return;
   lua_pop(L, 1);
@@ -332,9 +331,9 @@ void refillObjects(lua_State* L, const ClassInfo& info) {
   fillMembers(L, info, true);
 }
 
-/// Pushes the table from host objects to their script values, which it does not keep alive.
+/// Pushes the table of script values by host object. It doesn't keep the values alive.
 static void pushTwins(lua_State* L) {
-  static ScriptRef twins;  // the registry finds its number sooner than an address
+  static ScriptRef twins;  // the registry finds its number faster than an address
   if (!twins) {
     lua_newtable(L);
     lua_newtable(L);
@@ -362,10 +361,10 @@ void pushObject(lua_State* L, const Object* constant) {
   pushMeta(L, info);
   lua_setmetatable(L, -2);
   if (twin) {
-    // Garbage was collected meanwhile, and a script's finaliser may have got the object.
+    // Making the value may have collected garbage, and a script's finaliser may have got the object meanwhile.
     if (lua_rawgetp(L, -2, object) != LUA_TNIL) return lua_replace(L, -3), lua_pop(L, 1);
     lua_pop(L, 1);
-    twin->object = nullptr;  // being collected; its hold on the object passes to the new value
+    twin->object = nullptr;  // the old value is being collected; its hold on the object passes to the new one
   } else if (!info.sceneOwned) {
     ScriptTwins::hold(*object);
   }
@@ -406,7 +405,7 @@ void fillValue(lua_State* L, int table, const ClassInfo& type, void* value) {
   std::memcpy(copy, value, type.valueSize);
   const int handler = lua_gettop(L) + 1;
   lua_pushcfunction(L, onError);
-  lua_pushcfunction(L, fillFields);  // a call of its own, since host code reads values where nobody takes an error
+  lua_pushcfunction(L, fillFields);  // protected, since host code also reads values where nothing would catch the VM's errors
   lua_pushvalue(L, table);
   lua_pushvalue(L, handler - 1);
   call(L, 2, 0, handler);

@@ -28,7 +28,7 @@ class ScriptRef {
     else
       lua_pushnil(L);
   }
-  /// The same script value.
+  /// Whether both refer to the same script value.
   friend bool operator==(const ScriptRef& a, const ScriptRef& b);
 
  private:

@@ -1,5 +1,5 @@
-// The script value that stands for a host object. It exists from when a script is handed the object until the VM has cleared
-// it away; without one no script can hold the object. And when objects end that only scripts held.
+// The script value that stands for a host object. It exists from the moment a script is given the object until the VM has
+// collected it; without one, no script can hold the object. Objects that only scripts held are also deleted here.
 #pragma once
 
 namespace dance {
@@ -8,7 +8,8 @@ class Object;
 struct Twin;
 Twin* scriptTwin(const Object& object);
 
-/// Host code may still work with an object that a script handed it and nobody holds any more. Such objects end with the frame.
+/// Ends the objects that scripts have dropped and nobody else holds. That waits for the end of the frame, since host code may
+/// still be working with an object that a script gave it.
 void endUnheld();
 
 }  // namespace dance

@@ -1,15 +1,15 @@
-// Methods and constructors of one name whose last parameters may be left out, and then have the values that come first:
+// Overloaded methods and constructors whose last parameters may be left out. The defaults for these come first:
 //
 //   SHORT_OVERLOAD((0.f), Begin, SceneObject*, Vector3, float)
 //   SHORT_CONSTRUCTOR((false, std::string()), float, Vector3, bool, std::string)
 //
-// A form that the arguments fill wins over one that they leave short.
+// If the arguments fit two overloads equally well, the one that needs no defaults wins.
 #pragma once
 #include "engine/binding/class_table.h"
 
 namespace dance::thunks {
 
-/// How well the arguments fit all parameters, or all but up to `Spare` of the last ones.
+/// How well the arguments fit all parameters, where up to `Spare` of the last ones may be missing.
 template <std::size_t Spare, class... A>
 int fitShort(lua_State* L, int first) {
   const int whole = fit<A...>(L, first);

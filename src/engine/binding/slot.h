@@ -7,13 +7,13 @@
 
 namespace dance {
 
-/// A parameter that comes back as a further result and is not passed in.
+/// A parameter that isn't passed in, but comes back as an additional result.
 template <class T>
 struct Out {
   T& value;
   Out(T& v) : value(v) {}
 };
-/// A parameter that is passed in and comes back.
+/// A parameter that is passed in and also comes back.
 template <class T>
 struct Ref {
   T& value;
@@ -41,10 +41,10 @@ struct Slot {
   static constexpr int empty = 0, probe = -1;
   int function = empty;  // registry key of the script function
 
-  /// The slot that was last entered while it held the probe: a test finds methods without their HOTFIX line so.
+  /// The last slot that was called while it held the probe: this is how a test finds methods without their HOTFIX line.
   inline static const Slot* probed = nullptr;
 
-  /// A worker thread runs the method's own body.
+  /// Whether there is a replacement to call. A worker thread always runs the method's own body.
   explicit operator bool() const { return function != empty && vm::onMainThread(); }
 
   template <class R, class S, class... A>
@@ -86,7 +86,7 @@ struct Slot {
     if constexpr (Mode<std::remove_const_t<T>>::back)
       a.value = answered<typename Mode<std::remove_const_t<T>>::Value>(L, at++);
   }
-  /// What the script leaves out is the type's zero, of values as well.
+  /// A result that the script leaves out is the type's zero, even for vectors, dates and the like.
   template <class T>
   static T answered(lua_State* L, int i) {
     return lua_isnil(L, i) ? T() : get<T>(L, i);
@@ -100,7 +100,7 @@ inline constinit Slot slot{};
   if (const ::dance::Slot& fix = which; fix) [[unlikely]] return fix.call<result>(self __VA_OPT__(, ) __VA_ARGS__)
 #define HERE_ std::remove_cvref_t<decltype(*this)>
 
-/// First line of a method; of a static one; of one whose result type must be named (templates).
+/// The first line of a method, of a static method, and of a method whose result type must be named, such as a template.
 #define HOTFIX(method, ...) \
   REPLACED_((::dance::slot<HERE_, #method>), decltype(method(__VA_ARGS__)), this __VA_OPT__(, ) __VA_ARGS__)
 #define HOTFIX_STATIC(method, ...) \

@@ -26,7 +26,7 @@ LuaTableRef LuaTableRef::make() {
   return {L, lua_gettop(L)};
 }
 
-/// Runs one table access on the topmost values, where a metamethod may fail.
+/// Accesses a table with the topmost values, in a protected call, since a metamethod may fail.
 static void accessTable(lua_State* L, lua_CFunction how, int values, int results) {
   const int first = lua_gettop(L) - values + 1;
   lua_pushcfunction(L, vm::onError);
@@ -60,13 +60,13 @@ bool LuaTableRef::ContainsKey(std::string_view key) const {
 }
 
 void LuaTableRef::ForEach(const std::function<void(const Any&, const Any&)>& visit) const {
-  std::vector<std::pair<Any, Any>> pairs;  // first, since the visitor may change the table
+  std::vector<std::pair<Any, Any>> pairs;  // collected first, since the visitor may change the table
   lua_State* L = vm::open();
   {
     vm::StackGuard guard(L);
     push(L);
     const int table = lua_gettop(L);
-    if (!lua_istable(L, table)) return;  // a value of another library
+    if (!lua_istable(L, table)) return;  // a value of another library, which has no pairs
     for (lua_pushnil(L); lua_next(L, table); lua_pop(L, 1)) pairs.emplace_back(Any(L, table + 1), Any(L, table + 2));
   }
   for (auto& [key, value] : pairs) visit(key, value);

@@ -12,10 +12,10 @@ class LuaFunctionRef : public ScriptRef {
  public:
   using ScriptRef::ScriptRef;
 
-  /// Passes the arguments in order and answers every result.
+  /// Passes the arguments in order and returns all results.
   std::vector<Any> Call(const std::vector<Any>& arguments) const;
 
-  /// The fast way: typed arguments, and the first result converted (nothing gives the type's zero).
+  /// The fast way: typed arguments, and the first result converted (nil gives the type's zero).
   template <class R = void, class... A>
   R operator()(const A&... arguments) const {
     lua_State* L = vm::open();
@@ -26,7 +26,7 @@ class LuaFunctionRef : public ScriptRef {
     constexpr int count = sizeof...(A), results = !std::is_void_v<R>;
     if (lua_pcall(L, count, results, inScript ? -count - 2 : vm::standing) != LUA_OK)
       vm::raise(L, lua_gettop(L) - 1 - inScript);
-    struct Pop {  // the result, and the handler that was brought along
+    struct Pop {  // pops the result, and the handler if it was pushed here
       lua_State* L;
       int count;
       ~Pop() { if (count) lua_settop(L, -count - 1); }
@@ -40,7 +40,7 @@ class LuaTableRef : public ScriptRef {
   using ScriptRef::ScriptRef;
   static LuaTableRef make();
 
-  /// A missing key gives null for texts, tables, functions and objects; for numbers and bools it is an error.
+  /// A missing key gives an empty text, or a null table, function or object. For numbers and bools it is an error.
   template <class T, class K>
   T Get(const K& key) const {
     lua_State* L = vm::open();
@@ -57,7 +57,7 @@ class LuaTableRef : public ScriptRef {
     dance::push(L, value);
     setField(L);
   }
-  /// The last of the dotted names, or null where one before it is missing.
+  /// The value at the end of a dotted path. If a name on the way is missing, so is the value.
   template <class T>
   T GetInPath(std::string_view dotted) const {
     lua_State* L = vm::open();
@@ -82,7 +82,7 @@ class LuaTableRef : public ScriptRef {
     dance::push(L, key);
     readField(L);
   }
-  // Protected, since a table may have access functions of its own.
+  // In protected calls, since a table may have metamethods that fail.
   static void readField(lua_State* L);
   static void setField(lua_State* L);
   void walk(lua_State* L, std::string_view dotted) const;

@@ -1,6 +1,5 @@
-// Texts are UTF-8 everywhere but where positions in them count: there they are UTF-16 units, which is how
-// scripts and older data count. A character outside the Basic Multilingual Plane has two of them. To scripts
-// both are texts.
+// Texts are UTF-8, except where positions in them matter: there they are UTF-16, since scripts and older data count in UTF-16
+// units. A character outside the Basic Multilingual Plane takes two of these. To scripts, both are texts.
 #pragma once
 #include <string>
 #include <string_view>
@@ -11,7 +10,7 @@ namespace dance {
 
 bool isAscii(std::string_view text);
 
-/// The character at a byte, with the bytes it takes. Each byte that is no UTF-8 reads as U+FFFD.
+/// The character at a byte, and how many bytes it takes. Each byte that isn't valid UTF-8 reads as U+FFFD.
 struct Character {
   char32_t code;
   int bytes;
@@ -22,7 +21,7 @@ void appendCharacter(std::string& text, char32_t character);
 void appendUnits(std::u16string& units, char32_t character);
 
 std::u16string toUtf16(std::string_view text);
-/// A unit without its partner reads as U+FFFD.
+/// A surrogate without its partner reads as U+FFFD.
 std::string toUtf8(std::u16string_view units);
 
 template <>

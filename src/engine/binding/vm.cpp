@@ -12,8 +12,8 @@ namespace vm {
 
 namespace {
 std::string lastTrace;
-ScriptError passedOn{""};  // the last failure that left the host for a script,
-const void* passedBy;      // and the function of the host that it left
+ScriptError passedOn{""};  // the last script error that the host passed on to a script,
+const void* passedBy;      // and the host function that passed it on
 const std::thread::id mainThread = std::this_thread::get_id();
 }  // namespace
 
@@ -37,7 +37,7 @@ void close() {
   standing = 0;
   ++generation;
   closing = false;
-  // What scripts replaced is as it was, also in bases without names of their own.
+  // Undoes all replacements, including those in base classes without names of their own.
   for (auto* each : ClassRegistry::all())
     for (auto* info = each; info; info = info->base)
       for (auto& m : info->members())
@@ -58,13 +58,13 @@ int onError(lua_State* L) {
   const bool known = luaL_tolstring(L, 1, nullptr) == std::string_view(passedOn.what()) && !passedOn.trace.empty() &&
                      functionAt(L, 1) == passedBy;
   luaL_traceback(L, L, nullptr, 1);
-  // What went through the host has left the functions in which it began.
+  // An error that went through the host has already left the functions where it began, so its first trace is kept.
   lastTrace = known ? std::exchange(passedOn.trace, {}) : lua_tostring(L, -1);
   lua_pop(L, 1);
   return 1;
 }
 
-/// The line of the script that called the host. It reaches fields and lists through a function of ours.
+/// Pushes the line of the script that called the host. Our own metamethods for fields and lists are skipped.
 static void pushPlace(lua_State* L) {
   lua_Debug caller;
   const bool ours = lua_getstack(L, 1, &caller) && lua_getinfo(L, "nS", &caller) && caller.what == std::string_view("C") &&

@@ -1,4 +1,4 @@
-// The one Lua VM as the binding layer sees it: how host values stand on its stack, and calls into scripts.
+// The one Lua VM as the binding layer sees it: how host values are held on its stack, and how scripts are called.
 #pragma once
 #include <lua.hpp>
 
@@ -17,17 +17,17 @@ struct ScriptError : std::runtime_error {
       : runtime_error(message), trace(std::move(trace)) {}
 };
 
-/// Where the script value of a host object finds it. This is no memory of Lua's: Lua may free a value without having called
-/// its finaliser, when it collects garbage near the limit of nested calls.
+/// Leads from the script value of a host object to the object. It isn't in Lua's memory, since Lua may free a value without
+/// calling its finaliser, when it collects garbage near the limit of nested calls.
 struct Twin {
   Object* object;  // null once a scene destroyed it
 };
 
-/// What a script holds for a host object, value or enumeration member. Values and members follow the box.
+/// What a script holds for a host object, value or enumeration member. Values and members are stored right behind the box.
 struct Box {
   const void* tag;  // tells our boxes from the userdata of other libraries
   const ClassInfo* type;
-  void* value;  // of an object, its twin
+  void* value;  // for an object, its twin
   Object* object() const { return static_cast<Twin*>(value)->object; }
 };
 
@@ -37,7 +37,7 @@ inline lua_State* state = nullptr;
 inline unsigned generation = 0;  // counts the VMs, so that references to an earlier one read as missing
 inline constexpr char boxTag = 0;
 inline bool closing = false;
-/// Scripts belong to the main thread.
+/// Only the main thread may run scripts.
 bool onMainThread();
 
 void start();
@@ -62,11 +62,11 @@ inline const std::int64_t* memberAt(lua_State* L, int i) {
 
 /// A member's `call` or `set` as a script function.
 void pushFunction(lua_State* L, const Member& member, lua_CFunction which);
-/// What reads a value from an object that it gets.
+/// Pushes a function that reads the value from the object that it is given.
 void pushReader(lua_State* L, const Member& value);
 void pushObject(lua_State* L, const Object* object);
 void pushEnum(lua_State* L, const EnumInfo& type, std::int64_t value);
-/// Room for a value of the class, on top of the stack.
+/// Pushes a script value for a value of the class, and returns the room in it.
 void* pushValue(lua_State* L, const ClassInfo& type);
 void pushClass(lua_State* L, const ClassInfo& type);
 /// The class whose table stands at the position, or null.
@@ -76,12 +76,12 @@ const ClassInfo* classAt(lua_State* L, int i);
 /// a script error.
 Object* objectAt(lua_State* L, int i, const ClassInfo& type);
 [[noreturn]] void wrongKind(lua_State* L, int i, std::string_view wanted);
-/// The value at the position can't be assigned where this kind is wanted.
+/// Throws because the value at the position can't be assigned where this kind is expected.
 [[noreturn]] void unreadable(lua_State* L, int i, std::string_view wanted);
-/// The number there must lie between these ends, and be whole where that is wanted.
+/// Throws unless the number at the position lies between `least` and `most`, and is whole if it has to be.
 void checkNumber(lua_State* L, int i, std::string_view wanted, bool whole, double least, double most);
-/// `self` of an instance member: never null.
 [[noreturn]] void wrongSelf(lua_State* L, const ClassInfo& wanted);
+/// The `self` of an instance member. It is never null: a missing one is a script error.
 template <class T>
 T* self(lua_State* L, const ClassInfo& type = classOf<T>()) {
   if (Box* box = boxAt(L, 1); box && (box->type == &type || box->type->is(type))) [[likely]] {
@@ -95,23 +95,23 @@ T* self(lua_State* L, const ClassInfo& type = classOf<T>()) {
 
 /// The message handler of protected calls: keeps the stack trace for the log.
 int onError(lua_State* L);
-/// The script error for a failure of host code: with the script's line, unless a script raised it and told its own.
+/// Pushes the script error for a failure of host code: with the script's line, unless a script raised it and named its own.
 void pushFailure(lua_State* L, const std::exception& failure);
-/// Raises the error value on top of the stack in the host and sets the stack back.
+/// Throws the error value on top of the stack as a ScriptError, and sets the stack back to `top`.
 [[noreturn]] void raise(lua_State* L, int top);
-/// Where onError stands for host code that no script has called, so that a frame's many calls need not bring it along.
-/// 0 in a function that scripts call: its stack is its own.
+/// The stack position of onError for host code that no script has called, so that the many calls of a frame needn't push it
+/// each time. It is 0 in a function that a script has called, which has a stack of its own.
 inline int standing = 0;
 struct CalledByScript {
   int before = std::exchange(standing, 0);
   ~CalledByScript() { standing = before; }
 };
-/// Calls the function below the `arguments` on the stack; `handler` is where onError stands.
+/// Calls the function below the `arguments` on the stack; `handler` is the position of onError.
 inline void call(lua_State* L, int arguments, int results, int handler) {
   if (lua_pcall(L, arguments, results, handler) != LUA_OK) raise(L, handler - 1);
 }
 
-/// Takes from the stack what has come onto it since.
+/// At the end of its scope, removes whatever has come onto the stack since it was made.
 struct StackGuard {
   lua_State* L;
   int top;

@@ -1,4 +1,4 @@
-// What scripts still call on components that are gone: it does nothing then, and answers nothing, 0 or false. In a member list:
+// Lets scripts call a method of a component that is gone: it does nothing, and returns nothing, 0 or false. In a member list:
 //
 //   Member focus = METHOD(OnInputFocus);
 //   focus.call = thunks::whileThere<&Self::OnInputFocus>;

@@ -13,14 +13,14 @@ namespace dance {
 namespace {
 std::vector<Camera*> views;
 
-/// The camera's place without its scale.
+/// The matrix from the world to the camera's space. It leaves out the camera's scale.
 glm::mat4 toView(const Transform& at) {
   const glm::mat4 turn = glm::mat4_cast(glm::inverse(glm::quat(at.get_rotation())));
   return glm::translate(turn, -glm::vec3(at.get_position()));
 }
 
 void tell(const SceneObject& object, void (Component::*moment)()) {
-  for (std::size_t i = 0; i < object.components().size(); ++i)  // they may add others
+  for (std::size_t i = 0; i < object.components().size(); ++i)  // a component may add others
     if (auto* c = object.components()[i]; c->running()) guardCallback(*c, [&] { (c->*moment)(); });
 }
 }  // namespace
@@ -66,14 +66,14 @@ Vector3 Camera::WorldToScreen(Vector3 point) const {
   const glm::vec4 place(glm::vec3(point), 1), clip = toClip() * place;
   const float distance = (toView(*get_transform()) * place).z;
   const auto p = pixels();
-  // Behind a perspective camera the signs turn over; the same divisor keeps the way back right.
+  // Behind a perspective camera w is negative, which mirrors the point. ScreenToWorld mirrors it back.
   const glm::vec2 at = clip.w != 0 ? glm::vec2(clip) / clip.w : glm::vec2(0);
   return {p.x + (at.x + 1) / 2 * p.z, p.y + (at.y + 1) / 2 * p.w, distance};
 }
 
 Vector3 Camera::ScreenToWorld(Vector3 point) const {
   const auto p = pixels();
-  // In doubles, or whole places come out just below their number. What has no size has a middle.
+  // In doubles, as floats would put whole coordinates just below their value. If the area has no size, its middle counts.
   const auto part = [](double at, double size) { return size > 0 ? at / size * 2 - 1 : 0; };
   const glm::dvec2 at(part(point.x - p.x, p.z), part(point.y - p.y, p.w));
   const double half = orthographic ? orthographicSize : std::tan(glm::radians(fieldOfView) / 2) * point.z;
@@ -93,14 +93,14 @@ std::vector<Renderer*> Camera::seen() const {
     float distance;
     Renderer* renderer;
   };
-  constexpr int seenThrough = 2501;  // queues from here on need what is behind them drawn first
+  constexpr int seenThrough = 2501;  // from this queue on, whatever is behind a surface has to be drawn first
   const glm::mat4 view = toView(*get_transform());
   std::vector<Entry> entries;
   for (auto* r : Renderer::all())
     if (layers & r->layers()) {
       const int queue = r->queue();
       const float distance = (view * r->get_transform()->worldMatrix()[3]).z;
-      entries.push_back({queue, queue < seenThrough ? distance : -distance, r});  // what is hidden costs least when drawn last
+      entries.push_back({queue, queue < seenThrough ? distance : -distance, r});  // hidden surfaces cost least when drawn last
     }
   std::stable_sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
     return a.queue != b.queue ? a.queue < b.queue : a.distance < b.distance;
@@ -127,7 +127,7 @@ void Camera::Render() {
   glFrontFace(GL_CW);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
-  // The target keeps how much of it is covered, so that it can be shown over something else.
+  // The target's alpha records how much of it is covered, so that the picture can be shown over something else.
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   for (auto* r : seen()) {
     tell(r->owner(), &Component::BeforeDrawn);

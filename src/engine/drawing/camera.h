@@ -3,8 +3,8 @@
 //   {"class": "Camera", "clear": "SolidColor", "color": [0.1, 0.1, 0.2, 1], "fieldOfView": 60, "depth": 0, "layers": -1}
 //   {"class": "Camera", "clear": "DepthOnly", "orthographic": true, "orthographicSize": 360, "depth": 1, "layers": 32}
 //
-// The second suits screens: one unit is one pixel of a display 720 pixels high, with the origin at its centre. Screen
-// points are in pixels from the lower left corner, with the distance in front of the camera as z.
+// The second one suits user interfaces: one unit is one pixel of a display 720 pixels high, with the origin at its centre.
+// Screen points are in pixels from the lower left corner; z is the distance in front of the camera.
 #pragma once
 #include "engine/binding/bits.h"
 #include "engine/component.h"
@@ -14,7 +14,7 @@ namespace dance {
 
 class Renderer;
 
-/// What of the picture so far a camera wipes away.
+/// What a camera clears before it draws.
 ENUM(CameraClear, SolidColor, DepthOnly, Nothing);
 
 class Camera : public Component {
@@ -29,27 +29,27 @@ class Camera : public Component {
   Color color{0, 0, 0, 1};
   bool orthographic = false;
   float orthographicSize = 5;  // half the height of what it sees
-  float fieldOfView = 60;      // from bottom to top
+  float fieldOfView = 60;      // from bottom to top, in degrees
   float nearPlane = 0.3f, farPlane = 1000;
   Rect area{0, 0, 1, 1};        // the part of the target that it fills
-  Shared<RenderTarget> target;  // the screen without one
-  bool isMain = false;          // the one that "the main camera" means
+  Shared<RenderTarget> target;  // null: the screen
+  bool isMain = false;          // get_main prefers this camera
 
-  /// Draws what it sees now; running cameras are drawn in every frame.
+  /// Draws what it sees right now. Running cameras are drawn in every frame anyway.
   void Render();
   Vector3 WorldToScreen(Vector3 point) const;
   Vector3 ScreenToWorld(Vector3 point) const;
   Ray ScreenRay(Vector3 point) const;
 
-  /// The running camera marked so, else the first that draws onto the screen.
+  /// The running camera with `isMain`, or else the first one that draws onto the screen.
   static Camera* get_main();
-  /// Running ones, in the order of drawing. Those of a new scene are there for all that wakes in it.
+  /// All running cameras, in the order of drawing. A new scene's cameras are already among them when its components wake.
   static std::vector<Camera*> all();
 
-  /// From the world to the driver's cube, -1 to 1.
+  /// The matrix from the world to the driver's clip space, whose edges are at -1 and 1.
   glm::mat4 toClip() const;
   float get_aspect() const;
-  /// What it fills of its target: x, y, width and height in pixels.
+  /// The area that it fills in its target: x, y, width and height in pixels.
   glm::vec4 pixels() const;
   /// What it draws, in order.
   std::vector<Renderer*> seen() const;

@@ -1,4 +1,4 @@
-// Values by character. Texts ask for the first few again and again: those are found without a search.
+// Values by character. Texts need the first 256 characters all the time, so these are found without a search.
 #pragma once
 #include <array>
 #include <bitset>

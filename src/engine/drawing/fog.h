@@ -1,4 +1,4 @@
-// Hides what is far away, in the whole scene. Surfaces with the shaders "Lit" and "Unlit" stand in it.
+// Fog that hides distant surfaces in the whole scene. It applies to all shaders that call inScene, such as "Lit" and "Unlit".
 #pragma once
 #include "engine/math.h"
 
@@ -10,8 +10,8 @@ struct Fog {
   bool on = false;
   Color color{0.5f, 0.5f, 0.5f, 1};
   FogMode mode = FogMode::Linear;
-  float density = 0.01f;       // of the exponential ones
-  float start = 0, end = 300;  // of the linear one, in front of the camera
+  float density = 0.01f;       // in the exponential modes
+  float start = 0, end = 300;  // in the linear mode: distances in front of the camera
 };
 inline Fog fog;
 

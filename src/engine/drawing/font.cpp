@@ -88,7 +88,7 @@ struct Font::Face {
   }
   ~Face() { FT_Done_Face(face); }
 
-  /// Its outline, which stays for who draws it next.
+  /// Loads the character's outline, and keeps it for a `draw` that follows.
   bool load(char32_t character, int pixels, FontStyle style) {
     const std::tuple wanted(character, pixels, style);
     if (loaded == wanted) return true;
@@ -158,7 +158,7 @@ Font::Glyph Font::glyph(char32_t character, int pixels, FontStyle style) {
   const float w = float(sheet_->get_width()), h = float(sheet_->get_height());
   made.uv = {float(x) / w, float(y + height) / h, float(width) / w, -float(height) / h};
   made.drawn = true;
-  const Glyph answer = made;  // who hears of the change may ask for others
+  const Glyph answer = made;  // a copy: listeners may ask for more characters, which can move this one
   if (version_ != before) sheetChanged();
   return answer;
 }
@@ -166,7 +166,7 @@ Font::Glyph Font::glyph(char32_t character, int pixels, FontStyle style) {
 Rect Font::blank() const { return {1 - 0.5f / float(sheet_->get_width()), 0.5f / float(sheet_->get_height()), 0, 0}; }
 
 bool Font::makeRoom() {
-  constexpr double shortest = 5;  // seconds that a sheet lasts: drawing it takes longer than a frame
+  constexpr double shortest = 5;  // seconds before a full sheet may be emptied again, as filling it takes longer than a frame
   const float width = float(sheet_->get_width()), height = float(sheet_->get_height());
   const bool grown = sheet_->grow();
   if (!grown) {
@@ -198,7 +198,7 @@ float Font::widthOf(std::u32string_view line, int pixels) {
 std::vector<std::u32string> Font::breakLines(std::string_view text, const Layout& layout) {
   std::vector<std::u32string> lines(1);
   float width = 0;
-  std::size_t breakAt = 0;  // in the last line: where it may end
+  std::size_t breakAt = 0;  // where the last line may be broken
   for (std::int32_t i = 0, end = std::int32_t(text.size()); i < end;) {
     UChar32 c;
     U8_NEXT_OR_FFFD(text.data(), i, end, c);
@@ -208,7 +208,7 @@ std::vector<std::u32string> Font::breakLines(std::string_view text, const Layout
     }
     if (c < ' ') continue;
     width += glyph(char32_t(c), layout.pixels).advance;
-    const bool chinese = c >= 0x2e80;  // may be broken anywhere, other writing after its spaces
+    const bool chinese = c >= 0x2e80;  // may be broken anywhere; other text breaks after its spaces
     if (layout.width > 0 && width > layout.width && c != ' ' && !lines.back().empty()) {
       const std::size_t from = !chinese && breakAt ? breakAt : lines.back().size();
       std::u32string rest = lines.back().substr(from);
@@ -230,11 +230,12 @@ Vector2 Font::lay(std::string_view text, const Layout& layout, Mesh& mesh) {
   for (auto& line : lines) widths.push_back(widthOf(line, layout.pixels));
   const float width = *std::max_element(widths.begin(), widths.end()), box = std::max(width, layout.width);
   const float step = std::round(float(layout.pixels) * 1.3f);
-  // A sheet that grows on the way moves what was laid. It doubles each time, so that is over after a few rounds.
+  // If the sheet grows meanwhile, the characters have moved on it, and the text is laid out again. The sheet doubles each time,
+  // so a few rounds are enough.
   for (int round = 0, before = -1; before != version_ && round < 5; ++round) {
     before = version_;
     mesh.vertices.clear(), mesh.uv.clear(), mesh.triangles.clear();
-    // Capitals stand around the middle. Whole pixels keep letters sharp.
+    // Capitals are centred vertically. Whole pixels keep letters sharp.
     float y = std::round(step * (float(lines.size()) / 2 - 0.5f) - float(layout.pixels) * 0.36f);
     for (std::size_t i = 0; i < lines.size(); ++i, y -= step) {
       const float free = box - widths[i];

@@ -1,4 +1,4 @@
-// Typefaces. Characters are drawn into a sheet when they are first asked for.
+// Fonts. Each character is drawn onto a sheet when it is first needed.
 #pragma once
 #include <memory>
 
@@ -11,30 +11,30 @@ namespace dance {
 ENUM(TextAlignment, Left, Center, Right);
 ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
-/// All characters asked for so far, as one texture with their shapes in its alpha. Its last two columns stay
-/// free: what lies there shows nothing.
+/// One texture with all characters that were needed so far, their shapes in its alpha. Its last two columns stay empty, for
+/// characters that show nothing.
 class GlyphSheet : public Texture {
   PLAIN_CLASS(GlyphSheet, Texture)
  public:
   static constexpr int largest = 4096;
   GlyphSheet() : Texture(512, 512), shapes_(512 * 512) { repeats = false; }
-  /// A free place for a shape, or false when the sheet is full.
+  /// Finds a free place for a shape. False when the sheet is full.
   bool place(int width, int height, int& x, int& y);
   void write(int x, int y, int width, int height, const std::uint8_t* from, int pitch);
   /// Makes room beside or below the shapes, which stay where they are. False when it is as large as can be.
   bool grow();
-  /// Starts again, without any shape.
+  /// Starts again with an empty sheet.
   void clear();
 
  private:
   void upload() override;
-  /// Shapes are put into rows, from here to the sheet's end.
+  /// From now on shapes go into the part of the sheet that begins at this point, row by row.
   void fillFrom(int x, int y) { left_ = x, x_ = x + 1, y_ = y + 1, rowHeight_ = 0; }
 
   Bytes shapes_;
   int left_ = 0, x_ = 1, y_ = 1, rowHeight_ = 0;
   bool made_ = false;
-  int changedFrom_ = 0, changedTo_ = 0;  // rows
+  int changedFrom_ = 0, changedTo_ = 0;  // the rows that upload() has to pass on
 };
 
 class Font : public Object {
@@ -42,26 +42,26 @@ class Font : public Object {
  public:
   explicit Font(Bytes file);
   ~Font() override;
-  /// The one with every character the client's own texts need.
+  /// The font with every character that the client's own texts need. Null when it isn't installed.
   static Shared<Font> get_standard();
 
   struct Glyph {
-    Rect uv;     // on the sheet; the shape's top row is the lower one. Shows nothing while it isn't drawn
-    Rect shape;  // in pixels from the pen's place on the base line: left, top, width, height downwards
+    Rect uv;     // on the sheet, where shapes stand upside down; an empty spot until it is drawn
+    Rect shape;  // in pixels from the pen's position on the baseline: left, top, width, and the height as a negative number
     float advance;
     bool drawn;
   };
-  /// Draws it, while there is room on the sheet.
+  /// Returns the character. It is drawn first, if it hasn't been yet and there is room on the sheet.
   Glyph glyph(char32_t character, int pixels, FontStyle style = FontStyle::Normal);
-  /// As it is now, drawn or not: its size is known in any case.
+  /// Returns the character without drawing it. Its size is right, but it may have no place on the sheet yet.
   Glyph measured(char32_t character, int pixels, FontStyle style) { return known(character, pixels, style); }
-  /// Others are drawn as an empty box.
+  /// Whether the font has the character. Others are drawn as an empty box.
   bool has(char32_t character) const;
   Texture& sheet() { return *sheet_; }
-  /// Grows when the sheet changes its size: what was laid out before has to be laid out again.
+  /// Increases when the sheet grows or starts again: texts that were laid out before have to be laid out again.
   int version() const { return version_; }
-  /// Grows when the sheet was full and began anew, without any character. That happens once in a while: what
-  /// doesn't fit even so is left out.
+  /// Increases when a full sheet starts again, without any characters. That happens every few seconds at most; characters that
+  /// don't fit until then are left out.
   int sheets() const { return sheets_; }
   Event<void()> sheetChanged;
 
@@ -70,7 +70,7 @@ class Font : public Object {
     float width = 0;  // lines that are longer are broken; 0 for no limit
     TextAlignment alignment = TextAlignment::Center;
   };
-  /// The text as a mesh around the origin, one unit to the pixel. Answers its size.
+  /// Lays the text out as a mesh around the origin, one unit per pixel. Returns its size.
   Vector2 lay(std::string_view text, const Layout& layout, Mesh& mesh);
 
  private:
@@ -85,7 +85,7 @@ class Font : public Object {
   Shared<GlyphSheet> sheet_ = make<GlyphSheet>();
   std::unordered_map<int, CharacterTable<Glyph>> glyphs_;  // by size and style
   int version_ = 0, sheets_ = 0;
-  double sheetSince_ = -std::numeric_limits<double>::infinity();  // in real seconds
+  double sheetSince_ = -std::numeric_limits<double>::infinity();  // when the sheet was last emptied, in real seconds
 };
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// The driver's objects. They need the context, which the window owns and which lives until the process ends.
+// Objects of the graphics driver. They need its context, which belongs to the window and lives until the process ends.
 #pragma once
 #include <GLES3/gl3.h>
 
@@ -6,14 +6,14 @@
 
 namespace dance::gl {
 
-/// Opens the window out of sight when the program has not opened one.
+/// Opens a hidden window if the program hasn't opened one.
 void needContext();
-/// False once the process is ending: the driver may be gone before the last owner is.
+/// Whether the context exists. False again once the process is ending, when the driver may go before the last of its objects.
 extern bool usable;
-/// The processor draws in place of a graphics card. It has no time for what only smooths a picture.
+/// Whether the processor draws instead of a graphics card. Then there is no time for what merely smooths a picture.
 extern bool software;
 
-/// A name that the driver gives out on first use and takes back with its owner.
+/// The driver's name for an object. The object is created on first use, and deleted with its name.
 template <auto Make, auto Drop>
 class Name {
  public:

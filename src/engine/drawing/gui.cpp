@@ -65,7 +65,7 @@ bool guiButton(const char* caption, const Rect& place) {
   const std::string window = "button at " + std::to_string(place.x) + " " + std::to_string(place.y);
   ImGui::Begin(window.c_str(), nullptr,
                ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground | ImGuiWindowFlags_NoMove);
-  ImGui::SetWindowFontScale(1);  // it is still that of the last frame
+  ImGui::SetWindowFontScale(1);  // the window still has the scale of the last frame
   const float width = ImGui::CalcTextSize(caption, nullptr, true).x;
   ImGui::SetWindowFontScale(std::clamp((place.width - 6) / width, 0.1f, 1.f));  // long captions are smaller
   const bool pressed = ImGui::Button(caption, {place.width, place.height});
@@ -83,7 +83,7 @@ void guiLine(Vector2 from, Vector2 to, const Color& color) {
 
 bool guiHoldsPointer() {
   if (!Engine::count(Component::Guis) || !ImGui::GetCurrentContext()) return false;
-  // The GUI itself knows where the pointer was in the last frame; a finger may come down anywhere.
+  // The GUI itself only knows where the pointer was in the last frame, but a finger may come down anywhere.
   const auto& gui = *ImGui::GetCurrentContext();
   const ImVec2 pointer{input.pointer.x, float(systemFacts.screenHeight) - input.pointer.y};
   return gui.ActiveId || std::ranges::any_of(gui.Windows, [&](const ImGuiWindow* window) {
@@ -100,7 +100,7 @@ void drawGui() {
   ImGui_ImplOpenGL3_NewFrame();
   ImGui::NewFrame();
   Engine::walk(Component::Guis);
-  ImGui::ErrorCheckEndFrameRecover(nullptr);  // a component that failed has left its window open
+  ImGui::ErrorCheckEndFrameRecover(nullptr);  // a component that failed may have left its window open
   ImGui::Render();
   RenderTarget::set_active(nullptr);
   ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());

@@ -7,20 +7,20 @@ namespace dance {
 
 class Texture;
 
-/// One pass over all running components that have an OnGUI. Nothing happens when there are none.
+/// Lets all running components that have an OnGUI draw. Does nothing when there are none.
 void drawGui();
-/// First line of an OnGUI: fails when a script or a message calls it at another time.
+/// Belongs in the first line of every OnGUI: it throws when a script or a message calls OnGUI at another time.
 void needGui();
-/// Within an OnGUI, in pixels from the upper left corner of the screen. It lies below all windows.
+/// Only within an OnGUI. The place is in pixels from the upper left corner of the screen. The picture lies below all windows.
 void drawGuiPicture(Texture& picture, const Rect& place);
-/// A button that stands by itself: what is around it can be touched.
+/// Draws a button with no visible window: everything around it can still be touched. Returns whether it was pressed.
 bool guiButton(const char* caption, const Rect& place);
-/// Above all windows. A text is broken where its place ends.
+/// These two draw above all windows. Long texts are wrapped at the width of their place.
 void guiText(const char* text, const Rect& place);
 void guiLine(Vector2 from, Vector2 to, const Color& color);
-/// Whether a console is under the pointer, and keeps it from what is behind.
+/// Whether a console has the pointer, so that nothing behind it may react.
 bool guiHoldsPointer();
-/// Whether the player writes into a console.
+/// Whether the player is typing into a console.
 bool guiTakesText();
 
 }  // namespace dance

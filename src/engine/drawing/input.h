@@ -15,21 +15,21 @@ struct Touch {
   Vector2 position;
   Vector2 moved = {};  // since the last frame
   Phase phase = Began;
-  // Every touch has begun for one frame at least, where it came down. The finger may be elsewhere by then, and lifted:
+  // A touch stays Began, and where it came down, for a whole frame. Meanwhile the finger may move on, or be lifted:
   Vector2 next = position;
   bool lifted = false;
 };
 
 struct Input {
   std::vector<Touch> touches;  // the mouse only while its button is down
-  Vector2 pointer;             // the mouse, or the newest finger,
-  std::int64_t pointedBy = 0;  // and which of them it is
-  float wheel = 0;             // turned in this frame
-  std::string typed;           // in this frame; the return key as "\r", backspace as "\b"
-  std::vector<int> keysPressed, keysDown;  // pressed in this frame; held
+  Vector2 pointer;             // the last position of the mouse or a finger
+  std::int64_t pointedBy = 0;  // whose position that was; -1 for the mouse
+  float wheel = 0;             // how far it was turned in this frame
+  std::string typed;           // what was typed in this frame; the return key as "\r", backspace as "\b"
+  std::vector<int> keysPressed, keysDown;  // those that went down in this frame; all that are held
   Vector3 acceleration{0, -1, 0};          // of the device, in g
 
-  /// Characters have their own number; the others are the ones below.
+  /// A key is known by the code of the character that it writes, such as 'a'. Keys that write none have numbers of their own.
   enum Key { Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32, BackQuote = 96, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, RightControl = 305, LeftControl = 306 };
   bool pressed(int key) const;
   bool down(int key) const;
@@ -37,9 +37,9 @@ struct Input {
   void press(std::int64_t finger, Vector2 at);
   void move(std::int64_t finger, Vector2 at);
   void release(std::int64_t finger, Vector2 at);
-  /// Adds to what is typed. After a tap it waits for that: the tap may select the field that it is meant for.
+  /// Adds typed text. It waits while a tap is being handled, since the tap may select the field that it is meant for.
   void write(std::string_view text);
-  /// Ends what belongs to one frame.
+  /// Forgets what only counts for one frame, and moves the touches on to their next phase.
   void endFrame();
 
  private:

@@ -1,4 +1,4 @@
-// A coloured light of the scene. The engine's own shaders have a sun of their own and do not ask for it.
+// A coloured light in the scene. The engine's own shaders have a fixed sun and ignore it.
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"

@@ -1,8 +1,8 @@
-// Light and shadow that were painted ahead, onto what never moves. A scene has one list of such pictures:
+// Baked light and shadow, for objects that never move. A scene has one list of such pictures:
 //
 //   {"class": "Lightmaps", "pictures": ["@hall_light.png"]}
 //
-// and its meshes name a picture, and the part of it that is theirs: width, height, and the lower left corner.
+// and each mesh names a picture by its number, and the part of it that it uses: width, height, and the lower left corner.
 //
 //   {"class": "MeshRenderer", "lightmap": 0, "lightmapPlace": [0.5, 0.5, 0, 0.5], "mesh": ...}
 #pragma once
@@ -16,7 +16,7 @@ class Lightmaps : public Component {
  public:
   std::vector<Shared<Texture>> pictures;
 
-  /// From the list that began last; null for a number that it has not.
+  /// Looks in the list that was enabled last. Null when that has no such picture.
   static Texture* find(int number);
 
   void OnEnable() override { inUse = this; }

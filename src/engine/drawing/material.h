@@ -1,9 +1,9 @@
-// What a surface looks like: a shader, and what it works with. In a scene file:
+// What a surface looks like: a shader and its inputs. In a scene file:
 //
 //   "material": {"class": "Material", "shaderName": "Lit", "texture": "@floor.png", "color": [1, 0.8, 0.8, 1], "scale": [4, 4]}
 //
-// The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for what can be seen through; for
-// widgets there are more in shader.cpp.
+// The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for translucent surfaces. There are
+// more of them in shader.cpp, for widgets.
 #pragma once
 #include "engine/drawing/shader.h"
 #include "engine/drawing/texture.h"
@@ -15,22 +15,22 @@ class Material : public Object {
  public:
   Material() = default;
   explicit Material(Shared<Shader> shader) : shader(std::move(shader)) {}
-  /// With a shader made from the text.
+  /// Compiles a new shader from the text.
   explicit Material(const std::string& shaderText) : shader(make<Shader>(shaderText)) {}
   Shared<Material> Copy() const;
 
   Shared<Shader> shader;
-  Shared<Texture> texture;  // white without one
+  Shared<Texture> texture;  // null: white
   Color color{1, 1, 1, 1};
   Vector2 offset, scale{1, 1};  // of the texture on the surface
-  int renderQueue = -1;         // low numbers are drawn first; below 0 it is the shader's
+  int renderQueue = -1;         // low numbers are drawn first; below 0: the shader's queue
 
   std::string get_shaderName() const { return shader ? shader->name : std::string(); }
   void set_shaderName(const std::string& name);
   int queue() const;
 
-  /// What the shader declares beside these, by name; "_MainTex" and "_Color" name the texture and the colour. A value stays
-  /// with the material when its shader changes.
+  /// The inputs that the shader declares, by name. "_MainTex" and "_Color" stand for the texture and the colour above. Values
+  /// stay with the material when its shader changes.
   bool HasProperty(std::string_view name) const;
   Vector4 GetVector(std::string_view name) const;
   void SetVector(std::string_view name, Vector4 value);
@@ -41,7 +41,7 @@ class Material : public Object {
 
   /// Whether surfaces with either material can be drawn in one call.
   bool looksLike(const Material& other) const;
-  /// Hands the driver what the shader declares; the shader is in use.
+  /// Passes the values of all inputs that the shader declares to the driver. The shader has to be in use.
   void give(const Shader& to) const;
 
  private:

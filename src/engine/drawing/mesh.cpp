@@ -15,7 +15,7 @@ static std::vector<glm::vec3> meanNormals(const std::vector<Vector3>& vertices, 
   for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
     const auto corner = [&](std::size_t n) { return std::size_t(triangles[i + n]); };
     const glm::vec3 a = vertices[corner(0)], b = vertices[corner(1)], c = vertices[corner(2)];
-    const glm::vec3 normal = glm::cross(b - a, c - a);  // as long as the triangle is large
+    const glm::vec3 normal = glm::cross(b - a, c - a);  // its length grows with the area, so large triangles count more
     for (std::size_t n = 0; n < 3; ++n) normals[corner(n)] += normal;
   }
   for (auto& n : normals)
@@ -48,14 +48,14 @@ std::vector<Mesh::Span> Mesh::spans() const {
 }
 
 void Mesh::Join(const std::vector<MeshPart>& from) {
-  const auto joined = make<Mesh>();  // this one may be among them
+  const auto joined = make<Mesh>();  // a new one, as this mesh may be among the parts
   for (const auto& [mesh, part, position, scale, rotation] : from) {
     const std::size_t start = joined->triangles.size();
     if (mesh && part >= 0 && part < mesh->get_partCount()) {
       const glm::quat turn(rotation);
       const auto data = mesh->filled();
       const auto [first, count] = mesh->spans()[std::size_t(part)];
-      std::vector<int> places(data.size(), -1);  // of the vertices that the part needs
+      std::vector<int> places(data.size(), -1);  // each vertex's number in the joined mesh; -1: not in there yet
       for (const int i : std::span(mesh->triangles).subspan(first, count)) {
         int& place = places[std::size_t(i)];
         if (place < 0) {
@@ -101,7 +101,7 @@ void Mesh::upload() {
 void Mesh::draw(int part) {
   glBindVertexArray(layout_());
   if (std::exchange(changed_, false)) {
-    spans_.clear();  // a mesh that can not be read is not drawn, and says so once
+    spans_.clear();  // a broken mesh fails once, in upload, and isn't drawn from then on
     upload();
   }
   if (std::size_t(part) >= spans_.size()) return;

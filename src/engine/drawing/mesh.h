@@ -2,9 +2,9 @@
 //
 //   "mesh": {"class": "Mesh", "vertices": [[0, 0, 0], [0, 1, 0], [1, 1, 0]], "triangles": [0, 1, 2]}
 //
-// and with a value per vertex where wanted: "uv" [x, y], "colors" [r, g, b, a], "normals" [x, y, z]. Without normals each
-// vertex takes the mean of its triangles: corners that should look sharp have a vertex for each side. "parts" [3, 6] divides
-// the triangles: each part can have a material of its own.
+// Optional are "uv" [x, y], "colors" [r, g, b, a] and "normals" [x, y, z], with a value for each vertex. Without normals each
+// vertex takes the mean of its triangles, so corners that should look sharp need a vertex for each side. "parts" [3, 6] divides
+// the triangles into parts, each of which can have a material of its own.
 #pragma once
 #include "engine/drawing/gl.h"
 #include "engine/math.h"
@@ -20,31 +20,31 @@ class Mesh : public Object {
   std::vector<Vector2> uv;
   std::vector<Color> colors;
   std::vector<int> triangles;  // three vertex numbers each, clockwise seen from the front
-  std::vector<int> parts;      // how many of these numbers belong to each part; all to the only one when empty
+  std::vector<int> parts;      // how many of these numbers belong to each part; empty: there is only one part
 
-  /// Shows what changed since the mesh was first drawn.
+  /// Call this after changing a mesh that has already been drawn.
   void Apply() { changed_ = true; }
   int get_partCount() const { return parts.empty() ? 1 : int(parts.size()); }
-  /// Becomes these, each a part of its own. What is missing leaves an empty one.
+  /// Replaces the content of this mesh with the given meshes, each as a part of its own. A missing mesh becomes an empty part.
   void Join(const std::vector<MeshPart>& from);
   void draw(int part = 0);
 
-  /// From (-0.5, -0.5) to (0.5, 0.5), for everything that shows a picture.
+  /// A square from (-0.5, -0.5) to (0.5, 0.5), for everything that shows a picture.
   static Mesh& square();
 
  private:
   struct Span {
     std::size_t first, count;
   };
-  /// Of triangle numbers; a failure when there are not so many.
+  /// Where each part begins in `triangles`, and how many numbers it has. Throws when `triangles` has too few.
   std::vector<Span> spans() const;
   struct Vertex;
-  /// With a value for all that was left out.
+  /// All vertices, with defaults for the values that were left out.
   std::vector<Vertex> filled() const;
   void upload();
   gl::VertexArrayName layout_;
   gl::BufferName data_, order_;
-  std::vector<Span> spans_;  // of the parts, as the driver has them
+  std::vector<Span> spans_;  // the parts as they were last uploaded
   bool changed_ = true;
 };
 

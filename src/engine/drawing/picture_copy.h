@@ -1,4 +1,4 @@
-// Copies of what can only be shown, such as render targets and pictures whose pixels were dropped.
+// Copies of textures that can only be shown, such as render targets and pictures whose pixels were dropped.
 #pragma once
 #include "engine/drawing/texture.h"
 

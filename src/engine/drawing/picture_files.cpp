@@ -15,9 +15,8 @@ namespace dance {
 
 namespace {
 
-constexpr std::size_t mostMemory = 128 << 20;  // while a picture is read
-/// Progressive JPEG files come in some ten passes over the whole picture. Each takes its time, however short
-/// it is.
+constexpr std::size_t mostMemory = 128 << 20;  // how much reading a picture may take, in bytes
+/// Progressive JPEG files take about ten passes over the whole picture. Each takes time, however little data it has.
 constexpr int mostPasses = 32;
 
 void checkSize(std::size_t width, std::size_t height, std::size_t bytesOfPixel = 4) {
@@ -26,14 +25,14 @@ void checkSize(std::size_t width, std::size_t height, std::size_t bytesOfPixel =
     throw std::length_error("a picture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels is too large");
 }
 
-/// What a file holds; a picture takes it over once all of it is read.
+/// The contents of a file. A picture only takes them over once the whole file has been read.
 struct Decoded {
   std::size_t width, height;
   PictureFormat format;
   Bytes pixels = Bytes(4 * width * height);
 };
 
-// ---- JPEG. The library reports errors by a call that must not return; its C frames can be unwound.
+// ---- JPEG. The library reports errors to a function that must not return. It can throw, as the C frames can be unwound.
 
 struct JpegErrors : jpeg_error_mgr {
   JpegErrors() {
@@ -81,7 +80,7 @@ Decoded decodeJpeg(std::span<const std::uint8_t> file) {
   JpegReader reader;
   jpeg_mem_src(&reader, file.data(), file.size());
   jpeg_read_header(&reader, TRUE);
-  // What comes in several passes is kept whole beside the picture, in 16 bits for each of its colours.
+  // For files with several passes, the library also keeps the whole picture in memory, with 16 bits for each colour component.
   const int kept = jpeg_has_multiple_scans(&reader) ? 2 * reader.num_components : 0;
   checkSize(reader.image_width, reader.image_height, std::size_t(4 + kept));
   reader.out_color_space = JCS_EXT_RGBA;
@@ -105,11 +104,11 @@ struct PngImage : png_image {
   }
 };
 
-/// Without the parts that the pixels don't need. The library would unpack them all, and a small text can hold any number of
-/// zeros.
+/// Leaves out the parts that the pixels don't need. The library would unpack them all, and a short compressed text can expand
+/// to any size.
 Bytes withoutTexts(std::span<const std::uint8_t> file) {
   constexpr std::string_view needed[] = {"IHDR", "PLTE", "IDAT", "IEND", "tRNS", "gAMA", "cHRM", "sRGB"};
-  constexpr std::size_t mark = 8, around = 12;  // a part has its length and name before it, and a checksum behind it
+  constexpr std::size_t mark = 8, around = 12;  // in bytes: the file's mark; a part's length, name and checksum around its data
   Bytes out(file.begin(), file.begin() + std::ptrdiff_t(std::min(mark, file.size())));
   for (file = file.subspan(out.size()); file.size() >= around;) {
     const std::size_t length = std::size_t(file[0]) << 24 | std::size_t(file[1]) << 16 | std::size_t(file[2]) << 8 | file[3];
@@ -161,7 +160,7 @@ Bytes encodeJpeg(const Picture& picture, int quality) {
   writer.image_width = JDIMENSION(picture.get_width());
   writer.image_height = JDIMENSION(picture.get_height());
   writer.input_components = 4;
-  writer.in_color_space = JCS_EXT_RGBX;  // the pixels as they lie
+  writer.in_color_space = JCS_EXT_RGBX;  // how the picture keeps its pixels
   jpeg_set_defaults(&writer);
   jpeg_set_quality(&writer, std::clamp(quality, 0, 100), TRUE);
   jpeg_start_compress(&writer, TRUE);
@@ -177,7 +176,7 @@ Bytes encodeJpeg(const Picture& picture, int quality) {
 Bytes encodeExr(const Picture& picture, int flags) {
   const int width = picture.get_width(), height = picture.get_height();
   const std::size_t count = std::size_t(width) * std::size_t(height);
-  // The format keeps a plane for each channel, in the order of their names.
+  // The format has one plane per channel, sorted by name.
   std::vector<float> planes[4];
   const auto& pixels = picture.bytes();
   for (std::size_t plane = 0; plane < 4; ++plane) {
@@ -245,7 +244,7 @@ bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into) {
 }
 
 namespace {
-/// The pictures that scenes name.
+/// Loads the pictures that scenes refer to.
 Shared<Object> loadPicture(const std::string& name, Bytes bytes) {
   auto picture = make<Picture>(1, 1, PictureFormat::ARGB32, true);
   picture->name = name;

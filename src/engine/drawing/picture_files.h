@@ -1,4 +1,4 @@
-// Pictures as files. What can not be read or written is a failure with its reason.
+// Reads and writes picture files. Failures are exceptions that tell the reason.
 #pragma once
 #include <span>
 
@@ -12,10 +12,10 @@ Bytes encodeJpeg(const Picture& picture, int quality = 75);
 /// Flags: 1 full floats instead of half ones; 2 ZIP, 4 RLE, 8 PIZ compression.
 Bytes encodeExr(const Picture& picture, int flags = 0);
 
-/// Reads a PNG or JPEG file; the picture takes its size, and stays as it is when the file is broken. Files come from other
-/// players too, so one whose pixels would fill the memory is refused before they are read.
+/// Reads a PNG or JPEG file into the picture, which takes its size. If the file is broken, the picture stays as it is. Files
+/// may come from other players, so one whose pixels would fill the memory is refused before they are read.
 void decodePicture(std::span<const std::uint8_t> file, Picture& into);
-/// For scripts, which go on without the picture: the log tells why. Answers whether it could.
+/// For scripts, which go on without the picture: failures are only logged. Returns whether the file could be read.
 bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into);
 
 }  // namespace dance

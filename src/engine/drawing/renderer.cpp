@@ -55,7 +55,7 @@ void Renderer::use(const Camera& camera, const glm::mat4& place, const Material&
   use(camera.toClip(), {ahead, -glm::dot(ahead, eye)}, place, material, shader, look);
 }
 
-/// What takes the least time, and looks the same.
+/// Returns the fastest shader that draws the same picture.
 static Shader& cheapest(Shader& shader, const Look& look) {
   static auto& alone = *new std::array{std::pair(Shader::Find("Lit"), Shader::Find("Lit/Alone")),
                                        std::pair(Shader::Find("Unlit"), Shader::Find("Unlit/Alone"))};
@@ -76,8 +76,8 @@ void Renderer::use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::m
   glUniform4f(at.placement, material.offset.x, material.offset.y, material.scale.x, material.scale.y);
   glUniform4fv(at.clip, 1, &look.clip.x);
   glUniform2fv(at.softness, 1, &look.softness.x);
-  if (at.lightmap >= 0) {  // it stands in the scene
-    constexpr int unit = 15;  // the last that every driver has: materials count up from the first
+  if (at.lightmap >= 0) {  // the shader uses the scene's light and fog
+    constexpr int unit = 15;  // the last texture unit that every driver has; materials use the first ones
     glActiveTexture(GL_TEXTURE0 + unit);
     (look.lightmap ? *look.lightmap : Texture::white()).bind();
     glActiveTexture(GL_TEXTURE0);
@@ -106,7 +106,7 @@ void Renderer::submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, 
 }
 
 void Renderer::cover(Texture& texture, const Material& material, const glm::mat4& place) {
-  RenderTarget::set_active(RenderTarget::get_active());  // all of it, whatever part the camera fills
+  RenderTarget::set_active(RenderTarget::get_active());  // resets the viewport from the camera's part to the whole target
   glDisable(GL_DEPTH_TEST);
   use(glm::scale(glm::mat4(1), glm::vec3(2)), {}, place, material, material.shader ? *material.shader : *plain().shader,
       {.texture = &texture, .whole = true});

@@ -1,11 +1,12 @@
-// Components that can be seen. A camera draws those on its layers: by queue of their materials; solid ones from near to
-// far, those that can be seen through from far to near, and at equal distance in the order of the scene's tree.
+// Components that can be seen. A camera draws those on its layers, sorted by the queue of their materials. Within a queue solid
+// ones go from near to far, translucent ones from far to near, and at equal distance the order of the scene's tree decides.
 //
 // What a scene can hold (each header shows how it is written):
-//   drawing/    Camera, MeshRenderer, Lightmaps; with Material, Mesh, and PNG and JPEG files
+//   drawing/    Camera, MeshRenderer, LineRenderer, ParticleSystem, Trail, Lightmaps; with Material, Mesh, PNG and JPEG files
 //   ui/         Image, Label, Slider, Button
 //   animation/  Animation, Animator; with AnimationClip
 //   physics/    BoxCollider, CharacterController
+//   sound/      AudioSource
 #pragma once
 #include "engine/component.h"
 #include "engine/drawing/material.h"
@@ -20,14 +21,14 @@ class Camera;
 struct Look {
   Color color{1, 1, 1, 1};
   Texture* texture = nullptr;
-  bool whole = false;  // the texture ends at its edges, unless the material moves it
-  /// From a place in the surface's plane to its place between the edges of a clip rectangle, which are at -1 and 1: scale in
-  /// zw, then shift in xy. All of it 0 where nothing is clipped.
+  bool whole = false;  // the texture isn't repeated beyond its edges, unless the material moves or scales it
+  /// Maps places in the surface's plane to a clip rectangle with its edges at -1 and 1: scaled by zw, then shifted by xy. All 0
+  /// when nothing is clipped.
   glm::vec4 clip{0};
-  glm::vec2 softness{1};  // how steeply it fades towards the edges
+  glm::vec2 softness{1};  // how steeply the surface fades towards the rectangle's edges
   Texture* lightmap = nullptr;
   Vector4 lightmapPlace{};
-  int part = 0;  // of the mesh
+  int part = 0;  // the part of the mesh to draw
 };
 
 class Renderer : public Component {
@@ -35,14 +36,14 @@ class Renderer : public Component {
  public:
   /// May serve several renderers.
   Shared<Material> sharedMaterial;
-  /// This renderer's own: a copy of the shared one is made when it is first asked for.
+  /// This renderer's own material: a copy of the shared one, made when it is first needed.
   Shared<Material> get_material();
   void set_material(Shared<Material> material) { sharedMaterial = std::move(material), own_ = false; }
-  /// All that it draws with, each its own; none while it has no material.
+  /// All materials that it draws with, as copies of its own. There may be none.
   virtual std::vector<Shared<Material>> ownMaterials();
 
   virtual int queue() const { return sharedMaterial ? sharedMaterial->queue() : 2000; }
-  /// Bit n: it has something to show to a camera that sees layer n.
+  /// The layers on which it has something to show: bit n stands for layer n.
   virtual int layers() const;
   virtual void draw(const Camera& camera) = 0;
   /// Whether it stops a pointer at this point of its own plane.
@@ -51,42 +52,41 @@ class Renderer : public Component {
   void OnEnable() override { ++changes; }
   void OnDisable() override { ++changes; }
 
-  /// Draws the texture through the material over all of the active target, or over a part of it: the target is the square from
-  /// (-0.5, -0.5) to (0.5, 0.5), and the texture as large before it gets its place.
+  /// Draws the texture with the material over the whole active target, or over a part of it. Before `place` moves the texture,
+  /// it fills the target, which reaches from (-0.5, -0.5) to (0.5, 0.5).
   static void cover(Texture& texture, const Material& material, const glm::mat4& place = glm::mat4(1));
 
-  /// Every running one, in the order of the scene's tree.
+  /// All running renderers, in the order of the scene's tree.
   static const std::vector<Renderer*>& all();
 
  protected:
-  /// Makes the driver ready: what is drawn next has this place and look.
+  /// Sets up the driver, so that whatever is drawn next has this place and look.
   static void use(const Camera& camera, const glm::mat4& place, const Material& material, Shader& shader, const Look& look);
   static void submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look = {});
-  /// For pictures and texts without a material.
+  /// The material for pictures and texts that have none.
   static Material& plain();
 
  private:
-  /// With the plane that tells how far ahead of the camera a place is.
+  /// The dot product of `ahead` and a point (x, y, z, 1) is the point's distance in front of the camera.
   static void use(const glm::mat4& toClip, const glm::vec4& ahead, const glm::mat4& place, const Material& material,
                   Shader& shader, const Look& look);
   inline static int changes = 0;
   bool own_ = false;
 };
 
-/// Shows a mesh.
 class MeshRenderer : public Renderer {
   PLAIN_CLASS(MeshRenderer, Renderer)
  public:
   Shared<Mesh> mesh;
-  /// For the mesh's second part and on. A part without one looks like the first.
+  /// For the mesh's second part onwards. A part without a material looks like the first one.
   std::vector<Shared<Material>> partMaterials;
   int lightmap = -1;                  // its number in the scene's Lightmaps
-  Vector4 lightmapPlace{1, 1, 0, 0};  // the part of it that is the mesh's: size, then lower left corner
+  Vector4 lightmapPlace{1, 1, 0, 0};  // the mesh's part of that picture: size, then lower left corner
   std::vector<Shared<Material>> ownMaterials() override;
   void draw(const Camera& camera) override;
 
  private:
-  std::vector<Shared<Material>> given_;  // as its own
+  std::vector<Shared<Material>> given_;  // what ownMaterials returned last: these are copies already
 };
 
 }  // namespace dance

@@ -51,7 +51,7 @@ vec3 inScene(vec3 seen) {
 }
 #line 1
 )";
-// A rectangle in the surface's own plane may clip it: its edges are at -1 and 1, and fade out towards them.
+// A clip rectangle in the surface's own plane has its edges at -1 and 1. The surface fades out towards them.
 constexpr const char* fragmentEnd = R"(
 void main() {
   color = shade();
@@ -63,7 +63,7 @@ void main() {
 )";
 
 #define SEEN_THROUGH "#pragma queue 3000\n#pragma blend\n"
-// A second picture may hold how much of the first is to be seen.
+// A second picture can limit how opaque the first one is.
 #define TWO_PICTURES                                                            \
   SEEN_THROUGH                                                                  \
   "uniform sampler2D _MainTexAlpha;\n"                                          \
@@ -71,10 +71,11 @@ void main() {
   "  vec4 seen = texture(mainTexture, uv);\n"                                   \
   "  return vec4(seen.rgb, min(seen.a, texture(_MainTexAlpha, uv).a)) * tint;\n" \
   "}\n"                                                                         \
-  /* 1 inside a shape, 0 outside, and between them on its edge, a pixel wide */ \
+  /* 1 inside a shape, 0 outside, and blended over one pixel at its edge */     \
   "float cover(float outside) { return clamp(0.5 - outside / max(fwidth(outside), 0.0001), 0.0, 1.0); }\n"
 
-// A soft sun from the upper left behind the camera: it reaches around what it shines on. Surfaces have two sides.
+// A soft sun, from the upper left behind a camera that looks along the z axis. Its light reaches around objects. Surfaces are
+// lit on both sides.
 #define LIT                                                                        \
   "vec4 shade() {\n"                                                               \
   "  vec3 n = normalize(gl_FrontFacing ? normal : -normal);\n"                     \
@@ -83,7 +84,7 @@ void main() {
   "  return vec4(inScene(base.rgb * (0.25 + 0.85 * sun)), base.a);\n"              \
   "}\n"
 #define UNLIT "vec4 shade() { return vec4(inScene((texture(mainTexture, uv) * tint).rgb), 1); }"
-// Where there is no light that was painted ahead, no fog and no clip rectangle, it takes half the time not to ask for them.
+// Surfaces without baked light, fog or a clip rectangle take half the time when the shader doesn't ask for them.
 #define ALONE "#define ALONE\n#define inScene(seen) (seen)\n"
 
 struct Own {
@@ -97,7 +98,7 @@ constexpr Own own[] = {
     {"Unlit/Transparent Colored", SEEN_THROUGH "vec4 shade() { return texture(mainTexture, uv) * tint; }"},
     {"Unlit/Transparent Colored2", TWO_PICTURES "vec4 shade() { return picture(); }"},
     {"Unlit/Texture", TWO_PICTURES "vec4 shade() { return picture(); }"},
-    // Round corners: their radius, and the side of the picture that it belongs to.
+    // Round corners. _CircleRadius has their radius and the length of the picture's side, in the same unit.
     {"Unlit/Transparent Colored Circle", TWO_PICTURES R"(uniform vec4 _CircleRadius;
 vec4 shade() {
   float radius = clamp(_CircleRadius.x / max(_CircleRadius.y, 1.0), 0.0, 0.5);
@@ -106,14 +107,14 @@ vec4 shade() {
 })"},
     {"Unlit/Transparent Colored Center Circle",
      TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
-    // Ends at a rectangle of the picture, from -1 to 1, that lists give their effects.
+    // Clipped at a rectangle of the screen, from -1 to 1, which lists set for the effects inside them.
     {"Particles/Clipped", SEEN_THROUGH R"(uniform vec4 _ClipRange;
 vec4 shade() {
   vec2 at = onScreen.xy / onScreen.z;
   bool inside = all(greaterThanEqual(at, _ClipRange.xy)) && all(lessThanEqual(at, _ClipRange.zw));
   return texture(mainTexture, uv) * tint * (inside || _ClipRange == vec4(0) ? 1.0 : 0.0);
 })"},
-    // Over a camera's whole picture. Its strengths: how much brighter the overlay gets, and how much of it is seen.
+    // Laid over a camera's whole picture. The intensities tell how much brighter the overlay gets, and how opaque it is.
     {"Hidden/BlendModesOverlayOnly", SEEN_THROUGH R"(uniform sampler2D _Overlay;
 uniform vec4 _UV_Transform;
 uniform float _ColorIntensity;
@@ -122,7 +123,7 @@ vec4 shade() {
   vec4 over = texture(_Overlay, vec2(dot(_UV_Transform.xy, uv), dot(_UV_Transform.zw, uv)));
   return vec4(over.rgb * (1.0 + _ColorIntensity), over.a * _AlphaIntensity);
 })"},
-    // What cameras have drawn is already dimmed by how much it covers.
+    // In pictures that cameras have drawn, the colours are already multiplied by their alpha.
     {"Unlit/Transparent Colored (RenderTexture)", SEEN_THROUGH R"(vec4 shade() {
   vec4 seen = texture(mainTexture, uv);
   return vec4(seen.rgb / max(seen.a, 0.001), seen.a) * tint;
@@ -177,7 +178,7 @@ Shader::~Shader() {
 }
 
 Shared<Shader> Shader::Find(std::string_view name) {
-  static auto& compiled = *new std::map<std::string_view, Shared<Shader>>;  // for the life of the driver
+  static auto& compiled = *new std::map<std::string_view, Shared<Shader>>;  // kept until the process ends
   for (auto& each : own)
     if (name == each.name) {
       auto& shader = compiled[each.name];

@@ -1,12 +1,12 @@
-// How surfaces are shaded. A shader's text is the GLSL function `vec4 shade()`, with these at hand:
+// How surfaces are shaded. A shader's text is the GLSL function `vec4 shade()`, which can use:
 //
-//   mainTexture, uv    the material's texture, and where on it, by the material's offset and scale
+//   mainTexture, uv    the material's texture, and the place on it, with the material's offset and scale
 //   tint               the material's colour, times that of the vertex
 //   normal, position   in the world
-//   inScene(color)     the colour with the light that was painted ahead, and in the scene's fog
+//   inScene(color)     the colour with the scene's baked light and fog
 //
-// and whatever it declares as "uniform float", "uniform vec4" or "uniform sampler2D": materials set those by name.
-// "#pragma queue N" says when it is drawn, "#pragma blend" that it covers what is behind it only in part.
+// It can also declare inputs as "uniform float", "uniform vec4" or "uniform sampler2D", which materials set by name.
+// "#pragma queue N" tells when the surface is drawn, and "#pragma blend" makes it translucent.
 #pragma once
 #include "engine/drawing/gl.h"
 #include "engine/binding/class_table.h"
@@ -16,7 +16,7 @@ namespace dance {
 class Shader : public Object {
   PLAIN_CLASS(Shader, Object)
  public:
-  /// A text that the driver refuses is a failure that carries the driver's reason.
+  /// Throws when the driver refuses the text, with the driver's reason.
   explicit Shader(std::string text);
   ~Shader() override;
   /// One of the engine's own shaders, or null.
@@ -25,17 +25,17 @@ class Shader : public Object {
   std::string name;
   int queue = 2000;
   bool blends = false;
-  /// Where the program's inputs stand.
+  /// The locations of the program's uniforms.
   struct Places {
     int world, camera, tint, placement, clip, softness, lightmap, lightmapPlace, ahead, fogColor, fog;
   };
   const Places& use();
 
-  /// What the text declares for materials to set.
+  /// An input that the text declares for materials to set.
   struct Input {
     std::string name;
     enum Kind { Float, Vector, Picture } kind;
-    int place = -1;  // known once the shader is in use
+    int place = -1;  // its location in the program; known once the shader is in use
   };
   const std::vector<Input>& inputs() const { return inputs_; }
   bool declares(std::string_view name) const;

@@ -46,7 +46,7 @@ void Texture::bind(bool whole) {
 namespace {
 std::uint8_t toByte(float v) { return std::uint8_t(std::clamp(v, 0.f, 1.f) * 255 + 0.5f); }
 std::size_t at(int width, int x, int y) { return 4 * (std::size_t(y) * std::size_t(width) + std::size_t(x)); }
-/// Whole pixels at a time, of which the compiler takes many at once.
+/// Makes all pixels opaque. It changes whole pixels, so that the compiler can handle many at once.
 void makeSolid(std::span<std::uint8_t> pixels) {
   constexpr auto solid = std::bit_cast<std::uint32_t>(std::array<std::uint8_t, 4>{0, 0, 0, 255});
   for (std::size_t i = 0; i < pixels.size(); i += 4) {
@@ -138,7 +138,7 @@ void Picture::SetPixels(int x, int y, int width, int height, const std::vector<C
 void Picture::Apply(bool keepLevels) {
   changed_ = true;
   if (keepLevels) return;
-  for (int level = 1; level < levels_; ++level) {  // each pixel the mean of the four above it
+  for (int level = 1; level < levels_; ++level) {  // each pixel is the mean of four in the next larger level
     const auto& from = bytes(level - 1);
     auto& to = bytesToWrite(level);
     const int right = levelWidth(level - 1) - 1, top = levelHeight(level - 1) - 1;
@@ -168,7 +168,7 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   checkBlock(toX, toY, width, height, 0);
   auto* source = RenderTarget::get_active();
   if (!source) source = &RenderTarget::screen();
-  // What the rectangle has beyond the target's edges leaves the picture as it was.
+  // Where the rectangle reaches beyond the target's edges, the picture stays as it was.
   const auto keepInside = [](int& from, int& size, int& to, int side) {
     const int outside = std::clamp(-from, 0, size);
     from += outside, to += outside, size -= outside;
@@ -179,7 +179,7 @@ void Picture::ReadTarget(int x, int y, int width, int height, int toX, int toY) 
   if (!width || !height) return;
   source->startReading();
   auto& all = bytesToWrite();
-  const bool whole = width == width_;  // then the rows lie as they are read
+  const bool whole = width == width_;  // then the rows can be read straight into place
   Bytes read(whole ? 0 : at(width, 0, height));
   glReadPixels(x, y, width, height, GL_RGBA, GL_UNSIGNED_BYTE, whole ? all.data() + at(width_, 0, toY) : read.data());
   RenderTarget::set_active(RenderTarget::get_active());
@@ -199,10 +199,10 @@ Handle<RenderTarget> current;
 RenderTarget* RenderTarget::get_active() { return current; }
 
 RenderTarget& RenderTarget::screen() {
-  // Never released: a last picture may be asked for at any time.
+  // Never destroyed, as the picture of the last frame may be asked for until the very end.
   static auto& target = *new Shared<RenderTarget>([] {
     auto made = make<RenderTarget>(1, 1);
-    made->apart_ = !gl::software;  // nobody shows the screen on itself, so the way over can be saved
+    made->apart_ = !gl::software;  // the screen is never shown on itself, so software drawing needs no separate surface
     return made;
   }());
   return *target;
@@ -262,7 +262,7 @@ void RenderTarget::upload() {
 
 void RenderTarget::startReading() {
   if (!made_) use();
-  const bool asDrawn = drawn_ && apart_ && gl::software;  // one sample to the pixel is read where it lies
+  const bool asDrawn = drawn_ && apart_ && gl::software;  // with one sample per pixel, the surface itself can be read
   if (!asDrawn && std::exchange(drawn_, false) && apart_) bringOver(surface_(), frame_(), width_, height_);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, asDrawn ? surface_() : frame_());
 }

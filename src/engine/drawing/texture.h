@@ -12,11 +12,11 @@ class Texture : public Object {
 
   std::string name;
   bool smooth = true;   // blends between pixels
-  bool repeats = true;  // goes on beyond its edges
+  bool repeats = true;  // is repeated beyond its edges
 
   int get_width() const { return width_; }
   int get_height() const { return height_; }
-  /// Binds it for drawing, with everything that was applied to it. A texture that is shown whole ends at its edges.
+  /// Binds it for drawing, with all changes that were applied. With `whole` it isn't repeated beyond its edges.
   void bind(bool whole = false);
   /// One white pixel, for what has no texture.
   static Texture& white();
@@ -24,7 +24,7 @@ class Texture : public Object {
  protected:
   Texture(int width, int height) { setSize(width, height); }
   void setSize(int width, int height);
-  /// Brings what changed to the driver; the texture is bound.
+  /// Passes the changes to the driver. The texture is already bound.
   virtual void upload() {}
   int width_ = 0, height_ = 0;
   int levels_ = 1;
@@ -35,7 +35,7 @@ class Texture : public Object {
     int near = 0, far = 0, edges = 0, last = 0;
     bool operator==(const Sampling&) const = default;
   };
-  Sampling sampling_;  // as the driver has it
+  Sampling sampling_;  // what the driver was last told
 };
 
 ENUM(PictureFormat, RGB24, ARGB32);
@@ -48,27 +48,27 @@ class Picture : public Texture {
 
   PictureFormat get_format() const { return format_; }
   int get_levels() const { return levels_; }
-  /// Another size, and all pixels clear.
+  /// Changes the size, and clears all pixels.
   void Resize(int width, int height);
   void Resize(int width, int height, PictureFormat format);
-  /// With these pixels, as `bytes` has them.
+  /// The same, but with these pixels, in the layout of `bytes`.
   void Resize(int width, int height, PictureFormat format, Bytes pixels);
 
-  /// A pixel beyond the edge is the nearest one inside.
+  /// Beyond the edge, the nearest pixel inside counts.
   Color GetPixel(int x, int y) const;
   void SetPixel(int x, int y, Color color);
   /// A block of a mip level, row by row from the bottom.
   std::vector<Color> GetPixels(int x, int y, int width, int height, int level = 0) const;
   void SetPixels(int x, int y, int width, int height, const std::vector<Color>& colors, int level = 0);
-  /// Four bytes a pixel: red, green, blue, alpha.
+  /// Four bytes per pixel: red, green, blue, alpha.
   const Bytes& bytes(int level = 0) const;
   Bytes& bytesToWrite(int level = 0);
   int levelWidth(int level) const { return std::max(1, width_ >> level); }
   int levelHeight(int level) const { return std::max(1, height_ >> level); }
 
-  /// Shows the changes; the smaller mip levels are made anew from the full picture unless they are kept.
+  /// Makes the changes show. The smaller mip levels are computed again from the full picture, unless they are to be kept.
   void Apply(bool keepLevels = false);
-  /// Gives the memory of the pixels back. From then on the picture can only be shown.
+  /// Frees the memory of the pixels. From then on the picture can only be shown.
   void DropPixels();
   /// Copies a rectangle of the active render target to a place in this picture.
   void ReadTarget(int x, int y, int width, int height, int toX = 0, int toY = 0);
@@ -84,8 +84,8 @@ class Picture : public Texture {
   bool wantsLevels_, changed_ = true, dropping_ = false;
 };
 
-/// What a camera draws into when not onto the screen. The drawing goes to a surface of its own, with several samples to the
-/// pixel for smooth edges, and is brought over when the picture is looked at: so a camera can even see its own last picture.
+/// What cameras draw into instead of the screen. They draw onto a separate surface, with several samples per pixel for smooth
+/// edges. That is only copied into the texture when it is needed, so a camera can even see its own last picture.
 class RenderTarget : public Texture {
   PLAIN_CLASS(RenderTarget, Texture)
  public:
@@ -93,14 +93,14 @@ class RenderTarget : public Texture {
   explicit RenderTarget(int width = 256, int height = 256, bool hasDepth = true)
       : Texture(width, height), hasDepth_(hasDepth) {}
 
-  /// Where drawing and read-back happen; the screen for none.
+  /// The target that is drawn into and read from. Null is the screen.
   static void set_active(RenderTarget* target);
   static RenderTarget* get_active();
-  /// Everything drawn without another target, at the size of the window.
+  /// The target that stands for the screen, as large as the window.
   static RenderTarget& screen();
 
   void Resize(int width, int height);
-  /// Makes it what the driver reads pixels from.
+  /// Lets the driver read pixels from this target.
   void startReading();
 
  private:

@@ -28,8 +28,8 @@ namespace {
 
 SDL_Window* opened = nullptr;
 bool seen = false;
-std::u16string composed;  // by the system's input method, as it was last told
-std::string taken;        // of that, by a field; some input methods write it as well when they have to end
+std::u16string composed;  // the text that the player is composing, as the system last reported it
+std::string taken;        // composed text that a field has taken over. Some input methods send it again when they are ended
 Uint32 takenAt = 0;       // in milliseconds
 
 bool start(const char* driver) {
@@ -63,25 +63,25 @@ int keyOf(SDL_Keycode code) {
       SDLK_F1, SDLK_F2, SDLK_F3, SDLK_F4, SDLK_F5, SDLK_F6, SDLK_F7, SDLK_F8, SDLK_F9, SDLK_F10, SDLK_F11, SDLK_F12, SDLK_F13,
       SDLK_F14, SDLK_F15, SDLK_UNKNOWN, SDLK_UNKNOWN, SDLK_UNKNOWN, SDLK_NUMLOCKCLEAR, SDLK_CAPSLOCK, SDLK_SCROLLLOCK,
       SDLK_RSHIFT, SDLK_LSHIFT, SDLK_RCTRL, SDLK_LCTRL, SDLK_RALT, SDLK_LALT};
-  if (code == SDLK_AC_BACK) return Input::Escape;  // of a phone
+  if (code == SDLK_AC_BACK) return Input::Escape;  // a phone's back button
   if (code < 256) return code;
   const auto key = std::ranges::find(from256, code);
   return key == std::end(from256) ? 0 : 256 + int(key - from256);
 }
 
-/// From the window's points, which count downwards, to the screen's pixels.
+/// Converts a point of the window, whose y goes down, to pixels of the screen, whose y goes up.
 Vector2 place(float x, float y) {
   int width, height;
   SDL_GetWindowSize(opened, &width, &height);
   return {x / float(width) * float(systemFacts.screenWidth), (1 - y / float(height)) * float(systemFacts.screenHeight)};
 }
 
-/// What a key writes that comes as no text.
+/// What a key writes when there is no text event for it.
 std::string writtenBy(const SDL_KeyboardEvent& key) {
   switch (key.keysym.sym) {
     case SDLK_BACKSPACE: return "\b";
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return key.repeat ? "" : "\r";  // held, it would end the next text as well
+    case SDLK_KP_ENTER: return key.repeat ? "" : "\r";  // held down, it would end the next text as well
     case SDLK_v: {
       if (!(key.keysym.mod & KMOD_CTRL)) return {};
       const std::unique_ptr<char, decltype(&SDL_free)> pasted(SDL_GetClipboardText(), SDL_free);
@@ -93,7 +93,7 @@ std::string writtenBy(const SDL_KeyboardEvent& key) {
   }
 }
 
-/// From the device's own axes, where rest pushes upwards, to the screen's, where it pulls downwards.
+/// At rest the sensor feels a push upwards, on the device's own axes. The game expects a pull downwards, on the screen's.
 Vector3 pull(const float* device) {
   const float x = -device[0] / SDL_STANDARD_GRAVITY, y = -device[1] / SDL_STANDARD_GRAVITY,
               z = -device[2] / SDL_STANDARD_GRAVITY;
@@ -105,7 +105,8 @@ Vector3 pull(const float* device) {
   }
 }
 
-/// The game has been put away, or is back. Phones also minimise the window, and a maximised one is restored, too.
+/// Tells the game that it has gone to the background, or is back. A phone reports that in two ways, and a window is also
+/// "restored" when it was only maximised, so only changes count.
 void away(bool is) {
   static bool was = false;
   if (std::exchange(was, is) != is) Engine::applicationPause(is);
@@ -148,7 +149,7 @@ void take(const SDL_Event& event) {
     case SDL_SENSORUPDATE: input.acceleration = pull(event.sensor.data); return;
     case SDL_TEXTINPUT: return write(event.text.text);
     case SDL_TEXTEDITING: return compose(event.edit.text);
-    case SDL_TEXTEDITING_EXT:  // a long one
+    case SDL_TEXTEDITING_EXT:  // sent instead if the text is long
       compose(event.editExt.text);
       SDL_free(event.editExt.text);
       return;
@@ -172,7 +173,7 @@ void take(const SDL_Event& event) {
   }
 }
 
-/// Characters are made only where the player may write. A phone would show its keyboard, and waits for the field to ask.
+/// Text input is only on where the player may write. On phones it shows the keyboard, so there it waits for a field to ask.
 void runInputMethod() {
   if (composed != inputMethod.composed) {
     taken = toUtf8(std::exchange(composed, {}));
@@ -210,7 +211,8 @@ void draw() {
   drawGui();
 }
 
-/// Where no window takes the pictures, frames could come faster than they are drawn, and be kept in memory without end.
+/// Waits until the previous frame is drawn. Without a visible window nothing else slows the program down, and frames would pile
+/// up in memory.
 void waitForLast() {
   static GLsync last = nullptr;
   if (GLsync const before = std::exchange(last, glFenceSync(GL_SYNC_GPU_COMMANDS_COMPLETE, 0))) {
@@ -277,7 +279,7 @@ void save(const std::string& file) {
 }  // namespace window
 
 #ifdef __SANITIZE_ADDRESS__
-/// What drivers keep for each thread is no leak, and where it begins the check for leaks can guess wrong and crash.
+/// The leak check can guess wrongly where the drivers' data for each thread begins, and crash. This keeps it away from there.
 extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
 #endif
 

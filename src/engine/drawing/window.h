@@ -1,5 +1,5 @@
-// Where the client is seen. Once open, everything else happens inside Engine::runFrame: it reads the player's input
-// (drawing/input.h), draws every running camera and the developer consoles, and shows the picture.
+// The window that shows the client. Once it is open, everything else happens inside Engine::runFrame: that reads the player's
+// input (drawing/input.h), draws every running camera and the developer consoles, and shows the picture.
 //
 //   window::open(1280, 720);
 //   while (!Engine::quitting()) Engine::runFrame(pace());   // closing the window quits
@@ -14,14 +14,14 @@
 
 namespace dance::window {
 
-/// Answers whether players can see it. A test says `wanted` false.
+/// Returns whether players can see it. Tests set `wanted` to false.
 bool open(int width, int height, bool wanted = true);
-/// Asked when the player closes the window: work that isn't saved keeps it open.
+/// Called when the player closes the window. Returning false keeps it open, as for unsaved work.
 inline std::function<bool()> mayClose = [] { return true; };
 
 /// The last frame that was drawn.
 Shared<Picture> picture();
-/// The same as a PNG file; a file that can not be written is a failure.
+/// Saves it as a PNG file. Throws when the file can't be written.
 void save(const std::string& file);
 
 }  // namespace dance::window

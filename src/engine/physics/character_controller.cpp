@@ -34,7 +34,7 @@ glm::vec3 CharacterController::wayOut(const glm::vec3& point) const {
 std::optional<Collider::Entry> CharacterController::enter(const Ray& ray) const {
   const Capsule capsule = placed();
   const glm::vec3 origin = ray.origin, direction = ray.direction;
-  // The first root of |a + t b| = radius, for the wall seen from above and for the round ends.
+  // The first root of |a + t b| = radius. It serves for the side, seen as a circle from above, and for the round ends.
   const auto root = [&](const glm::vec3& a, const glm::vec3& b) -> std::optional<float> {
     const float bb = glm::dot(b, b), ab = glm::dot(a, b),
                 under = ab * ab - bb * (glm::dot(a, a) - capsule.radius * capsule.radius);
@@ -58,7 +58,7 @@ std::optional<Collider::Entry> CharacterController::enter(const Ray& ray) const 
 }
 
 glm::vec3 CharacterController::Capsule::towards(const Collider& obstacle) const {
-  // The distance along the line has one lowest place, since both shapes are convex.
+  // Along the line the distance has a single minimum, since both shapes are convex.
   const auto at = [&](float t) { return glm::mix(from, to, t); };
   const auto away = [&](float t) { return glm::distance(at(t), obstacle.nearest(at(t))); };
   if (away(0.5f) > radius + glm::distance(from, to) / 2) return at(0.5f);  // out of reach
@@ -104,7 +104,7 @@ int CharacterController::leave(const Collider& obstacle) {
 
 int CharacterController::Move(Vector3 motion) {
   int contacts = None;
-  // In steps so short that it can not pass through a wall.
+  // It moves in steps so short that it can't pass through a wall.
   const glm::vec3 whole = motion;
   const float longest = std::max(placed().radius / 2, 0.01f);
   const int steps = int(glm::clamp(std::ceil(glm::length(whole) / longest), 1.f, 1000.f));

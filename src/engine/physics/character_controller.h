@@ -13,7 +13,7 @@ class CharacterController : public Collider {
   float height = 2, radius = 0.5f;
 
   enum Contact { None = 0, Sides = 1, Above = 2, Below = 4 };
-  /// Moves the object and answers where it was stopped, as a sum of contacts.
+  /// Moves the object, and returns on which sides it was stopped, as a sum of contacts.
   int Move(Vector3 motion);
 
   std::optional<Entry> enter(const Ray& ray) const override;
@@ -23,7 +23,7 @@ class CharacterController : public Collider {
   Bounds bounds() const override;
 
  private:
-  struct Capsule {  // the points within a distance of a line
+  struct Capsule {  // all points within `radius` of the line
     glm::vec3 from, to;
     float radius;
     glm::vec3 onLine(const glm::vec3& point) const;

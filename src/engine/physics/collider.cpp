@@ -26,8 +26,8 @@ std::optional<Collider::Entry> BoxCollider::enter(const Ray& ray) const {
   int side = 0;
   for (int i = 0; i < 3; ++i) {
     if (direction[i] == 0) {
-      // On the edge it is inside, however that is rounded: there is no gap between two that touch. But nothing is left of what
-      // is scaled away.
+      // A ray along the edge counts as inside, whatever the rounding, so that there is no gap between two boxes that touch. But
+      // a box that is scaled to nothing can't be hit.
       constexpr float edge = 1.0005f;
       if (half[i] == 0 || std::abs(from[i]) > half[i] * edge) return std::nullopt;
       continue;
@@ -60,7 +60,7 @@ Bounds BoxCollider::bounds() const {
 bool BoxCollider::touches(const Collider& other) const {
   auto* box = dynamic_cast<const BoxCollider*>(&other);
   if (!box) return other.touches(*this);
-  // Boxes are apart when they are so along a side of one of them, or across two edges.
+  // Two boxes are apart when they are apart along an axis of either, or along the cross product of one axis of each.
   const Placed a = placed(), b = box->placed();
   const auto apart = [&](const glm::vec3& axis) {
     const auto reach = [&](const Placed& p) { return glm::dot(glm::abs(axis * p.axes), p.half); };

@@ -2,7 +2,7 @@
 //
 //   {"class": "BoxCollider", "center": [0, 0.5, 0], "size": [4, 1, 4], "isTrigger": false}
 //
-// Their places are always those of their objects; there are no forces. Triggers tell who comes and goes, see triggers.cpp.
+// They are always exactly where their objects are; there are no forces. Triggers tell what comes and goes, see triggers.cpp.
 #pragma once
 #include "engine/component.h"
 #include "engine/transform.h"
@@ -14,15 +14,15 @@ class Collider : public Component {
  public:
   bool isTrigger = false;  // characters pass through it
 
-  /// Where a ray of unit length enters the shape. One that begins inside does not enter.
+  /// Where a ray enters the shape. The ray's direction must have length 1. A ray that begins inside doesn't enter.
   struct Entry {
     float distance;
     glm::vec3 normal;
   };
   virtual std::optional<Entry> enter(const Ray& ray) const = 0;
-  /// The point of the shape nearest to another; a point inside is its own.
+  /// The point of the shape that is nearest to `point`, which is `point` itself when that is inside.
   virtual glm::vec3 nearest(const glm::vec3& point) const = 0;
-  /// From a point inside the shortest way to the outside.
+  /// The shortest way out of the shape, from a point inside.
   virtual glm::vec3 wayOut(const glm::vec3& point) const = 0;
   virtual bool touches(const Collider& other) const = 0;
   virtual Bounds bounds() const = 0;
@@ -30,7 +30,7 @@ class Collider : public Component {
   void OnEnable() override;
   void OnDisable() override;
   static const std::vector<Collider*>& all();
-  /// Never used twice.
+  /// Identifies the collider. Unlike an address, it is never used again.
   const std::uint64_t number = ++made_;
 
  private:

@@ -10,7 +10,7 @@ namespace dance {
 
 namespace {
 
-// In this frame.
+// What has been found in this frame.
 struct Found {
   Vector2 place;
   Handle<Renderer> picture;
@@ -54,7 +54,8 @@ std::vector<RayHit> pointed::colliders(const Camera& camera, Vector2 place) {
     met.push_back({&camera, place, physics::rayCastAll(ray, camera.farPlane - camera.nearPlane, camera.layers)});
     known = std::prev(met.end());
   }
-  std::erase_if(known->hits, [](auto& hit) { return !hit.collider || !hit.collider->running(); });  // it may have gone since
+  // A collider may have been destroyed or disabled since the search.
+  std::erase_if(known->hits, [](auto& hit) { return !hit.collider || !hit.collider->running(); });
   return known->hits;
 }
 

@@ -1,14 +1,14 @@
-// What a point of the screen shows. For fingers: each place is searched once in a frame, however many ask.
+// What is at a point of the screen, for fingers. Each point is only searched once per frame, however many callers ask.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/physics/queries.h"
 
 namespace dance::pointed {
 
-/// The picture in front that stops a pointer, over all cameras that draw onto the screen; none where the GUI holds it.
+/// The front-most picture that stops a pointer, of all cameras that draw to the screen. Null while the GUI holds the pointer.
 Renderer* picture(Vector2 place);
 
-/// The colliders there on the layers that the camera shows, the nearest first.
+/// The colliders at that point, on the layers that the camera shows, the nearest first.
 std::vector<RayHit> colliders(const Camera& camera, Vector2 place);
 
 }  // namespace dance::pointed

@@ -1,5 +1,5 @@
-// The nearest object that the front-most camera sees where a finger comes down is told, and also when that finger goes, wherever
-// it is by then:
+// Tells an object that a finger has come down on it. That is the nearest object there, in the front-most camera that sees one.
+// The same object is told when that finger is lifted, wherever the finger is by then:
 //
 //   void OnMouseDown();
 //   void OnMouseUp();
@@ -20,7 +20,7 @@ SceneObject* objectAt(Vector2 place) {
     if ((*camera)->target) continue;
     const auto hits = pointed::colliders(**camera, place);
     if (hits.empty()) continue;
-    // The newest of equally near ones.
+    // If several are equally near, the newest is chosen.
     const auto nearest = std::prev(std::ranges::upper_bound(hits, hits.front().distance, {}, &RayHit::distance));
     return &nearest->collider->owner();
   }
@@ -28,7 +28,7 @@ SceneObject* objectAt(Vector2 place) {
 }
 
 void tellPointed() {
-  static std::map<std::int64_t, Handle<SceneObject>> pressed;  // by finger
+  static std::map<std::int64_t, Handle<SceneObject>> pressed;  // the object that each finger has pressed
   for (const Touch touch : std::vector(input.touches)) {
     if (touch.phase == Touch::Held) continue;
     auto& object = pressed[touch.finger];

@@ -22,9 +22,9 @@ constexpr int ignoreRaysLayer = 2;
 constexpr int standardLayers = ~(1 << ignoreRaysLayer);
 inline bool meetsTriggers = true;
 
-/// The nearest collider on the layers, bit n for layer n.
+/// Finds the nearest collider on the layers; bit n stands for layer n.
 bool rayCast(const Ray& ray, RayHit& hit, float distance = std::numeric_limits<float>::infinity(), int layers = standardLayers);
-/// All of them, the nearest first.
+/// Finds all colliders that the ray meets, the nearest first.
 std::vector<RayHit> rayCastAll(const Ray& ray, float distance, int layers);
 /// Everything that touches the sphere or lies inside.
 std::vector<Handle<Collider>> overlapSphere(Vector3 center, float radius, Bits layers);

@@ -1,10 +1,10 @@
-// Where a collider comes into a trigger volume or leaves it, both objects are told, each with the other's collider:
+// When a collider comes into a trigger volume or leaves it, both objects are told, each with the other's collider:
 //
 //   void OnTriggerEnter(Collider* other);
 //   void OnTriggerExit(Collider* other);
 //
-// What is hidden inside has left. What is destroyed there is gone without a word. A collider that is only switched off there
-// stays inside: a player's rests whenever he stands.
+// An object that is hidden inside has left. One that is destroyed there is gone without a message. A collider that is only
+// disabled there stays inside: a player's collider is disabled whenever he stands still.
 #include <map>
 
 #include "engine/engine.h"

@@ -4,7 +4,7 @@ namespace dance {
 
 namespace {
 
-/// Names stand between quotes, on a line of their own.
+/// Quotes and line breaks would end the name early, so they are escaped.
 std::string inQuotes(std::string_view name) {
   std::string out = "\"";
   for (const char c : name) {
@@ -16,7 +16,7 @@ std::string inQuotes(std::string_view name) {
   return out + '"';
 }
 
-/// What separates the parts may stand in none of them.
+/// A text that separates the parts of the form, and so must not occur in the content.
 std::string boundaryFor(const Bytes& content) {
   for (int i = 0;; ++i)
     if (const auto boundary = "----form" + std::to_string(i); asText(content).find(boundary) == std::string_view::npos)

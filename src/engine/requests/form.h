@@ -1,4 +1,4 @@
-// A form with a file, as servers take uploads:
+// A form with a file, which is how servers take uploads:
 //
 //   WebCall call{.url = address};
 //   setForm(call, {.field = "PictureData", .fileName = "photo.bytes", .type = "image/jpeg", .content = jpeg});

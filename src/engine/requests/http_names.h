@@ -1,4 +1,4 @@
-// What HTTP calls things.
+// HTTP's status codes and request headers, by the names that scripts use.
 #pragma once
 #include "engine/binding/enum_info.h"
 

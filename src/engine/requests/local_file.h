@@ -1,5 +1,4 @@
-// Reads what an address on this device names: "file://PATH", or "jar:file://PACKAGE!/NAME" for a file of a package, which is a
-// folder or a zip.
+// Reads local files by address: "file://PATH", or "jar:file://PACKAGE!/NAME" for a file in a package (a folder or a zip).
 #pragma once
 #include <cstdint>
 #include <functional>
@@ -19,7 +18,7 @@ struct OpenPackage {
 
 struct LocalFile {
   std::int64_t size = 0;
-  /// Puts the next bytes there and answers how many: 0 at the end.
+  /// Copies up to `most` of the next bytes, and returns how many: 0 at the end.
   std::function<std::size_t(char* to, std::size_t most)> read;
 
   static bool names(std::string_view url) { return url.starts_with("file://") || url.starts_with("jar:file://"); }

@@ -9,18 +9,18 @@
 namespace dance {
 
 using Time = std::chrono::steady_clock::time_point;
-constexpr float slowest = 4000;  // bytes a second, of a line that still carries a photo
+constexpr float slowest = 4000;  // bytes per second, on the slowest line that can still carry a photo
 
 struct RequestThread::Online {
   std::shared_ptr<Transfer> transfer;
   CURLM* multi;
   CURL* easy = curl_easy_init();
   curl_slist* headers = nullptr;
-  std::string failure;  // ours, where the answer was refused
+  std::string failure;  // why the client itself refused the answer
   char detail[CURL_ERROR_SIZE] = "";
-  std::size_t given = 0;  // of an upload
-  curl_off_t moved = 0;  // bytes, and when that was last different
-  Time since = Time::clock::now();
+  std::size_t given = 0;  // how many bytes of an upload have been passed on
+  curl_off_t moved = 0;  // bytes in both directions
+  Time since = Time::clock::now();  // when that number last changed
 
   Online(std::shared_ptr<Transfer> t, CURLM* m) : transfer(std::move(t)), multi(m) {}
   ~Online() {
@@ -35,21 +35,21 @@ struct RequestThread::Online {
   }
   void start();
   void upload();
-  /// Too long without a byte in either direction. Until it is connected another limit holds.
+  /// Whether no byte has moved in either direction for too long. Until it is connected, `connectLimit` applies instead.
   bool stalled();
   void end(std::string failure);
   static std::size_t take(char* bytes, std::size_t, std::size_t count, void* self);
   static std::size_t give(char* bytes, std::size_t, std::size_t count, void* self);
 };
 
-/// What follows would be a line of its own to the server.
+/// Whether the text has a line break: the server would take what follows for a line of its own.
 static bool breaks(const std::string& text) { return text.find_first_of(std::string_view("\r\n\0", 3)) != text.npos; }
 
 void RequestThread::Online::start() {
   const WebCall& call = transfer->call;
   const std::string url = sendable(call.url);
   set(CURLOPT_URL, url.c_str());
-  // A server may not lead us to files or other services.
+  // Neither an address from a server nor a redirect may lead to files or other services.
   const bool uploads = call.method == "PUT" && url.starts_with("ftp://");
   set(CURLOPT_PROTOCOLS_STR, uploads ? "ftp" : "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
@@ -59,7 +59,8 @@ void RequestThread::Online::start() {
   set(CURLOPT_QUICK_EXIT, 1L);  // a name server that does not answer holds up nobody else
   set(CURLOPT_ERRORBUFFER, detail);
   set(CURLOPT_CONNECTTIMEOUT_MS, long(call.connectLimit * 1000));
-  // A connection that rests may have died with the phone's last network, and nobody is told. No body is trusted to one.
+  // An idle connection may have died unnoticed when the phone changed networks. It is only reused for a few seconds, and never
+  // for a request with a body.
   set(CURLOPT_MAXAGE_CONN, 5L);
   set(CURLOPT_FRESH_CONNECT, long(!call.body.empty()));
   set(CURLOPT_TIMEOUT_MS, long(call.wholeLimit * 1000));
@@ -78,7 +79,7 @@ void RequestThread::Online::start() {
     if (call.method != "POST") set(CURLOPT_CUSTOMREQUEST, call.method.c_str());
   }
   if (breaks(call.method)) throw std::invalid_argument("a method may not hold a line break");
-  headers = curl_slist_append(headers, "Expect:");  // without it a long body waits a second for leave
+  headers = curl_slist_append(headers, "Expect:");  // without this, a long body waits a second for the server's permission
   for (auto& [name, value] : call.headers) {
     if (breaks(name) || breaks(value)) throw std::invalid_argument("a header may not hold a line break");
     headers = curl_slist_append(headers, (name + (value.empty() ? ";" : ": " + value)).c_str());
@@ -88,7 +89,7 @@ void RequestThread::Online::start() {
   curl_multi_add_handle(multi, easy);
 }
 
-/// Encrypted where the server offers it.
+/// An upload by FTP, encrypted if the server offers it.
 void RequestThread::Online::upload() {
   const WebCall& call = transfer->call;
   if (breaks(call.account) || breaks(call.password)) throw std::invalid_argument("a login may not hold a line break");
@@ -99,7 +100,8 @@ void RequestThread::Online::upload() {
   set(CURLOPT_USERNAME, call.account.c_str());
   set(CURLOPT_PASSWORD, call.password.c_str());
   set(CURLOPT_USE_SSL, long(CURLUSESSL_TRY));
-  set(CURLOPT_FORBID_REUSE, 1L);  // or another request closes the connection, and takes its last word for its own status
+  // A later request may close a kept connection, and would take the server's goodbye for its own status.
+  set(CURLOPT_FORBID_REUSE, 1L);
 }
 
 std::size_t RequestThread::Online::give(char* bytes, std::size_t, std::size_t count, void* self) {
@@ -114,7 +116,7 @@ std::size_t RequestThread::Online::give(char* bytes, std::size_t, std::size_t co
 std::size_t RequestThread::Online::take(char* bytes, std::size_t, std::size_t count, void* self) {
   auto& online = *static_cast<Online*>(self);
   try {
-    curl_off_t total = 0;  // told before the first byte is counted; -1 where the server does not say
+    curl_off_t total = 0;  // the answer's length, or -1 when the server doesn't say
     curl_easy_getinfo(online.easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &total);
     online.transfer->total = std::max<curl_off_t>(total, 0);
     online.transfer->take({bytes, count});
@@ -133,7 +135,7 @@ bool RequestThread::Online::stalled() {
   transfer->sent = up;
   const Time now = Time::clock::now();
   if (!connected || std::exchange(moved, up + down) != up + down) since = now;
-  // The system takes a whole body at once, and a slow line carries it long after.
+  // The system accepts a whole body at once, but a slow line needs much longer to carry it.
   const float limit = transfer->call.stallLimit, carried = down ? 0 : float(up) / slowest;
   return limit > 0 && std::chrono::duration<float>(now - since).count() > limit + carried;
 }
@@ -238,7 +240,7 @@ void RequestThread::finish(CURL* easy, CURLcode result) {
   online_.erase(at);
 }
 
-/// The next piece of the file that is at the front.
+/// Reads the next piece of the first file in the queue.
 void RequestThread::readLocal() {
   auto& [transfer, file] = local_.front();
   try {

@@ -1,5 +1,4 @@
-// The thread that carries every request: those over the network side by side, local files one after another between
-// them.
+// The thread for all requests. Those over the network run side by side; in between, local files are read one after another.
 #pragma once
 #include <curl/curl.h>
 
@@ -14,7 +13,7 @@ namespace dance {
 class RequestThread {
  public:
   static void start(std::shared_ptr<Transfer> transfer);
-  /// After a transfer was cancelled.
+  /// Call this after cancelling a transfer.
   static void wake();
 
  private:

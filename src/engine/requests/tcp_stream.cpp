@@ -46,10 +46,10 @@ SocketError codeOf(int systemError) {
 
 SocketFailure::SocketFailure(int systemError) : SocketFailure(codeOf(systemError), std::strerror(systemError)) {}
 
-/// The address behind a name. A thread of its own waits for it, and may outlive the stream.
+/// Looks up the address of a host name. That happens on a thread of its own, which may outlive the stream.
 struct TcpStream::Lookup {
   sockaddr_storage address{};
-  socklen_t size = 0;  // 0 where there is none
+  socklen_t size = 0;  // 0 if no address was found
   std::atomic<bool> done = false;
 
   void find(const std::string& host, int port, IpVersion version, int flags) {
@@ -117,10 +117,10 @@ void TcpStream::begin(const Lookup& found) {
 void TcpStream::send(std::span<const std::uint8_t> bytes) {
   if (state_ != Connected) throw SocketFailure(ENOTCONN);
   waiting_.insert(waiting_.end(), bytes.begin(), bytes.end());
-  sendWaiting();  // a failure shows again in the next step
+  sendWaiting();  // a failure isn't lost: the next step() meets it again, and throws
 }
 
-/// Answers the system's error, or 0.
+/// Returns the system's error, or 0.
 int TcpStream::sendWaiting() {
   while (left_ < waiting_.size()) {
     const auto count = ::send(socket_, waiting_.data() + left_, waiting_.size() - left_, MSG_NOSIGNAL);

@@ -1,4 +1,4 @@
-// One TCP connection that never makes its caller wait: what can not be done at once goes on in a later step.
+// A TCP connection that never makes its caller wait: whatever can't be done at once goes on in a later step().
 #pragma once
 #include <memory>
 #include <span>
@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// With the numbers that scripts and logs know; the phone's system has others.
+/// Scripts and logs use these numbers, which are those of Windows. The phone's own system has different ones.
 ENUM(SocketError, SocketError = -1, Success = 0, AccessDenied = 10013, InvalidArgument = 10022,
      TooManyOpenSockets = 10024, WouldBlock = 10035, AlreadyInProgress = 10037, AddressFamilyNotSupported = 10047,
      AddressNotAvailable = 10049, NetworkDown, NetworkUnreachable, NetworkReset, ConnectionAborted, ConnectionReset,
@@ -31,19 +31,19 @@ class TcpStream {
   TcpStream(const TcpStream&) = delete;
   TcpStream& operator=(const TcpStream&) = delete;
 
-  /// To an address or a name, once in a stream's life.
+  /// Connects to an address or a host name. This works only once for each stream.
   void connect(const std::string& host, int port);
   bool connecting() const { return state_ == Connecting; }
   bool connected() const { return state_ == Connected; }
-  /// Goes on with connecting and sending. The failure that ends one of them is thrown, once.
+  /// Goes on with connecting and sending. When one of them fails, this throws once.
   void step();
 
-  /// The bytes leave whole, and behind those of earlier calls.
+  /// All of the bytes are sent, after those of earlier calls.
   void send(std::span<const std::uint8_t> bytes);
-  /// How many bytes have left so far, and how many wait to.
+  /// How many bytes have been sent so far, and how many are still waiting.
   std::uint64_t sent() const { return sent_; }
   std::size_t waiting() const { return waiting_.size() - left_; }
-  /// How many bytes came: 0 once the other side has closed, nothing while there is none.
+  /// Returns how many bytes it has received: 0 once the other side has closed, nothing when none have arrived.
   std::optional<std::size_t> receive(std::span<std::uint8_t> into);
   void close();
 
@@ -61,7 +61,7 @@ class TcpStream {
   int socket_;
   State state_ = Fresh;
   std::shared_ptr<Lookup> lookup_;
-  Bytes waiting_;  // from `left_` on
+  Bytes waiting_;  // the bytes from `left_` on are still to be sent
   std::size_t left_ = 0;
   std::uint64_t sent_ = 0;
 };

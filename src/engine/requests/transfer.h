@@ -11,7 +11,7 @@ namespace dance {
 struct Transfer {
   explicit Transfer(WebCall what) : call(std::move(what)) {}
 
-  const WebCall call;  // without its callbacks, which may hold what only the main thread may touch
+  const WebCall call;  // without its callbacks, which may hold things that only the main thread may touch
   std::atomic<bool> cancelled = false, over = false;
   std::atomic<std::int64_t> received = 0, total = 0, sent = 0;
 
@@ -20,7 +20,7 @@ struct Transfer {
   Bytes bytes;
   PartFile file;
 
-  /// Where the answer goes, when that is a file.
+  /// Opens the file that the answer goes into, if it does go into one.
   void openFile() {
     if (call.file.empty()) return;
     makeFolderFor(call.file);

@@ -10,7 +10,7 @@
 namespace dance {
 
 namespace {
-/// With an escape in place of each byte that is refused.
+/// Returns the text with an escape for each byte that `refused` returns true for.
 template <class F>
 std::string escaped(std::string_view text, const F& refused) {
   constexpr std::string_view digits = "0123456789ABCDEF";

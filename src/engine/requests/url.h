@@ -5,21 +5,20 @@
 
 namespace dance {
 
-/// With every character escaped that no address may hold: spaces, control characters, other alphabets. Escapes that
-/// are there already stay.
+/// Escapes all characters that an address can't contain: spaces, control characters, other alphabets. Existing escapes stay.
 std::string sendable(std::string_view url);
 
-/// Anything as a value of a form or a query.
+/// Escapes any text for use as a value in a form or a query.
 std::string formValue(std::string_view text);
 
-/// Whether it names a scheme and a host, or a file.
+/// Whether the address has a scheme and a host, or names a file.
 bool wellFormed(std::string_view url);
 
-/// Whether a value of this name stays out of logs and reports: passwords, tokens, keys, signatures, sessions, places, and the
-/// ids that a device keeps for life.
+/// Whether values of this name have to stay out of logs and reports: passwords, tokens, keys, signatures, sessions, locations,
+/// and the ids that a device keeps for life.
 bool secretName(std::string_view name);
 
-/// For every log line: without the values of such names.
+/// Returns the address as log lines may show it: without a login, and without the values of secret names.
 std::string masked(std::string_view url);
 
 }  // namespace dance

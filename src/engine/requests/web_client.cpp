@@ -20,7 +20,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
     event->UserState = token_;
     progressed(this, event);
   };
-  call.finished = [this, self = Shared<WebClient>(this)](WebRequest& request) {  // which keeps it meanwhile
+  call.finished = [this, self = Shared<WebClient>(this)](WebRequest& request) {  // `self` keeps this client alive
     complete(request.succeeded() ? nullptr : make<Failure>(request.error()), false);
   };
   prepare(call);
@@ -29,7 +29,7 @@ void WebClient::DownloadFileAsync(std::string address, std::string fileName, Any
 
 void WebClient::CancelAsync() {
   if (!get_IsBusy()) return;
-  const Shared<WebClient> self(this);  // the request may be the last that holds it
+  const Shared<WebClient> self(this);  // the request may be the last to hold this client
   request_->cancel();
   complete(make<Failure>(request_->error()), true);
 }

@@ -1,12 +1,12 @@
-// Downloads one file at a time into its place. The events come on the main thread; the file appears when it
-// is whole. A client that nobody holds lives until its download has ended.
+// Downloads one file at a time. The events come on the main thread, and the file appears once it is complete. Even when nobody
+// holds the client, it lives until its download has ended.
 #pragma once
 #include "engine/requests/async_result.h"
 #include "engine/requests/web_request.h"
 
 namespace dance {
 
-/// So far, and in all (0 while that is not known).
+/// BytesTotal is 0 while the size is not known.
 class DownloadProgressEvent : public Object {
   PLAIN_CLASS(DownloadProgressEvent, Object)
  public:
@@ -31,14 +31,14 @@ class WebClient : public Object {
   Event<void(Any sender, Shared<DownloadProgressEvent>)> progressed;
   Event<void(Any sender, Shared<DownloadCompletedEvent>)> completed;
 
-  /// Throws for an address that is none, and while another download runs.
+  /// Throws when the address isn't valid, and while another download is running.
   void DownloadFileAsync(std::string address, std::string fileName, Any userToken);
-  /// The event of the end says so.
+  /// The `completed` event says that the download was cancelled.
   void CancelAsync();
   bool get_IsBusy() const { return request_ && !request_->done(); }
 
  protected:
-  /// The last word on every request.
+  /// Lets derived classes change each request before it is sent.
   virtual void prepare(WebCall&) {}
 
  private:

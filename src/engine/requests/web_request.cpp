@@ -6,13 +6,13 @@
 
 namespace dance {
 
-/// Those that still run, in the order they were sent.
+/// The requests that are still running, in the order they were sent.
 struct Requests {
   inline static std::vector<Handle<WebRequest>> running;
 
   static void step() {
     for (std::size_t i = 0, count = running.size(); i < count; ++i) {
-      const Shared<WebRequest> request = running[i].get();  // its callback may drop it
+      const Shared<WebRequest> request = running[i].get();  // the callback may drop the last other reference
       if (!request || request->done_) continue;
       try {
         request->arrive();
@@ -65,7 +65,7 @@ void WebRequest::arrive() {
 
 void WebRequest::wait() {
   if (done_) return;
-  const Shared<WebRequest> kept = this;  // its callbacks may drop it
+  const Shared<WebRequest> kept = this;  // the callbacks may drop the last other reference
   transfer_->over.wait(false);
   arrive();
 }
@@ -75,7 +75,7 @@ void WebRequest::cancel() {
   error_ = "cancelled";
   transfer_->cancelled = true;
   RequestThread::wake();
-  // The thread may still be writing into the old one.
+  // A new Transfer, as the thread may still be writing into the old one.
   transfer_ = std::make_shared<Transfer>(WebCall{.url = transfer_->call.url});
   progressed_ = finished_ = nullptr;
 }

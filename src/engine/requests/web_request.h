@@ -1,13 +1,13 @@
-// Everything the client fetches or sends. One thread carries all requests; the main thread sees their results in the
-// first step of a frame:
+// Everything the client fetches or sends. One thread carries out all requests; the main thread sees their results near the
+// start of a frame:
 //
 //   const auto list = WebRequest::send({.url = address});
 //   co_await until([&] { return list->done(); });
 //   if (list->succeeded()) read(list->text());
 //
-// http and https follow redirects and check certificates. "ftp" is for uploads alone: a PUT leaves the body there. Local files
-// answer in the same way: "file:///folder/name", and "jar:file:///PACKAGE!/assets/name" out of the installed package, a folder
-// or a zip. Local paths stand as they are, without escapes.
+// http and https follow redirects and check certificates. "ftp" is only for uploads: a PUT stores the body there. Local files
+// are fetched in the same way: "file:///folder/name", or "jar:file:///PACKAGE!/assets/name" for a file in the installed
+// package, which is a folder or a zip. Local paths are written as they are, without escapes.
 #pragma once
 #include <functional>
 
@@ -24,19 +24,20 @@ struct WebCall {
   std::string method = "GET";
   std::vector<std::pair<std::string, std::string>> headers = {};
   Bytes body = {};
-  std::string account = {}, password = {};  // of an upload's server
+  std::string account = {}, password = {};  // for uploads by FTP
   /// The answer goes into this file, which has ".part" behind its name until it is whole. Empty: into memory.
   std::string file = {};
-  /// In real seconds; 0 is no limit. A stall is a time without a single byte, and longer while a slow line may carry the body.
+  /// In real seconds; 0 for no limit. A stall is a time without a single byte; a body gets extra time, as slow lines take long
+  /// to carry it.
   float connectLimit = 15, stallLimit = 15, wholeLimit = 0;
   /// A longer answer is a failure.
   std::int64_t sizeLimit = 256 << 20;
-  /// Without a value the system's settings hold; an empty one is a direct connection.
+  /// Without a value the system's settings apply; an empty one means a direct connection.
   std::optional<std::string> proxy = {};
   /// Called on the main thread: once a frame while bytes arrive, and once at the end. Never after cancel().
   std::function<void(WebRequest&)> progressed = {}, finished = {};
 
-  /// In place of an earlier one of that name.
+  /// Replaces an earlier header of that name.
   void setHeader(const std::string& name, std::string value);
 };
 
@@ -50,25 +51,25 @@ class WebRequest : public Object {
 
   const std::string& url() const;
   bool done() const { return done_; }
-  /// Done, and every byte is there. An answer with a status other than 2xx is a failure.
+  /// Done, and every byte has arrived. An answer with a status other than 2xx is a failure.
   bool succeeded() const { return done_ && error_.empty(); }
   const std::string& error() const { return error_; }
-  /// Of the server's answer; 0 when there was none.
+  /// The HTTP status of the answer; 0 when there was none.
   int status() const;
   /// 0 to 1; 0 while the size of the answer is not known.
   float progress() const;
-  /// How much of the body is on its way: 0 to 1, and 1 where there is none.
+  /// How much of the body has been sent, from 0 to 1; 1 when there is no body.
   float uploadProgress() const;
   std::int64_t received() const;
   std::int64_t total() const;  // 0 when the server did not say
 
-  /// The answer, also that of a failure; empty until the request is done.
+  /// The answer, even if it came with a failure; empty until the request is done.
   const Bytes& bytes() const;
   std::string_view text() const;
 
-  /// Keeps the caller until it is done, for the few that can not wait for a later frame. Give the call a `wholeLimit`.
+  /// Blocks the caller until the request is done, for the few that can't wait for a later frame. Give the call a `wholeLimit`.
   void wait();
-  /// Ends it at once, as a failure. A file that was not whole yet goes away.
+  /// Ends the request at once, as a failure. A file that isn't complete yet is deleted.
   void cancel();
 
  private:

@@ -29,7 +29,7 @@ void AudioOutput::look() {
   const double now = Mixer::now();
   if (device_ || now < nextLook_) return;
   nextLook_ = now + 1;
-  // Opening one where there is none writes lines of complaint.
+  // Without a device, trying to open one would only print complaints.
   if (!SDL_WasInit(SDL_INIT_AUDIO) || SDL_GetNumAudioDevices(false) == 0) return;
   SDL_AudioSpec wanted{};
   wanted.freq = Mixer::rate;

@@ -1,5 +1,5 @@
-// The device's loudspeakers or headphones, for as long as the object lives. Where there are none it looks for them again
-// and again, and takes the next when they go away.
+// The device's loudspeakers or headphones, for as long as the object lives. If there are none, it keeps looking for them, and
+// when they go away, it takes the next ones.
 #pragma once
 #include <cstdint>
 
@@ -7,13 +7,13 @@ namespace dance {
 
 class AudioOutput {
  public:
-  /// Of what the device takes at a time, in samples. A change opens it anew.
+  /// How many samples the device takes at a time. After a change the device is opened again.
   inline static int bufferLength = 1024;
 
   AudioOutput();
   ~AudioOutput();
   AudioOutput(const AudioOutput&) = delete;
-  /// Once a frame.
+  /// Opens a device if there is none, or another buffer length is wanted. Call this in every frame.
   void look();
   bool open() const { return device_; }
 
@@ -22,7 +22,7 @@ class AudioOutput {
 
   std::uint32_t device_ = 0;
   int opened_ = 0;       // the buffer length it was opened with
-  double nextLook_ = 0;  // system time
+  double nextLook_ = 0;  // when to look for a device again, by the system's time
 };
 
 }  // namespace dance

@@ -8,7 +8,7 @@
 
 namespace dance {
 
-/// Notices a clip that was exchanged.
+/// Stops, and goes back to the beginning, if `clip` has been replaced.
 void AudioSource::settle() {
   if (clip == current_) return;
   current_ = clip;
@@ -51,7 +51,7 @@ void AudioSource::hear() {
   if (!loop && place_ >= double(current_->sound.length)) Pause();
 }
 
-/// Beyond one step, twice as far is half as loud.
+/// Beyond a distance of 1, a source that is twice as far away is half as loud.
 void AudioSource::place(Voice& voice) const {
   voice.volume = volume;
   voice.pan = std::isnan(pan) ? 0 : std::clamp(pan, -1.f, 1.f);
@@ -61,7 +61,7 @@ void AudioSource::place(Voice& voice) const {
   const auto& ear = *listener->get_transform();
   const glm::vec3 away = glm::vec3(get_transform()->get_position()) - glm::vec3(ear.get_position());
   const float distance = std::max(glm::length(away), 1.f);
-  if (!std::isfinite(distance)) return;  // it would silence all others, too
+  if (!std::isfinite(distance)) return;  // such a distance would make the whole mix not-a-number, and silence all sounds
   voice.volume = volume * std::lerp(1.f, 1 / distance, blend);
   voice.pan = std::lerp(voice.pan.load(), glm::dot(away / distance, glm::vec3(ear.get_right())), blend);
 }
@@ -93,7 +93,7 @@ void AudioSource::speakAll() {
 const bool AudioSource::steps = (Engine::at(Engine::Sound, hearAll), Engine::at(Engine::Layout, speakAll), true);
 
 void AudioSource::PlayOnce(AudioClip* sound, float loudness) {
-  std::erase_if(once_, [](auto& voice) { return voice.use_count() == 1; });  // the mixer has let go of it
+  std::erase_if(once_, [](auto& voice) { return voice.use_count() == 1; });  // the sound is over: the mixer no longer holds it
   if (!sound || !sound->sound.length) return;
   const auto voice = once_.emplace_back(std::make_shared<Voice>(sound->sound, 0));
   voice->volume = volume * loudness;

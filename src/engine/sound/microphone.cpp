@@ -11,8 +11,7 @@ Microphone::Microphone(int channels, int rate) {
   wanted.format = AUDIO_S16LSB;
   wanted.channels = Uint8(channels);
   wanted.samples = 1024;
-  // Without a callback the samples wait in a queue until they are taken.
-  // Opening one where there is none writes lines of complaint.
+  // Without a callback, the samples wait in a queue. Without a microphone, trying to open one would only print complaints.
   if (SDL_GetNumAudioDevices(true) == 0) SDL_SetError("none is connected");
   else device_ = SDL_OpenAudioDevice(nullptr, true, &wanted, &got, 0);
   if (!device_) {

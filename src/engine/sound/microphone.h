@@ -12,12 +12,12 @@ namespace dance {
 
 class Microphone {
  public:
-  /// Begins to record. A failure when there is no microphone.
+  /// Starts recording. Throws if there is no microphone.
   Microphone(int channels, int rate);
   ~Microphone();
   Microphone(const Microphone&) = delete;
 
-  /// Ends the recording: a WAV file of 16 bits to the sample.
+  /// Ends the recording and returns it as a WAV file with 16 bits per sample.
   Bytes finish();
 
  private:

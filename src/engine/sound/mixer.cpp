@@ -15,7 +15,7 @@ double Mixer::placeOf(const Voice& voice) {
   return voice.place(heard_);
 }
 
-/// A device cuts off what is louder than 1, and that rattles: the loudest part is bent to stay below.
+/// A device cuts off whatever is louder than 1, and that crackles. So the loudest samples are bent to stay below it.
 static float bent(float sample) {
   constexpr float straight = 0.9f, rest = 1 - straight;
   const float over = std::abs(sample) - straight;
@@ -26,7 +26,7 @@ void Mixer::mix(std::span<MixedSample> buffer) {
   std::ranges::fill(buffer, MixedSample());
   std::erase_if(voices_, [&](auto& voice) {
     const bool letGo = voice.use_count() == 1;
-    if (letGo) voice->volume = 0;  // it fades in this buffer: a sudden end would click
+    if (letGo) voice->volume = 0;  // it fades out in this buffer: a sudden end would click
     return !voice->mix(buffer, rate, double(mixed_)) || letGo;
   });
   for (auto& sample : buffer) sample = {bent(sample.left), bent(sample.right)};
@@ -46,8 +46,8 @@ void Mixer::leaveDevice() {
 }
 
 void Mixer::enterFrame(double now, double passed) {
-  constexpr double patience = 0.25;  // longer than any buffer
-  constexpr double longestFrame = 5;  // after a longer one the phone had been put away, and its sounds had slept as well
+  constexpr double patience = 0.25;  // seconds without a request before frames take the sound; longer than any buffer lasts
+  constexpr double longestFrame = 5;  // longer ones mean that the phone was put away, and its sounds paused as well
   const std::scoped_lock guard(lock_);
   if (now - requested_ < patience) {
     heard_ = std::max(heard_, clock_.at(now) * rate);

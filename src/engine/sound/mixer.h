@@ -1,5 +1,5 @@
-// Everything that sounds, as one stream. The device takes it from a thread of its own. While it doesn't, because there is
-// none or it went away, the frames take it by their own time: what sounds goes on, and a test steps it.
+// Mixes everything that sounds into one stream, which the device fetches on a thread of its own. While no device does, each
+// frame takes as much sound as it lasted: sounds go on, and tests can step through them.
 #pragma once
 #include <mutex>
 
@@ -14,16 +14,16 @@ class Mixer {
   /// The system's time, in seconds.
   static double now();
 
-  /// It sounds for as long as somebody holds it, and then fades.
+  /// The voice sounds for as long as somebody holds it, and then fades out.
   void add(std::shared_ptr<Voice> voice);
-  /// Where a voice is, in its own samples: the same for all of a frame.
+  /// How far a voice has been heard, in its own samples. That stays the same throughout a frame.
   double placeOf(const Voice& voice);
 
-  /// The device's next buffer, at this time of the system.
+  /// Fills the device's next buffer, which it requests at the system's time `now`.
   void fill(std::span<MixedSample> buffer, double now);
-  /// It was closed: the frames take over at once, and not only when it fails to ask.
+  /// Called when the device is closed: frames take the sound from now on, without first waiting for a late request.
   void leaveDevice();
-  /// At the beginning of each frame, which comes so many seconds after the last.
+  /// Called at the beginning of each frame, `passed` seconds after the last one.
   void enterFrame(double now, double passed);
 
  private:
@@ -34,8 +34,8 @@ class Mixer {
   std::vector<std::shared_ptr<Voice>> voices_;
   SoundClock clock_;
   double requested_ = never;  // when the device last asked
-  std::int64_t mixed_ = 0;   // samples
-  double heard_ = 0;         // of them, when the frame began
+  std::int64_t mixed_ = 0;   // how many samples have been mixed
+  double heard_ = 0;         // how many of them had been heard when the frame began
 };
 
 inline Mixer mixer;

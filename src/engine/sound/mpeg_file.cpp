@@ -11,9 +11,9 @@ class MpegReader : public SoundReader {
   explicit MpegReader(std::shared_ptr<const Bytes> file)
       : file_(std::move(file)), decoder_(mpg123_new(nullptr, nullptr), &mpg123_delete) {
     mpg123_handle* const d = decoder_.get();
-    // One rate holds for all of a file: what was pasted behind it in another is left out.
+    // A file has only one sample rate: whatever was appended to it with another one is left out.
     mpg123_param(d, MPG123_ADD_FLAGS, MPG123_QUIET | MPG123_FORCE_STEREO | MPG123_SKIP_ID3V2 | MPG123_NO_FRANKENSTEIN, 0);
-    // A quiet frame is small, and what it says may begin many frames before: after a jump those are decoded first.
+    // A frame's data may begin many frames earlier, if those are quiet and leave room. After a seek they are decoded first.
     mpg123_param(d, MPG123_PREFRAMES, 16, 0);
     mpg123_format_none(d);
     mpg123_format2(d, 0, MPG123_STEREO, MPG123_ENC_SIGNED_16);
@@ -24,7 +24,7 @@ class MpegReader : public SoundReader {
   }
 
   int rate() const { return int(rate_); }
-  /// Counted: what the file says of itself may be wrong.
+  /// Counts the samples, since the length that the file states may be wrong.
   std::int64_t length() {
     const bool counted = mpg123_scan(decoder_.get()) == MPG123_OK;
     return counted ? std::max<std::int64_t>(mpg123_length(decoder_.get()), 0) : 0;
@@ -43,7 +43,7 @@ class MpegReader : public SoundReader {
   void seek(std::int64_t sample) override { mpg123_seek(decoder_.get(), sample, SEEK_SET); }
 
  private:
-  // The decoder reads the file as if it lay on a disk.
+  // The decoder calls these two to read and seek in the file, which is in memory.
   static ssize_t take(void* self, void* to, std::size_t count) {
     auto& reader = *static_cast<MpegReader*>(self);
     count = std::min(count, reader.file_->size() - reader.at_);

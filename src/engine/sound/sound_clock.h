@@ -1,9 +1,9 @@
-// Tells how much of the sound has been heard, between the device's buffers too.
+// Tells how much of the sound has been heard, even between two requests of the device.
 //
-// The samples that the device took are exact over days, but advance by a buffer at a time, and the device may be late in asking
-// for the next. The system's clock is smooth, but a little faster or slower than the device's. So this is the system's clock,
-// less what it is ahead of the samples when the device is not late. After a short dropout the device is later with all that
-// follows: this clock begins anew.
+// The number of samples that the device has taken is exact over days, but grows by a whole buffer at a time, and the device may
+// request the next one late. The system's clock is smooth, but runs a little faster or slower than the device's. So this is the
+// system's clock, less its lead over the samples when the device is not late. After a short dropout, the device stays late with
+// everything that follows, so this clock starts afresh.
 #pragma once
 #include <algorithm>
 #include <array>
@@ -13,11 +13,11 @@ namespace dance {
 
 class SoundClock {
  public:
-  /// The device asks for a buffer at this time of the system; so many seconds of sound came before it.
+  /// The device requests a buffer at the system's time `now`, after `before` seconds of sound.
   void request(double now, double before) {
     constexpr double gap = 0.1, dropout = 0.01;
     constexpr std::size_t smoothed = 200;
-    constexpr int noChance = 30;  // that so many in a row are later than usual
+    constexpr int noChance = 30;  // this many late requests in a row are no accident
     const double ahead = now - before;
     late_ = ahead - usual_ > dropout ? late_ + 1 : 0;
     if (std::abs(ahead - ahead_) > gap || late_ == noChance) count_ = 0, late_ = 0;  // the device had stopped
@@ -27,15 +27,15 @@ class SoundClock {
     ahead_ += (least - ahead_) * share;
     usual_ += (ahead - usual_) * share;
   }
-  /// Seconds of sound.
+  /// How many seconds of sound have been heard at that time.
   double at(double now) const { return now - ahead_; }
 
  private:
   std::array<double, 100> recent_{};
-  std::size_t count_ = 0;  // requests without a gap
+  std::size_t count_ = 0;  // requests since the last gap
   double ahead_ = 0;
-  double usual_ = 0;  // of what the requests are ahead
-  int late_ = 0;      // requests in a row
+  double usual_ = 0;  // how far requests are ahead on average
+  int late_ = 0;      // late requests in a row
 };
 
 }  // namespace dance

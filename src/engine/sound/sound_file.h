@@ -1,4 +1,4 @@
-// What sound files hold. The file stays as it is, and each reader decodes it as it goes on:
+// Sounds from files. An MPEG file is kept as it is, and each reader decodes it as it goes on:
 //
 //   const Sound song = readMpeg(bytes);
 //   const auto reader = song.open();
@@ -20,7 +20,7 @@ struct StereoSample {
 class SoundReader {
  public:
   virtual ~SoundReader() = default;
-  /// Answers how much of the buffer it filled: all of it, but at the end.
+  /// Returns how many samples it has read: a full buffer, except at the end of the sound.
   virtual std::size_t read(std::span<StereoSample> buffer) = 0;
   virtual void seek(std::int64_t sample) = 0;
 };
@@ -28,13 +28,13 @@ class SoundReader {
 struct Sound {
   int rate = 44100;         // samples per second
   std::int64_t length = 0;  // in samples
-  /// A reader for one playing of the sound. Any thread may use it.
+  /// Makes a reader, one for each time that the sound is played. Any thread may use it.
   std::function<std::unique_ptr<SoundReader>()> open = {};
 
   double seconds() const { return double(length) / rate; }
 };
 
-// These throw what they can not read.
+// These throw if they can't read the file.
 Sound readWav(const Bytes& file);
 Sound readMpeg(Bytes file);
 /// WAV files say so in their first bytes; all others are taken for MPEG.

@@ -10,7 +10,7 @@ Voice::Voice(const Sound& sound, double from)
   if (next_) reader_->seek(next_);
 }
 
-/// Makes room for the samples after those that are still needed.
+/// Reads more samples, and keeps those that are still needed. Returns false when the sound is over.
 bool Voice::readAhead() {
   if (next_ >= length_) {
     if (!loop) return false;
@@ -39,7 +39,8 @@ bool Voice::mix(std::span<MixedSample> buffer, int rate, double before) {
   speed_ = highness > 0 ? double(std::min(highness, 10.f)) * rate_ / rate : 0;
   before_ = before;
   place_ = nextPlace();
-  // A change of the volume is spread over the buffer: a jump would click. So would a beginning in the middle.
+  // A change of the volume is spread over the buffer, since a jump would click. So would starting in the middle of a sound,
+  // which fades in instead.
   if (begun_ < 0) begun_ = before, loudness_ = place_ > 0 ? 0 : to;
   const float change = (to - loudness_) / float(buffer.size());
   const float left = std::min(1 - pan, 1.f), right = std::min(1 + pan, 1.f);

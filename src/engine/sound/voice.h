@@ -1,4 +1,4 @@
-// One sound that is being played: from its own samples to those of the mix.
+// One sound that is being played. It turns its own samples into those of the mix.
 #pragma once
 #include <array>
 #include <atomic>
@@ -13,7 +13,7 @@ struct MixedSample {
 
 class Voice {
  public:
-  /// Begins at a sample of the sound, which must not be empty.
+  /// Begins at the given sample of the sound, which must not be empty.
   Voice(const Sound& sound, double from);
 
   // These may be changed at any time, from any thread.
@@ -21,9 +21,9 @@ class Voice {
   std::atomic<float> pan = 0;  // -1 is left, 1 is right
   std::atomic<bool> loop = false;
 
-  /// Adds itself to a buffer of the mix, before which so many samples were mixed. False when it is over.
+  /// Adds the sound to the buffer that follows `before` samples of the mix. Returns false when the sound is over.
   bool mix(std::span<MixedSample> buffer, int rate, double before);
-  /// The sample of the sound that is heard when so much of the mix has been heard.
+  /// Which sample of the sound is heard once `heard` samples of the mix have been heard.
   double place(double heard) const;
 
  private:
@@ -37,12 +37,12 @@ class Voice {
   std::array<StereoSample, 1024> ahead_;
   std::size_t held_ = 0;   // samples in `ahead_`
   std::int64_t next_;      // the sample that is read next
-  double at_ = 0;          // in `ahead_`
+  double at_ = 0;          // the position in `ahead_`
   float loudness_ = -1;    // at the end of the last buffer; below 0 before the first
 
-  // Of the last buffer: what was mixed before it, and the place and speed it began with.
+  // At the start of the last buffer: how many samples the mixer had mixed, the position in this sound, and the speed.
   double before_ = 0, place_, speed_ = 0;
-  double begun_ = -1;  // what was mixed before its first
+  double begun_ = -1;  // how much was mixed before the first buffer; below 0 until then
 };
 
 }  // namespace dance

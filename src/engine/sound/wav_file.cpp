@@ -30,7 +30,7 @@ class WavReader : public SoundReader {
 
 [[noreturn]] void fail(const std::string& why) { throw std::runtime_error("the WAV sound can not be read: " + why); }
 
-/// The library reserves what a part of the file says of its length, before it looks whether that is there.
+/// The library allocates whatever length a chunk claims to have, before it checks whether the file is that long.
 void checkLengths(const Bytes& file) {
   for (std::size_t at = 12; at + 8 <= file.size();) {
     std::uint32_t length;

@@ -7,7 +7,8 @@
 namespace dance {
 
 struct InputMethod {
-  /// Each field that the player sees has one: he may tap it and type before the next frame.
+  /// Each visible text field holds one. While there are any, typed text is accepted, as a player may tap a field and type in
+  /// the same frame.
   struct Field {
     inline static int seen = 0;
     Field() { ++seen; }
@@ -17,7 +18,7 @@ struct InputMethod {
 
   bool on = false;
   Vector2 place;            // in pixels from the lower left corner
-  std::u16string composed;  // what the player is making: no text yet
+  std::u16string composed;  // what the player is composing; not part of the text yet
 };
 
 inline InputMethod inputMethod;

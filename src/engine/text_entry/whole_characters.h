@@ -1,4 +1,4 @@
-// Texts are cut and walked in UTF-16 units, of which some characters have two.
+// Texts are cut and walked through in UTF-16 units, and some characters take two of these.
 #pragma once
 #include <unicode/utf16.h>
 
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// So many units from the start of a text, or one less where that would cut a character in half.
+/// How many units to take from the start of a text: `count`, or one less if that would cut a character in half.
 inline std::size_t wholeUnits(std::u16string_view text, std::size_t count) {
   if (count >= text.size()) return text.size();
   U16_SET_CP_START(text.data(), 0, count);

@@ -6,7 +6,8 @@
 
 namespace dance {
 
-/// What is in front stops the finger, and belongs to the nearest button above it.
+/// Whether the finger is on this button. It only touches the front-most picture, which belongs to the nearest button above it
+/// in the tree.
 bool Button::under(const Touch& touch) const {
   const auto* picture = pointed::picture(touch.position);
   return picture && picture->owner().componentAbove<Button>() == this;

@@ -1,5 +1,5 @@
-// A picture that answers clicks: pressed and let go over it, or over anything below it in the tree. In a scene file it is
-// written like an Image, with its caption as a child:
+// A picture that can be clicked: by pressing and letting go over it, or over anything below it in the tree. In a scene file it
+// is written like an Image, with its caption as a child:
 //
 //   {"name": "Quit", "components": [{"class": "Button", "width": 160, "height": 48, "color": [0.3, 0.3, 0.4, 1]}],
 //    "children": [{"name": "Text", "components": [{"class": "Label", "text": "退出游戏"}]}]}
@@ -22,7 +22,7 @@ class Button : public Image {
 
  private:
   bool under(const struct Touch& touch) const;
-  std::optional<std::int64_t> finger_;  // that pressed it
+  std::optional<std::int64_t> finger_;  // the finger that pressed the button
 };
 
 }  // namespace dance

@@ -13,7 +13,7 @@ class Label : public Renderer {
   PLAIN_CLASS(Label, Renderer)
  public:
   std::string text;
-  Shared<Font> font;  // the standard one without it
+  Shared<Font> font;  // null for the standard one
   int fontSize = 24;
   Color color{1, 1, 1, 1};
   float width = 0;  // longer lines are broken; 0 for no limit

@@ -22,7 +22,7 @@ Mesh& Ribbon::seenBy(const Camera& camera) {
     glm::vec3 after = besideNext(i);
     if (after == glm::vec3(0)) after = before;
     if (before == glm::vec3(0)) before = after;
-    // A corner is drawn out until the pieces on both sides of it keep their width; a very sharp one only somewhat.
+    // Corners are drawn out until the pieces on both sides keep their width, but very sharp ones only a little.
     const glm::vec3 both = before + after, edge = both * (width / std::max(glm::dot(both, both), 1.f));
     before = after;
     for (const float sign : {-1.f, 1.f}) mesh_->vertices.push_back(at + edge * sign), mesh_->colors.push_back(color);

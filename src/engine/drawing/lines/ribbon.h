@@ -1,4 +1,4 @@
-// A strip through places in the world. It turns around its own length until the camera sees all of its width.
+// A strip through points in the world. It twists along its length, so that the camera always sees its full width.
 #pragma once
 #include "engine/drawing/mesh.h"
 

@@ -39,7 +39,7 @@ void ParticleSystem::Update() {
   count();
 }
 
-/// However many a script asks for, and in however many systems, the frame goes on.
+/// How many particles the system may have. The limits keep frames short, whatever scripts ask for and however many there are.
 int ParticleSystem::room() const {
   constexpr int most = 100'000, mostOfAll = 300'000;
   return std::clamp(maxParticles, 0, std::min(most, mostOfAll - sum_ + counted_));
@@ -51,7 +51,7 @@ void ParticleSystem::count() {
 
 void ParticleSystem::bear(float age) {
   if (int(particles_.size()) >= room() || !(age < startLifetime)) return;
-  // Evenly over the cap that the spread cuts out of a ball.
+  // Directions are spread evenly over the cap that `spread` cuts out of a sphere.
   const float up = chance::between(std::cos(glm::radians(std::clamp(spread, 0.f, 180.f))), 1.f);
   const float turn = chance::between(0, glm::two_pi<float>()), out = std::sqrt(std::max(0.f, 1 - up * up));
   const glm::vec3 way = glm::vec3(out * std::cos(turn), up, out * std::sin(turn)) * startSpeed;

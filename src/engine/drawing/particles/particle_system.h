@@ -3,7 +3,7 @@
 //   {"class": "ParticleSystem", "rate": 40, "startSpeed": 120, "startSize": 16, "startLifetime": 0.8, "spread": 180,
 //    "sharedMaterial": {"class": "Material", "shaderName": "Unlit/Transparent Colored", "texture": "@star.png"}}
 //
-// They move with their object, and are as large as they were told to be, whatever its scale.
+// They move with their object, but keep their size whatever its scale.
 #pragma once
 #include "engine/drawing/renderer.h"
 
@@ -12,23 +12,23 @@ namespace dance {
 class ParticleSystem : public Renderer {
   PLAIN_CLASS(ParticleSystem, Renderer)
  public:
-  float duration = 5;      // of a round, in which they are born
-  bool loop = true;        // a round after the other
-  float startDelay = 0;    // before the first
-  float rate = 10;         // in a second
-  float startLifetime = 1;  // of each
+  float duration = 5;      // how long a round of new particles lasts, in seconds
+  bool loop = true;        // one round after another
+  float startDelay = 0;    // before the first round
+  float rate = 10;         // particles per second
+  float startLifetime = 1;  // how long each particle lives, in seconds
   float startSpeed = 1, startSize = 1;
-  float spread = 20;  // degrees to all sides of the object's upward direction; 180 is everywhere
+  float spread = 20;  // how far directions may lean from the object's upward axis, in degrees; 180: anywhere
   Color startColor{1, 1, 1, 1};
   int maxParticles = 1000;
-  bool playOnAwake = true;  // whenever the object appears
+  bool playOnAwake = true;  // begins again whenever the object becomes active
 
-  /// Goes on, or begins when it is over.
+  /// Goes on after Stop. A system that doesn't loop and is over begins again.
   void Play();
-  /// No new ones; those that are there fly on.
+  /// Makes no new particles; the existing ones fly on.
   void Stop() { playing_ = false; }
   void Clear() { particles_.clear(), count(); }
-  /// From the first moment, with none.
+  /// Begins again, without any particles.
   void Restart();
   bool get_isPlaying() const { return playing_; }
   int get_particleCount() const { return int(particles_.size()); }
@@ -48,11 +48,11 @@ class ParticleSystem : public Renderer {
   void count();
 
   std::vector<Particle> particles_;
-  int counted_ = 0;            // of them, in the sum
-  inline static int sum_ = 0;  // of all systems
+  int counted_ = 0;            // how many of them `sum_` includes
+  inline static int sum_ = 0;  // the particles of all systems
   bool playing_ = false;
   float time_ = 0;  // since the start, the delay included
-  float due_ = 0;   // part of the next one
+  float due_ = 0;   // how much of the next particle is due
   const Shared<Mesh> mesh_ = make<Mesh>();
 };
 

@@ -7,7 +7,7 @@ namespace dance {
 void Trail::Advance(double when) {
   const glm::vec3 at = get_transform()->get_position();
   if (!places_.empty() && places_.back().at == at) {
-    if (places_.size() == 1) places_.back().when = when;  // it has not left yet
+    if (places_.size() == 1) places_.back().when = when;  // the object hasn't moved off yet
     return;
   }
   places_.push_back({at, when});

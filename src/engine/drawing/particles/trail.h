@@ -15,15 +15,15 @@ namespace dance {
 class Trail : public Renderer {
   PLAIN_CLASS(Trail, Renderer)
  public:
-  float time = 1;  // how long a place is remembered; none at all for 0
+  float time = 1;  // how many seconds a place is remembered; 0: no trail
   float startWidth = 1, endWidth = 0;
   Color color{1, 1, 1, 1};  // fades towards the end
   bool byHand = false;
 
   void Clear() { places_.clear(); }
-  /// The object stands where it stands at that game time.
+  /// Records where the object is now, as its place at that game time.
   void Advance(double when);
-  /// Forgets what is too long ago.
+  /// Forgets places that are too old.
   void Refresh(double now);
   int get_placeCount() const { return int(places_.size()); }
 
