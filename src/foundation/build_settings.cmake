@@ -1,8 +1,8 @@
-# What is set when the client is built. Each setting is a cache variable (cmake -DCIPHER_KEY=...) and reaches
-# build_settings.cpp as a macro of the same name, so that a new value compiles one file.
+# Settings that are fixed when the client is built. Each is a cache variable (cmake -DCIPHER_KEY=...) and reaches
+# build_settings.cpp as a macro of the same name, so that a new value recompiles only that file.
 #
-# The repository holds no keys. Where none are given, test keys are made once per checkout in build/keys, for all
-# presets: the cipher key, and the pair that script modules are signed with (signature.pem).
+# The repository holds no keys. If none are given, test keys are made once per checkout in build/keys, for all presets: the
+# cipher key, and the pair that script modules are signed with (signature.pem).
 set(TEST_KEYS ${CMAKE_SOURCE_DIR}/build/keys)
 if(NOT EXISTS ${TEST_KEYS}/signature.txt)
   file(MAKE_DIRECTORY ${TEST_KEYS})
@@ -28,7 +28,7 @@ endfunction()
 build_setting(CIPHER_KEY "${TEST_CIPHER_KEY}" "Key of code packs and data chunks: 48 hexadecimal digits")
 build_setting(SIGNATURE_PUBLIC_KEY "${TEST_PUBLIC_KEY}" "Key that script modules are checked with: a public key blob in Base64, 200 characters")
 
-# Servers. Without settings each is the local one: build/play/server FOLDER --port 8081
+# Servers. Each is the local one unless it is set: build/play/server FOLDER --port 8081
 set(LOCAL "http://127.0.0.1:8081/")
 build_setting(QUENBY_VERSION_HOST ${LOCAL} "Version server of the publisher's edition")
 build_setting(QUENBY_DOWNLOAD_HOST ${LOCAL} "Data server of the publisher's edition before a version list is there")

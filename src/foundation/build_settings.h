@@ -1,4 +1,4 @@
-// What is set when the client is built; build_settings.cmake names the settings and gives their values.
+// Settings that are fixed when the client is built. build_settings.cmake lists them with their values.
 #pragma once
 #include <array>
 #include <cstdint>
@@ -6,7 +6,7 @@
 
 namespace dance::build_settings {
 
-/// Enciphers code packs, definition packs and data chunks.
+/// The key for code packs, definition packs and data chunks.
 extern const std::array<std::uint8_t, 24> cipherKey;
 /// The key that script modules are checked with, as an RSA public key blob in Base64.
 extern const std::string_view signaturePublicKey;
@@ -19,7 +19,7 @@ extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVer
 /// How the device's own address begins on the office network.
 extern const std::string_view officeIPv4Prefix;
 
-/// The account service. What is no whole address is a path below the version server.
+/// The account service. Anything but a whole address is a path on the version server.
 extern const std::string_view accountCheckUrl, registrationUrl;
 extern const std::string_view testGameServerIp, testGameServerDomain, gameServerIp, gameServerDomain;
 

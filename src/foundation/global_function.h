@@ -1,5 +1,5 @@
-// Static utilities for host code and scripts. Each family of them is a static class in a header of its own; for the
-// scripts they are one class. A new family is one more base here, and one more name in global_function.cpp.
+// Static utilities for host code and scripts. Each family of them is a class with a header of its own, but scripts see all of
+// them as one class. A new family needs one more base class here, and one more name in global_function.cpp.
 #pragma once
 #include "foundation/calls/script_calls.h"
 #include "foundation/calls/value_operations.h"
@@ -10,7 +10,7 @@
 
 namespace dance {
 
-/// Scripts make one for the few methods that want an object: those take it as their first parameter.
+/// Scripts make an object of it for the few methods that need one. Those take it as their first parameter.
 class GlobalFunction : public Object,
                        public DeviceTools,
                        public SceneSearch,

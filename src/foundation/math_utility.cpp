@@ -20,7 +20,7 @@ DateTime localTime(std::int64_t milliseconds) {
 
 float MathUtility::CalculateDistance(double lat1, double lng1, double lat2, double lng2) {
   HOTFIX_STATIC(CalculateDistance, lat1, lng1, lat2, lng2);
-  // The steps of single precision are part of the result: what scripts and servers compare was computed so.
+  // Rounding to single precision is part of the result, as scripts and servers compare values that were computed this way.
   constexpr double degree = 0.01745329238474369, earthRadius = 6378.137;
   const auto halfSine = [](double from, double to) {
     return std::sin(0.5f * float(from * degree - to * degree));
@@ -65,7 +65,7 @@ int MathUtility::GetTimeStamp() {
 
 std::string MathUtility::TimePastSinceTime(int timeStamp) {
   HOTFIX_STATIC(TimePastSinceTime, timeStamp);
-  // Local times are an hour further apart, or closer, when the clocks changed in between.
+  // Subtracts the timestamps, as local times would give an hour too much or too little if the clocks changed in between.
   const TimeSpan past((std::int64_t(GlobalValue::get_ServerSysTime()) - timeStamp) * TimeSpan::second);
   if (past.days() > 0) return StringFormat::Format("{0} day", {past.days()});
   if (past.hours() > 0) return StringFormat::Format("{0} hour", {past.hours()});
@@ -143,8 +143,8 @@ std::vector<int> MathUtility::GetRandomIntWithoutRepeat(int min, int max, int si
     ClientLog::Instance->LogError("#MathUtils.getRandomIntWithoutRepeat ---- Max - Min + 1 < size");
   if (count < std::max(size, 0)) throw std::out_of_range("there are not as many numbers");
 
-  // Each number drawn gives its place to the last one, which is then out of reach. Only places that changed
-  // are kept.
+  // Draws from a list of all numbers, of which only the changed places are stored. The last number takes the place of the drawn
+  // one, and the list gets shorter by one.
   std::unordered_map<int, int> changed;
   const auto at = [&](int place) {
     const auto found = changed.find(place);

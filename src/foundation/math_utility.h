@@ -1,5 +1,5 @@
-// Server time stamps, countdowns, distances and chance. A stamp counts the seconds since 1970 in UTC, a long
-// one the milliseconds.
+// Server timestamps, countdowns, distances and random numbers. A timestamp counts the seconds since 1970 in UTC, or the
+// milliseconds if it has 64 bits.
 #pragma once
 #include <algorithm>
 #include <random>
@@ -19,33 +19,33 @@ class MathUtility : public Object {
 
   static DateTime TransSrvTimeStampToLocalTime(int dateTime);
   static DateTime TransSrvTimeStampToLocalTime(std::int64_t dateTime);
-  /// The fields as they are: only in UTC does it lead back to the stamp.
+  /// Takes the date's fields as they are, so only a date in UTC gives the original timestamp again.
   static int TransLocalTimeToSrvTimeStamp(DateTime dateTime);
   static std::int64_t TimeToLong(int timeStamp);
   static int TimeToInt(std::int64_t timeStamp);
   static int GetTimeStamp();
   /// "3 day", "2 hour", "5 min": the largest unit alone.
   static std::string TimePastSinceTime(int timeStamp);
-  /// From yyyyMMddHHmmss. The first day of the year 1 for anything else.
+  /// Reads a date of the form yyyyMMddHHmmss. Returns the first day of the year 1 for anything else.
   static DateTime ParseDateTimeString(std::string dateTime);
 
   static void Countdown(int value, Out<int> tday, Out<int> thour, Out<int> tminutes, Out<int> tsecond);
-  /// The fields with colons between. Without days the hours go on beyond 23.
+  /// Returns the wanted fields, two digits each, separated by colons. Without days, the hours go on beyond 23.
   static std::string Countdown(int value, bool showHour, bool showMin, bool showSec, bool showDay);
   void CountDown() { HOTFIX(CountDown); }
 
-  /// A picture's size once it is turned by some quarters.
+  /// The size of a picture after it has been turned by `nRotate` degrees, in quarter turns.
   static Vector2 GetShowPhotoMinSizeByAspect(Texture* tex, int nRotate, float width, float height);
   static float GetPhotoSizeToAspectScale(Vector2 vTexSize, int nRotate, float width, float height) {
     HOTFIX_STATIC(GetPhotoSizeToAspectScale, vTexSize, nRotate, width, height);
     return 1;
   }
 
-  /// Where the scripts are, a line for each call, the latest first.
+  /// The call stack of the scripts, one line per call, the latest first.
   static std::string GetStackFrameInfo();
   static void PrintStackFrame();
 
-  /// Some of the numbers from `min` to `max`, none twice. Not as many are a failure.
+  /// `size` different numbers from `min` to `max`. Throws if there aren't as many.
   static std::vector<int> GetRandomIntWithoutRepeat(int min, int max, int size);
   template <class T>
   static std::vector<T> Shuffle(std::vector<T> list) {

@@ -1,13 +1,13 @@
-// The decimal digits of a number. Their places count from 1, the units, to 9.
+// The decimal digits of a number. Places are counted from 1, the units, to 9.
 #pragma once
 #include <cstdint>
 
 namespace dance {
 
 struct MyInt {
-  /// 0 for a place that is none.
+  /// 0 for a place that doesn't exist.
   static constexpr int GetInt(int StateInt, int Index) { return isPlace(Index) ? StateInt / power(Index - 1) % 10 : 0; }
-  /// The number with another digit at the place; as it was for a place that is none.
+  /// The number with another digit at the place. Unchanged if there is no such place.
   static constexpr int ChangeInt(int StateInt, int Index, int Value) {
     if (!isPlace(Index)) return StateInt;
     const std::int64_t unit = power(Index - 1), above = power(Index);

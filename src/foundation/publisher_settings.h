@@ -1,5 +1,5 @@
-// What is set for the publisher's and the maker's own servers when the client is built, see build_settings.cmake. Each is empty
-// where there is none.
+// Settings for the publisher's and the makers' own servers, which are fixed when the client is built: see build_settings.cmake.
+// A setting is empty if there is no such server.
 #pragma once
 #include <string_view>
 
@@ -8,9 +8,9 @@ namespace dance::build_settings {
 /// For scripts that talk to the publisher's servers.
 extern const std::string_view publisherAppId, publisherAppKey, publisherOpenLogUrl, publisherPayLogUrl, publisherLogKey,
     publisherSdkUrl, publisherGuideUrl;
-/// Where marks of the boot and the like are collected: for players, and for the makers.
+/// Servers that are told how far players get in the game: one for players, and one for the makers' own builds.
 extern const std::string_view collectorUrl, testCollectorUrl;
-/// For the developer's scene that tries the crash kit.
+/// For the developers' scene that tries out the crash kit.
 extern const std::string_view crashTestAppKey;
 
 }  // namespace dance::build_settings

@@ -1,10 +1,10 @@
-// Classes that have one object, made when it is first asked for and kept to the end.
+// Classes with a single object, which is made when it is first needed and kept until the process ends.
 #pragma once
 #include "engine/binding/class_table.h"
 
 namespace dance {
 
-/// The way of host code to the object, which scripts have as a property: HttpUtil::Instance->Update().
+/// How host code gets to the object: HttpUtil::Instance->Update(). Scripts have a property of the same name.
 template <class T>
 struct InstanceOf {
   T* operator->() const { return T::get_Instance(); }
@@ -26,7 +26,7 @@ MemberList BrovaSingleton<T>::members() {
   return {READONLY(Instance), HOST_CONSTRUCTOR};
 }
 
-/// The same for plain classes, which scripts do not know.
+/// The same for plain classes, which scripts don't know.
 template <class T>
 class Sington {
  public:

@@ -1,4 +1,4 @@
-// Little-endian numbers and byte runs of the client's stored formats. What reads past the end is a failure.
+// Reads and writes the little-endian numbers and byte runs of the client's stored formats. Reading past the end throws.
 #pragma once
 #include <bit>
 #include <cstring>
@@ -17,7 +17,7 @@ class ByteReader {
   explicit ByteReader(std::span<const std::uint8_t> bytes) : rest_(bytes) {}
 
   std::size_t left() const { return rest_.size(); }
-  /// A length may come as it stands in the file: one that is negative or too large fails.
+  /// The length may be passed on as the file has it: one that is negative or too large throws.
   std::span<const std::uint8_t> take(std::int64_t length) {
     if (length < 0 || std::uint64_t(length) > rest_.size()) throw std::runtime_error("the data ends too early");
     const auto taken = rest_.first(std::size_t(length));

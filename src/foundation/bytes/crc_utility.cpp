@@ -26,10 +26,10 @@ std::uint32_t CRCUtility::GetStrCrcInt(std::string text) {
   return crc32Of(asBytes(text));
 }
 
-// Each pass feeds pairs of a byte and its mirror: all of them first, then in turn the odd and the even ones.
+// Each pass pairs bytes with their counterparts from the other end: first all, then alternately the odd and the even ones.
 std::uint32_t CRCUtility::GetShortStringCrcInt(std::string text) {
   HOTFIX_STATIC(GetShortStringCrcInt, text);
-  constexpr int most = 1000;  // scripts can ask for more than ever end
+  constexpr int most = 1000;  // scripts can set a number that would take forever
   std::uint32_t crc = 0;
   std::string pairs;
   for (int pass = 0; pass < std::min(NAME_CALC_TIMES, most); ++pass) {

@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// The CRC-32 of zlib. Data that comes in pieces hands on the value of the piece before. For any thread.
+/// zlib's CRC-32. For data in pieces, `before` is the checksum of the pieces so far. Works on any thread.
 std::uint32_t crc32Of(std::span<const std::uint8_t> bytes, std::uint32_t before = 0);
 
 struct CRCUtility {
@@ -16,7 +16,7 @@ struct CRCUtility {
   inline static int NAME_CALC_TIMES = 3;
 
   static std::uint32_t GetStreamCrcInt(const Bytes& bytes);
-  /// 0 for a missing file; a file that can not be read is a failure.
+  /// 0 for a missing file. Throws when the file can't be read.
   static std::uint32_t GetFileCrcInt(std::string path);
   static std::uint32_t GetStrCrcInt(std::string text);
   /// The numeric key of a name in the data tables.

@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// The library keeps plain DES with its old ciphers. Three times the same key makes the triple one the same.
+/// The library keeps plain DES among its legacy ciphers. Triple DES with the same key three times gives the same result.
 Bytes DESHelper::passed(std::span<const std::uint8_t> input, bool encrypts) const {
   if (key_.size() != 8) throw std::invalid_argument("the key does not have 8 bytes");
   const std::string key = key_ + key_ + key_;

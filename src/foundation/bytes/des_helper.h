@@ -1,4 +1,4 @@
-// Short texts under a key of 8 bytes, in Base64: what the activity pages on the web take.
+// Encrypts and decrypts the short texts that the activity pages on the web take, in Base64 and with a key of 8 bytes.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -7,10 +7,10 @@ namespace dance {
 class DESHelper : public Object {
   CLASS(DESHelper, Object)
  public:
-  /// Any key will do for the constructor; with one of another length the operations fail.
+  /// The constructor takes any key, but the methods fail if it doesn't have 8 bytes.
   explicit DESHelper(std::string skey) : key_(std::move(skey)) { HOTFIX_NEW(key_); }
 
-  // Both answer the empty text when they fail, with an error line.
+  // Both return an empty text and log an error when they fail.
   std::string ToDESEncrypt(std::string encryptString);
   std::string ToDESDecrypt(std::string decryptString);
 

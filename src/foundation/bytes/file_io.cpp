@@ -21,7 +21,7 @@ auto logged(const F& work) -> decltype(work()) {
   }
 }
 
-/// Whether there is something to do: a source, and a destination that is another file.
+/// Whether there is something to do: the source exists, and the destination is another file.
 bool movable(const std::string& from, const std::string& to) {
   return isFile(from) && !(isFile(to) && fs::equivalent(from, to));
 }

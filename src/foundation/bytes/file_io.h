@@ -1,5 +1,5 @@
-// Whole files for host code and scripts. Reading and writing log their failures; opening, renaming, copying and
-// making folders hand them to the caller.
+// Reads and writes whole files for host code and scripts. Failures of reading and writing are logged. Opening, renaming,
+// copying and making folders throw instead.
 #pragma once
 #include <functional>
 #include <map>
@@ -15,14 +15,14 @@ class FileIO : public Object {
   FileIO() { HOTFIX_NEW(); }
   static FileIO* get_Instance();
 
-  /// The bytes of a finished download, by its id. The download manager sets this.
+  /// Returns the bytes of a finished download by its id. The download manager sets this function.
   inline static std::function<std::optional<Bytes>(int wwwId)> downloaded;
 
-  /// Files for which the device had no room, by their paths: ReadFromFile answers these.
+  /// Files that couldn't be stored, such as on a full device: their contents by path. ReadFromFile returns these instead.
   inline static std::map<std::string, Bytes> unstored;
 
   bool CheckOrCreateDirectory(std::string szDir);
-  /// False for no bytes or no name. Modes are those of FileMode.
+  /// False without bytes or a name, and when writing fails. `mode` is a FileMode.
   bool WriteToFile(std::string szFileName, const Bytes& bytes, int mode = int(FileMode::Create));
   bool WriteToFile2(std::string szFileName, int wwwId);
   std::optional<Bytes> ReadFromFile(std::string szFileName);
@@ -31,10 +31,10 @@ class FileIO : public Object {
   void RenameFile(std::string szSrcFile, std::string szDstFile);
   void CopyFile(std::string szSrcFile, std::string szDstFile);
 
-  /// Without `access` for reading and writing, or for writing alone where it appends. Nothing for an empty path.
+  /// Without `access` the file is opened for reading and writing, or only for writing if it appends. Null for an empty path.
   Shared<FileStream> Open(std::string path, int mode, std::optional<int> access = {}, int share = OpenFile::nobody);
   void Close(Shared<FileStream> TheStream);
-  /// The same for one that is written as text.
+  /// The same for a file that is written as text.
   void Close(Shared<TextWriter> TheStream, std::string szPath);
 };
 

@@ -1,4 +1,4 @@
-// Several small files merged into one pack, and apart again: the length of the index, the index, then the contents.
+// Merges small files into a pack, and splits it again. A pack has the length of its index, the index, and the contents.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -7,11 +7,11 @@ namespace dance {
 struct HostDisposeFile {
   CLASS(HostDisposeFile, void)
  public:
-  /// What one pack can hold.
+  /// How many bytes of files one pack can hold.
   static constexpr std::size_t most = 1 << 20;
 
   static void CreatZipFile(std::vector<std::string> filesPath, std::string zipFilePath);
-  /// Writes the files beside the pack. False at the first one that is damaged.
+  /// Unpacks the files into the folder in which the pack is. Stops at the first damaged one, and returns false.
   static bool UnZipFile(std::string fileFullPath);
 };
 

@@ -11,7 +11,7 @@ namespace {
 constexpr std::uint32_t dictionary = 8 << 20;
 
 std::uint32_t dictionaryFor(std::uint64_t content, std::uint32_t declared) {
-  // Matches reach back no further than the content begins, so a small one does with less memory.
+  // Matches can't reach back beyond the beginning of the content, so a small one needs less memory.
   return std::uint32_t(std::min<std::uint64_t>(declared, std::max<std::uint64_t>(content, LZMA_DICT_SIZE_MIN)));
 }
 
@@ -57,7 +57,7 @@ std::optional<Bytes> unpack(std::span<const std::uint8_t> container, std::int64_
   std::memcpy(&declared, header + 1, sizeof declared);
   std::memcpy(&size, header + 5, sizeof size);
   if (size < 0 || size > most) throw std::runtime_error("the LZMA container declares an impossible size");
-  // No coding packs tighter than some 7,100 to 1. What declares more is damaged, and is not worth its memory.
+  // LZMA never packs tighter than about 7,100 to 1. A container that declares more is damaged, and not worth the memory.
   if (std::uint64_t(size) / 8192 > stream.size()) throw std::runtime_error("the LZMA stream is too short for its size");
 
   lzma_options_lzma options{};

@@ -17,10 +17,10 @@ class MyAes : public Object {
   NESTED_ENUM(MyAes, KeySize, Bits128, Bits192, Bits256)
 
   MyAes(KeySize keySize, Bytes keyBytes);
-  /// With the key of this build.
+  /// Returns the object that has this build's key.
   static MyAes* get_Instance();
 
-  /// Both write the first so many bytes of `input` to `output`, and do nothing when either array is shorter.
+  /// Both take the given number of bytes from `input` and write the result to `output`. They do nothing when either is shorter.
   void Decode(const Bytes& input, int iDecodeLen, Ref<Bytes> output, int iDecodeStep);
   void Encode(const Bytes& input, int iEncodeLen, Ref<Bytes> output, int iEncodeStep);
 

@@ -9,7 +9,7 @@ namespace dance::nrbf {
 
 namespace {
 
-constexpr std::int32_t libraryId = -1;  // ids of objects count from 1
+constexpr std::int32_t libraryId = -1;  // differs from the ids of all objects, which count from 1
 constexpr std::string_view libraryName = "Assembly-CSharp";
 
 // ---- writing
@@ -36,7 +36,7 @@ void putType(Bytes& out, const Node& node) {
 struct ValueWriter {
   Bytes& out;
   std::int32_t& lastId;
-  bool typed;  // an object's numbers follow its type's list of kinds; a list has none
+  bool typed;  // whether an object's type tells the kinds of its numbers; in a list, each number tells its own kind
 
   void operator()(std::monostate) const { out.push_back(Null); }
   template <class T>

@@ -1,5 +1,5 @@
-// Object graphs in the binary format of [MS-NRBF]. Objects with number and text fields, and lists of them, are written;
-// what earlier clients stored is read as well.
+// Reads and writes object graphs in the binary format of [MS-NRBF]: objects with number and text fields, and lists of them.
+// Whatever earlier clients stored can be read as well.
 #pragma once
 #include <memory>
 #include <span>
@@ -15,12 +15,12 @@ namespace dance::nrbf {
 struct Link {
   std::size_t node;
 };
-/// Numbers of up to 32 bits are read as the first kind, other whole ones as the second.
+/// Whole numbers are read as std::int32_t if every number of their kind fits into it, otherwise as std::int64_t.
 using Value = std::variant<std::monostate, bool, std::int32_t, std::int64_t, double, std::string, Link>;
 
 /// What the objects of a type share.
 struct Type {
-  std::string name;                 // none for an array
+  std::string name;                 // empty for an array
   std::vector<std::string> fields;  // the names of an object's values
 };
 
@@ -49,11 +49,11 @@ using Graph = std::vector<Node>;
 Bytes write(const Graph& graph);
 /// Reads only what `write` makes, up to 1 MiB.
 Graph read(std::span<const std::uint8_t> bytes);
-/// Reads whatever earlier clients stored, as plain data. With up to 16 MiB, as talks of some 50,000 lines have, the graph takes
-/// some ten times their memory.
+/// Reads whatever earlier clients stored, as plain data, up to 16 MiB. That is a chat history of about 50,000 lines. The graph
+/// takes about ten times as much memory.
 Graph readStored(std::span<const std::uint8_t> bytes);
 
-/// What an array holds, or a list, which is an object around one. Nothing for null.
+/// The elements of an array, or of a list, which is an object around an array. Empty for null.
 std::span<const Value> elements(const Graph& graph, const Value& list);
 
 }  // namespace dance::nrbf

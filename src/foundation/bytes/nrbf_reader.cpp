@@ -18,13 +18,13 @@ struct StoredType {
   std::shared_ptr<const Type> type;
   std::vector<Shape> shapes;
 };
-/// Where the object of an id is in the graph.
+/// Which node of the graph is the object with this id.
 struct Place {
   std::int32_t id;
   std::size_t node;
   auto operator<=>(const Place&) const = default;
 };
-/// Few bytes can stand for much memory, when they say "nothing, a million times" or name one text again and again. This much is
+/// A few bytes can take up a lot of memory, when they say "a million nulls" or refer to one text again and again. This is
 /// enough for any graph that was stored.
 constexpr std::size_t mostMemory = 64 << 20;
 
@@ -38,7 +38,7 @@ class Reader {
   Graph read() {
     if (in.number<std::uint8_t>() != Header) fail();
     const auto root = in.number<std::int32_t>();
-    in.take(12);  // no method call; version 1.0
+    in.take(12);  // the rest of the header: no method call, version 1.0
     for (auto record = next(); record != End; record = next()) value(record);
     std::ranges::sort(places);
     if (std::ranges::adjacent_find(places, {}, &Place::id) != places.end()) fail();
@@ -55,7 +55,7 @@ class Reader {
     if (spent += memory; spent > mostMemory) fail();
   }
 
-  /// The next record that is a value.
+  /// Returns the kind of the next record. Records that only name a library are skipped.
   std::uint8_t next() {
     auto record = in.number<std::uint8_t>();
     for (; record == Library; record = in.number<std::uint8_t>()) in.number<std::int32_t>(), text();
@@ -68,7 +68,7 @@ class Reader {
   Value value(std::uint8_t record) {
     switch (record) {
       case Null: return {};
-      case Reference: return Link{std::size_t(in.number<std::int32_t>())};  // an id until all are read
+      case Reference: return Link{std::size_t(in.number<std::int32_t>())};  // an id until all records are read
       case LoneNumber: return number(PrimitiveKind(in.number<std::uint8_t>()));
       case Text: {
         const auto id = in.number<std::int32_t>();
@@ -122,7 +122,7 @@ class Reader {
     for (auto i = count; i--;) t.fields.emplace_back(text());
     for (auto i = count; i--;) shapes.push_back({Kind(in.number<std::uint8_t>())});
     for (auto& shape : shapes) complete(shape);
-    if (record == ObjectWithType) in.number<std::int32_t>();  // the library
+    if (record == ObjectWithType) in.number<std::int32_t>();  // skips the library's id
     return {std::make_shared<Type>(std::move(t)), std::move(shapes)};
   }
   void complete(Shape& shape) {
@@ -132,13 +132,13 @@ class Reader {
     if (shape.kind == ClassField) in.number<std::int32_t>();
   }
 
-  /// An object's structures and enumerations stand inside it.
+  /// Structures and enumerations are stored inside the object that they belong to.
   Value object(std::int32_t id, const StoredType& stored) {
     if (++depth > 64) fail();
     const auto place = add(id);
     graph[place].type = stored.type;
     std::vector<Value> values;
-    values.reserve(std::min<std::size_t>(stored.shapes.size(), 64));  // there may be fewer bytes than it says
+    values.reserve(std::min<std::size_t>(stored.shapes.size(), 64));  // the data may have fewer values than it says
     for (auto shape : stored.shapes) values.push_back(shape.kind == Primitive ? number(shape.primitive) : value(next()));
     graph[place].values = std::move(values);
     --depth;
@@ -150,7 +150,7 @@ class Reader {
     const auto id = in.number<std::int32_t>();
     const auto place = add(id);
     const bool plain = record != Array || (in.number<std::uint8_t>() == 0 && in.number<std::int32_t>() == 1);
-    if (!plain) fail();  // several dimensions
+    if (!plain) fail();  // only arrays with one dimension can be read
     const auto length = in.number<std::int32_t>();
     Shape element{record == Array ? Kind(in.number<std::uint8_t>()) : record == NumberArray ? Primitive : ObjectField};
     complete(element);
@@ -194,7 +194,7 @@ class Reader {
     const auto place = std::ranges::lower_bound(places, id, {}, &Place::id);
     return place != places.end() && place->id == id ? &*place : nullptr;
   }
-  /// A text that stands in several places is stored once.
+  /// Looks up the object or text with this id. A text that occurs several times is stored only once.
   Value find(std::int32_t id) {
     if (const auto* place = placeOf(id)) return Link{place->node};
     const auto text = texts.find(id);
@@ -206,9 +206,9 @@ class Reader {
   ByteReader in;
   const bool anyRecord;
   Graph graph;
-  std::vector<Place> places;  // in the order of their ids once all are read
+  std::vector<Place> places;  // sorted by id once all records are read
   std::map<std::int32_t, std::string_view> texts;
-  std::map<std::int32_t, StoredType> types;  // by the id of the first object
+  std::map<std::int32_t, StoredType> types;  // by the id of the type's first object
   std::size_t spent = 0;
   int depth = 0;
 };

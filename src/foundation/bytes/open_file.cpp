@@ -25,7 +25,7 @@ struct Holder {
   int access, share;
 };
 std::mutex lock;
-auto& holders = *new std::vector<Holder>;  // never destroyed: what is static may hold open files
+auto& holders = *new std::vector<Holder>;  // never destroyed, as static objects may still hold open files
 
 [[noreturn]] void fail(const std::string& what, int error = errno) {
   throw std::system_error(error, std::generic_category(), what);
@@ -133,7 +133,7 @@ Bytes readFile(const std::string& path) {
 }
 
 void replaceFile(const std::string& path, std::span<const std::uint8_t> content) {
-  // What could not be written in place is not replaced either: a file in use, or one without permission.
+  // Fails if the old file couldn't be written in place, as when it is in use or write-protected.
   std::optional<OpenFile> old;
   if (std::filesystem::exists(path)) old.emplace(path, FileMode::Open, OpenFile::writing, OpenFile::nobody);
   PartFile file;

@@ -1,5 +1,5 @@
-// Files of the system, as the client opens them: every opener says what others may do with the file meanwhile, and
-// fails where that does not suit those who have it open. For any thread; all failures are exceptions.
+// Opens files. Whoever opens one says what others may do with it meanwhile, and fails if that conflicts with those who already
+// have it open. Works on any thread; all failures are exceptions.
 #pragma once
 #include <span>
 #include <string>
@@ -22,10 +22,10 @@ class OpenFile {
   std::int64_t size() const;
   std::int64_t position() const;
   void seek(std::int64_t position);
-  /// Fills `to`, or less where the file ends; answers how much.
+  /// Fills `to`, or less of it if the file ends. Returns the number of bytes.
   std::size_t read(std::span<std::uint8_t> to);
   void write(std::span<const std::uint8_t> bytes);
-  /// All bytes where they lie, until the file is closed. For a file that nobody changes meanwhile.
+  /// A view of the whole file, valid until the file is closed. Nobody may change the file meanwhile.
   std::span<const std::uint8_t> content();
   void close();
 
@@ -35,10 +35,10 @@ class OpenFile {
   std::span<const std::uint8_t> content_;
 };
 
-/// Folders are none, and neither is what can not be looked at.
+/// False for folders, and for anything that can't be accessed.
 bool isFile(const std::string& path);
 Bytes readFile(const std::string& path);
-/// The new content stands beside the old one until it is complete, then takes its place.
+/// Writes the new content beside the old file, which is only replaced once that is complete.
 void replaceFile(const std::string& path, std::span<const std::uint8_t> content);
 
 }  // namespace dance

@@ -6,7 +6,7 @@
 namespace dance {
 
 namespace {
-/// The range, or nothing where it does not lie inside the array.
+/// The range, or nothing if it isn't inside the array.
 std::span<const std::uint8_t> range(const Bytes& bytes, std::int64_t start, std::int64_t length) {
   if (start < 0 || length < 0 || start + length > std::int64_t(bytes.size())) return {};
   return std::span(bytes).subspan(std::size_t(start), std::size_t(length));

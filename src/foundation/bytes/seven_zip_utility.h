@@ -9,16 +9,16 @@ class SevenZipUtility : public Object {
  public:
   SevenZipUtility() { HOTFIX_NEW(); }
   static SevenZipUtility* get_Instance();
-  // Instances keep nothing between calls; there are three because callers on worker threads ask for theirs.
+  // Instances have no state. There are three because callers on worker threads ask for their own.
   static SevenZipUtility* GetThreadInstance1();
   static SevenZipUtility* GetThreadInstance2();
 
   Bytes CompressData(const Bytes& bData, int iLen);
-  /// False, with the output as it was, for an empty path or input. The paths may be the same.
+  /// False for an empty path or an empty input file; the output then stays as it was. The two paths may be the same.
   bool CompressFile(std::string szInFile, std::string szOutFile);
-  /// Nothing for bytes that are no container, and for a damaged one, which is logged.
+  /// Nothing if the bytes aren't a container, or if they are a damaged one, which is logged.
   std::optional<Bytes> DecompressData(const Bytes& bInData, int iStartOffset, int iInLength);
-  /// Whether the bytes are a container; its content is then in the stream, unless there was none.
+  /// Replaces the stream's content with that of the container. False, with an empty stream, if there is none or it is damaged.
   bool DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength, Shared<MemoryStream> outStream);
   bool DecompressFile(std::string szInFile, std::string szOutFile);
 

@@ -1,5 +1,5 @@
-// The cipher of the client's protected files. Data is cut into steps of so many AES blocks; the first block of each
-// whole step is enciphered, everything else stays plain. A step of 0 or 1 enciphers every block.
+// The cipher of the client's protected files. Data is divided into steps of `step` AES blocks. Only the first block of each
+// whole step is enciphered, everything else stays plain. With a step of 0 or 1, every block is enciphered.
 #pragma once
 #include <openssl/types.h>
 
@@ -12,10 +12,10 @@ namespace dance {
 /// One object serves one thread at a time.
 class StepCipher {
  public:
-  /// Of 16, 24 or 32 bytes.
+  /// The key has 16, 24 or 32 bytes.
   explicit StepCipher(std::span<const std::uint8_t> key);
 
-  /// `to` has room for as many bytes, and may be the input itself.
+  /// `to` needs room for as many bytes as `from`, and may be the same memory.
   void encipher(std::span<const std::uint8_t> from, std::uint8_t* to, int step) { run(*encipher_, from, to, step); }
   void decipher(std::span<const std::uint8_t> from, std::uint8_t* to, int step) { run(*decipher_, from, to, step); }
 

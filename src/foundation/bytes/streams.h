@@ -12,13 +12,13 @@ class Stream : public Object {
   virtual std::int64_t get_Length() const = 0;
   virtual std::int64_t get_Position() const = 0;
   virtual void set_Position(std::int64_t position) = 0;
-  /// So many bytes from the position on, or fewer where the stream ends.
+  /// Reads up to `count` bytes from the position on, fewer at the end of the stream.
   virtual Bytes Read(int count) = 0;
-  /// Over what stands at the position, and on behind the end.
+  /// Overwrites what is at the position. The stream becomes longer if necessary.
   virtual void Write(std::string_view bytes) = 0;
   virtual void Close() {}
 
-  /// All bytes where they lie, for as long as the stream is open and nobody changes it.
+  /// A view of all bytes, valid while the stream is open and nobody changes it.
   virtual std::span<const std::uint8_t> content() = 0;
 };
 
@@ -54,7 +54,7 @@ class MemoryStream : public Stream {
   Bytes Read(int count) override;
   void Write(std::string_view more) override;
   std::span<const std::uint8_t> content() override { return bytes; }
-  /// What lies ahead of the position.
+  /// The bytes from the position on.
   std::span<const std::uint8_t> rest() const { return std::span(bytes).subspan(std::min(position, bytes.size())); }
 
  private:

@@ -1,4 +1,4 @@
-// Numbers that the scripts' data loader knows.
+// Numbers that host code gets from the scripts' data loader.
 #pragma once
 #include "foundation/calls/script_calls.h"
 #include "foundation/text/format.h"
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Nothing when the loader has no answer. An answer that is no number is a failure.
+/// Nothing if the loader returns nothing. Throws if it returns anything but a number of this type.
 template <class T>
 std::optional<T> askDataLoader(std::string_view function, const AnyList& arguments = {}) {
   const auto results = ScriptCalls::CSCallLua("GetDataLoader", function, false, arguments);

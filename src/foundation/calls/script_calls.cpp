@@ -18,7 +18,7 @@ std::optional<AnyList> ScriptCalls::CSCallLua(std::string_view getter, std::stri
   const Map::Key key = std::string(getter).append(function).append(plain ? "1" : "0");
   auto entry = m_dicCSCallLuaFunc->items.find(key);
   if (entry == m_dicCSCallLuaFunc->items.end()) {
-    const auto looked = look(getter, function);  // which may run scripts that call
+    const auto looked = look(getter, function);  // may run scripts, which may add entries as well
     entry = m_dicCSCallLuaFunc->items.emplace(key, looked).first;
   }
   const Shared<LuaFuncClass> found = entry->second.object<LuaFuncClass>();

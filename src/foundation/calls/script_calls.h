@@ -1,12 +1,12 @@
-// Questions of host code to the scripts: a configuration value, a message's text, a sound to play. The script module
-// LuaClassMgr answers them: a getter of it names an object, and that object has the function.
+// How host code asks the scripts for something: a configuration value, a message's text, a sound to play. The calls go through
+// the script module LuaClassMgr: one of its getters returns an object, which has the function.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/text/json_data.h"
 
 namespace dance {
 
-/// A function that was found in the scripts, and the object that has it. Both are missing where there was none.
+/// A function that was found in the scripts, and the object that has it. Both are empty if there was none.
 class LuaFuncClass : public Object {
   CLASS(LuaFuncClass, Object)
  public:
@@ -20,11 +20,11 @@ class LuaFuncClass : public Object {
 struct ScriptCalls {
   CLASS(ScriptCalls, void)
  public:
-  /// Calls `function` of what `getter` answers, with that object first unless it is a plain function. Nothing when the
-  /// scripts have no such function, now and from then on: what was found is kept, and so is what was missing.
+  /// Calls `function` of the object that `getter` returns. The object is the first argument, unless `plain` is set. Nothing if
+  /// the scripts have no such function. Each function is looked up only once, even if it is missing then.
   static std::optional<AnyList> CSCallLua(std::string_view getter, std::string_view function, bool plain,
                                           const AnyList& arguments = {});
-  /// The same for one result, which must be of its type. It keeps its value when there is none.
+  /// The same for a single result, which must have the type of `result`. Without one, `result` keeps its value.
   template <class T>
   static void CSCallLuaAs(std::string_view getter, std::string_view function, bool plain, Ref<T> result,
                           const AnyList& arguments = {}) {
@@ -35,7 +35,7 @@ struct ScriptCalls {
     results->front().push(L);
     result.value = getExactly<T>(L, lua_gettop(L));
   }
-  /// The value when it is of exactly this type. A script's integer is a long.
+  /// The value if it has exactly this type, or else `otherwise`. Whole numbers from scripts have 64 bits.
   template <class T>
   static T ConvertObjectValue(const Any& value, T otherwise) {
     REPLACED_((slot<Self, "ConvertObjectValue">), T, nullptr, value, otherwise);
@@ -52,7 +52,7 @@ struct ScriptCalls {
   static Shared<LuaFuncClass> look(std::string_view getter, std::string_view function);
 
   inline static LuaTableRef scriptEnv;
-  inline static const auto m_dicCSCallLuaFunc = make<Map>();  // by getter, function and "1" for a plain one or "0"
+  inline static const auto m_dicCSCallLuaFunc = make<Map>();  // by getter + function + (plain ? "1" : "0")
 };
 
 }  // namespace dance

@@ -13,13 +13,13 @@ namespace dance {
 
 namespace {
 
-// ---- whether an object is there: destroyed ones are not
+// ---- whether an object exists: destroyed ones don't
 
 bool exists(Object* object) { return object != nullptr; }
 bool missing(Object* object) { return !object; }
 bool same(Object* x, Object* y) { return x == y; }
 bool different(Object* x, Object* y) { return x != y; }
-/// The reference alone counts here, whatever became of its object.
+/// Whether the value is a reference at all, even one to an object that has been destroyed.
 bool isReference(std::optional<Any> value) { return value.has_value(); }
 bool isNoReference(std::optional<Any> value) { return !value; }
 
@@ -35,7 +35,7 @@ DateTime movedByYears(DateTime date, int years) {
 }
 
 template <class To, class From>
-To sameBits(Object*, From value) {  // called on an object of the utilities
+To sameBits(Object*, From value) {  // the object is unused: scripts call this on one of GlobalFunction
   return To(value);
 }
 
@@ -57,12 +57,12 @@ std::string replaceMatches(std::string_view text, std::string_view pattern, std:
 
 // ---- collections
 
-/// A node of an XML document is a map as well.
+/// An XML node counts as a map, too.
 Any valueOf(Any map, const Any& key) {
   if (auto* node = map.object<XMLNode>()) return node->GetObject(key.toText());
   return needed(map.to<Map*>(), "map").find(key);
 }
-/// A list or array of any kind; those of bytes are texts.
+/// The list can be any kind of list or array. Arrays of bytes arrive as texts.
 bool hasIndex(int index, Any list) {
   const auto* host = list.object<UntypedList>();
   const auto* bytes = list.exactly<std::string>();
@@ -74,7 +74,7 @@ void append(UntypedList* list, Shared<UntypedList> more) {
   if (list && more) list->addAll(*more);
 }
 
-/// Scripts that know where assets lie replace it.
+/// A stand-in for scripts to replace, if they know where assets are.
 Any noAsset(Text, Any) { return {}; }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// What scripts do with values of the host where their own language has nothing for it: whether an object is
-// there, dates moved, whole numbers read with another sign, texts and collections changed.
+// Operations on host values that the scripts' own language lacks: telling whether an object exists, moving dates, reading whole
+// numbers with another sign, and changing texts and collections.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -12,7 +12,7 @@ struct ValueOperations {
   static void AddRange(Shared<List<T>> list, Shared<List<T>> more) {
     REPLACED_((slot<ValueOperations, "AddRange">), void, nullptr, list, more);
     if (!list || !more) return;
-    const auto items = more->items;  // may be the list itself
+    const auto items = more->items;  // a copy, as `more` may be the same list
     list->items.insert(list->items.end(), items.begin(), items.end());
   }
 };

@@ -16,7 +16,7 @@ namespace dance {
 namespace fs = std::filesystem;
 
 namespace {
-/// A pattern knows "*" and "?" alone.
+/// Patterns only know "*" and "?".
 bool matches(const std::string& name, const std::string& pattern) {
   if (pattern == "*.*") return true;
   std::string plain;

@@ -1,4 +1,4 @@
-// What touches the device rather than the game.
+// Functions that concern the device rather than the game.
 #pragma once
 #include "engine/requests/web_client.h"
 
@@ -7,17 +7,17 @@ namespace dance {
 class DeviceTools {
   CLASS(DeviceTools, void)
  public:
-  // Stored by the scripts: the layout for a screen with a notch, whatever the device has.
+  // Scripts store these settings to force the layout for a screen with a notch, whatever the device has.
   static bool ReadForceNotchScreenSwitch();
   static float ReadForceNotchScreenSize();
 
-  /// Once a folder holds more than `keepCount` files of the pattern, the ones that were not used for longest go: down
-  /// to that number, and at least `minDeleteCount`. Failures reach the caller.
+  /// If a folder has more than `keepCount` files that match the pattern, the least recently used ones are deleted until that
+  /// number is left, but at least `minDeleteCount` of them. Throws when that fails.
   static void DeleteOldestFilesInPath(std::string path, std::string pattern, int keepCount, int minDeleteCount);
   static void DownloadFileAsync2(Shared<WebClient> web, std::string address, std::string fileName, Any userToken);
   static void LuaCallCS_SetDSPBufferSize(int bufferLength, int numBuffers);
 
-  // Permissions of the phone's owner. The answers stand until a script that knows the platform replaces them.
+  // Permissions that the phone's owner grants. These functions stand in until a script that knows the platform replaces them.
   static int CheckAVCaptureDeviceStatus(int mediaType) { HOTFIX_STATIC(CheckAVCaptureDeviceStatus, mediaType); return -1; }
   static void GrantAVCaptureDeviceStatus(int mediaType) { HOTFIX_STATIC(GrantAVCaptureDeviceStatus, mediaType); }
   static int CheckPHPhotoLibraryStatus(int type) {
@@ -37,7 +37,7 @@ class DeviceTools {
   static int CheckCTCellularDataStatus(int type) { HOTFIX_STATIC(CheckCTCellularDataStatus, type); return -1; }
   static void OpenApplicationSetting() { HOTFIX_STATIC(OpenApplicationSetting); }
 
-  /// The names of the folders with newer data. Only replacements call it.
+  /// The names of the folders with newer data. Scripts can only call it once they have replaced something in this class.
   static std::vector<std::string> GetAllResData_UpdateDir();
 };
 

@@ -8,7 +8,7 @@
 
 namespace dance {
 
-/// The machine's addresses, in the system's order.
+/// Visits the machine's addresses in the system's order.
 template <class F>
 static void eachAddress(const F& visit) {
   ifaddrs* first = nullptr;
@@ -34,7 +34,7 @@ Reachability reachability() {
   if (systemFacts.reachability) return *systemFacts.reachability;
   bool reaches = false;
   eachAddress([&](const ifaddrs& each, int family) {
-    const bool used = each.ifa_flags & IFF_RUNNING && !(each.ifa_flags & IFF_LOOPBACK);  // a cable may be out
+    const bool used = each.ifa_flags & IFF_RUNNING && !(each.ifa_flags & IFF_LOOPBACK);  // a cable may be unplugged
     reaches |= used && (family == AF_INET || family == AF_INET6);
   });
   return reaches ? Reachability::LocalNetwork : Reachability::NotReachable;

@@ -1,4 +1,4 @@
-// The device's own addresses, and how they reach others.
+// The device's own addresses, and whether it has a network.
 #pragma once
 #include "engine/system_facts.h"
 
@@ -9,11 +9,11 @@ ENUM(ADDRESSFAM, IPv4, IPv6);
 class IPManager {
   CLASS(IPManager, void)
  public:
-  /// The last one of the family, in the system's order. Empty without any.
+  /// The last address of the family, in the system's order. Empty if there is none.
   static std::string GetIP(ADDRESSFAM Addfam);
 };
 
-/// Without an address beside the loopback's the device is on its own.
+/// A device without any address but the loopback's has no network.
 Reachability reachability();
 
 }  // namespace dance

@@ -9,7 +9,7 @@ namespace dance {
 
 using HandleEvent = Callback<void(const Any&)>;
 
-/// What the bus calls for one event id.
+/// The handlers of one event id.
 class EventItem : public Object {
   CLASS(EventItem, Object)
  public:
@@ -17,7 +17,7 @@ class EventItem : public Object {
   Event<void(const Any&)> m_Handle;
 };
 
-/// One queued event. It goes to its handler when it has one, else to those of its id.
+/// One queued event. It goes to its own handler if it has one, otherwise to the handlers of its id.
 class EventPair : public Object {
   CLASS(EventPair, Object)
  public:
@@ -43,7 +43,7 @@ class TimeEventPair : public Object, public Walked {
   HandleEvent m_Handle;
   Any m_Param;
   int m_iId = 0;
-  float m_TimeMS = 0;  // left
+  float m_TimeMS = 0;  // the time that remains
   const HandleEvent& handler() const { return m_Handle; }
 };
 
@@ -61,7 +61,7 @@ class EventMgr : public Object {
   EventMgr();
   static EventMgr* get_Instance();
 
-  // An id that is none is a failure.
+  // These throw for an id that doesn't exist.
   void RegisterEvent(EEventType eType, HandleEvent handle);
   void UnRegisterEvent(EEventType eType, HandleEvent handle);
   void FireEvent(EEventType eType, const Any& obj);
@@ -69,12 +69,12 @@ class EventMgr : public Object {
 
   void PushEvent(EEventType eType, Any obj);
   void PushEvent(HandleEvent handle, Any obj);
-  /// Answers the event's id, or 0 for no handler.
+  /// Returns the event's id, or 0 without a handler.
   int PushTimeEvent(HandleEvent handle, Any obj, int timeMS, bool ClearSameEvent);
   void PopTimeEvent(HandleEvent handle);
   void PopTimeEvent(int iId);
 
-  /// One step. The failure of a handler is logged, and the step goes on.
+  /// Makes one step. If a handler fails, that is logged and the step goes on.
   void Update();
 
  private:

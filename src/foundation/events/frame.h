@@ -1,4 +1,4 @@
-// Events that are known by their payload: a handler of a class hears every object of that class that is sent.
+// Events that are told apart by the class of their payload: a handler receives every object of its class that is sent.
 #pragma once
 #include <algorithm>
 
@@ -11,7 +11,7 @@ class Frame : public Sington<Frame> {
   template <class T>
   using EventCallback = Callback<void(T*)>;
 
-  /// Each callback is kept once.
+  /// Adds the callback, unless it is already registered.
   template <class T>
   void RegisterEvent(EventCallback<T> callback) {
     auto& list = callbacks<T>;
@@ -25,7 +25,7 @@ class Frame : public Sington<Frame> {
   void RemoveEventType() {
     callbacks<T>.clear();
   }
-  /// Callbacks may come and go meanwhile; that counts from the next event on.
+  /// Callbacks may be added and removed meanwhile. That takes effect with the next event.
   template <class T>
   void DispatchEvent(Shared<T> data) {
     for (auto& callback : std::vector(callbacks<T>)) callback(data.get());

@@ -1,19 +1,18 @@
-// One step of a list of timers, whose entries come and go meanwhile: what is removed is skipped, what is
-// added is still visited in the same step. So that a step always ends, an added entry does not fire when its
-// handler already did in this step, and only so many are visited at all.
+// Walks through a list of timers once, while handlers may add and remove some. Removed timers are skipped, added ones are still
+// visited in the same step. To make sure that the step ends, an added timer doesn't fire if its handler has already been called
+// in this step, and the number of visits is limited.
 #pragma once
 #include "engine/binding/list.h"
 
 namespace dance {
 
-/// What a timer is as well. It has a `handler()`.
+/// The base class of such timers. They also need a `handler()`.
 struct Walked {
   enum { Added, Waiting, Visited } turn = Added;
 };
 enum class Due { NotYet, Now, ForTheLastTime };
 
-/// `advance` moves a timer on and answers whether it is due; one that may not fire has to wait for the next
-/// step.
+/// `advance` moves a timer on and returns whether it is due. If `mayFire` is false, the timer has to wait for the next step.
 template <class Timer, class Advance, class Fire>
 void walkTimers(std::vector<Shared<Timer>>& timers, const Advance& advance, const Fire& fire) {
   constexpr std::size_t mostAdded = 1000;
@@ -38,7 +37,7 @@ void walkTimers(std::vector<Shared<Timer>>& timers, const Advance& advance, cons
     fired.push_back(timer->handler());
     fire(*timer);
     i = std::min(i, timers.size());
-    while (i && !visited(timers[i - 1])) --i;  // some before it may have gone
+    while (i && !visited(timers[i - 1])) --i;  // earlier timers may have been removed
   }
 }
 

@@ -1,5 +1,5 @@
-// The log as the program and the scripts write it: ClientLog::Instance->LogError("no such song"). Worker threads
-// write to engine_log instead, since scripts can replace what stands here.
+// The log that the program and the scripts write to: ClientLog::Instance->LogError("no such song"). Worker threads write to
+// engine_log instead, because scripts can replace the methods here.
 #pragma once
 #include "engine/log.h"
 #include "foundation/singleton.h"
@@ -13,7 +13,7 @@ class ClientLog : public Object {
   static ClientLog* get_Instance();
   static constexpr InstanceOf<ClientLog> Instance{};
 
-  /// Nothing is written for a missing message, nor where a context object is asked for and missing.
+  /// Nothing is written if the message is missing, or the context object where one is expected.
 #define LINE(name)         \
   void name(Any message);  \
   void name(Any message, Object* context);
@@ -30,7 +30,7 @@ class ClientLog : public Object {
   bool get_CanOutputWarning() { HOTFIX(get_CanOutputWarning); return switchedOn(); }
   bool get_CanOutputError() { HOTFIX(get_CanOutputError); return switchedOn(); }
 
-  /// Hears every line before it is written. Scripts may keep a file with it.
+  /// Called with every line before it is written. Scripts can replace it to keep a file.
   void LogToFile(Any message) { HOTFIX(LogToFile, message); }
   void InitLogPath();
 

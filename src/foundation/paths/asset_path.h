@@ -1,5 +1,5 @@
-// Where files live. Every file that the client downloads, caches or records has a category and a name; from them
-// follow its place on the device, in the installed package and on the servers.
+// Where files live. Every file that the client downloads, caches or records has a category and a name, which determine its
+// place on the device, in the installed package and on the servers.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -16,17 +16,17 @@ class AssetPath : public Object {
   static AssetPath* GetInstance();
 
   std::string GetAssetTypeName(EAssetType Type);
-  /// Files of players: they are on servers of their own and never in the installed package.
+  /// Players' own files, which are on separate servers and never in the installed package.
   bool IsUserAssetType(EAssetType Type);
   bool IsSelfSaveFileAssetType(EAssetType Type);
   bool IsURLRemote(std::string szName);
 
   std::string GetAssetDownloadSaveDirectoryRoot();
   std::string GetAssetDownloadSaveDirectory(EAssetType Type);
-  // Names come from servers and scripts: one that leads out of its folder has no path, and is a log line.
+  // Names come from servers and scripts. One that leads out of its folder is logged, and gives an empty path.
   std::string GetAssetDownloadSavePath(std::string szName, EAssetType Type);
   std::string GetVideoDownloadSavePath(std::string szName);
-  // The same files, as web requests take them.
+  // Files on the device as URLs, for web requests.
   std::string GetAssetDownloadWWWPath(std::string szName, EAssetType Type);
   std::string GetVideoAssetWWWPath(std::string szName);
   std::string GetAssetInstallWWWPath(std::string szName, EAssetType Type);
@@ -34,24 +34,24 @@ class AssetPath : public Object {
   std::string GetAssetDownloadServer(std::string szName, EAssetType Type);
   std::string GetAssetDownloadServerUpdate(std::string szName, EAssetType Type);
 
-  /// On Android the path of the first start stays for the life of the installation.
+  /// On Android the path found at the first start is kept for as long as the game is installed.
   std::string getPersistentDataPath();
-  /// Asks the phone for the folder of its files.
+  /// Asks the phone for the folder where the game keeps its files.
   inline static std::string (*phoneFolder)() = [] { return std::string(); };
 
-  /// Between a data URL and the categories' folders: "/AssetBundlesAndroid/".
+  /// What comes between a data URL and a category's folder, such as "/AssetBundlesAndroid/".
   static std::string remoteFolder();
 
  private:
   std::string m_DownloadSavePathRoot, m_PersistentDataPath;
-  // By category: the folder's name, and its place once somebody asked for it.
+  // By category: the folder's name, and its path once it has been asked for.
   Shared<List<std::string>> m_AssetTypeName = make<List<std::string>>(std::vector<std::string>{
       "Player", "Stage", "Music", "Sound", "UI", "FUI", "Font", "Particle", "TxtData", "Icon", "MusicInfo", "Scene", "Video",
       "Playable", "", "", "UserSound", "UserPicture", "DownConfig", "ChatRecord", "Ext"});
   Shared<List<std::string>> m_AssetTypePath = make<List<std::string>>(std::vector<std::string>(m_AssetTypeName->items.size()));
 };
 
-/// Writes a file to its place on the device. False for one that is empty, larger than any asset or without a name.
+/// Writes a file to its place on the device. Returns false when it is empty, too large, has no name or can't be written.
 bool saveAsset(const std::string& name, EAssetType type, const Bytes& bytes);
 
 }  // namespace dance

@@ -27,21 +27,21 @@ void endWithSlash(std::string& text) {
   if (!text.ends_with('/')) text += '/';
 }
 
-/// The makers' own builds take other servers.
+/// Whether this is one of the makers' own builds, which use other servers.
 bool internalBuild() {
   return CommonDefines::IsDevTest2Version() || CommonDefines::IsVersionOfDepartmentVersion() ||
          !CommonDefines::UseReleaseResDownURL();
 }
 bool onOfficeNetwork() { return IPManager::GetIP(ADDRESSFAM::IPv4).starts_with(build_settings::officeIPv4Prefix); }
 
-/// On the test server; no cache has ever seen the address.
+/// An address on the test server. It contains the time, so that no cache answers with an old file.
 std::string testAddress(std::string_view name) {
   return join(build_settings::quenbyTestPrefix, name) + "?p=" + std::to_string(DateTime::now().ticks());
 }
 
 std::string online(std::string name) { return name.replace(name.rfind(".txt"), 4, "_online.txt"); }
 
-/// Nothing as long as no list has named a server.
+/// Returns the path's address on the server. Empty until a list has named the server.
 std::string onServer(const std::string& server, const std::string& path) { return server.empty() ? server : server + path; }
 
 template <class Entries, class Fits>
@@ -125,7 +125,7 @@ bool ConfigUpdate::ReadDataURL(VersionXML* pXML) {
   m_szQuenbyVoiceTranslate = pXML->QuenbyVoiceTranslate;
   m_szQuenbyUploadPic = pXML->QuenbyUploadPic;
   m_szQuenbyDownloadPic = pXML->QuenbyDownloadPic;
-  // The list writes "&amp;" between arguments, and its reader leaves entities as they are.
+  // The list writes "&amp;" between arguments, and the XML reader leaves entities as they are. So the "amp;" is removed here.
   if (const auto entity = preferences::text("VersionXMLVoice_REPLACE", "amp;"); !entity.empty())
     for (auto* service : {&m_szQuenbyUploadVoice, &m_szQuenbyDownVoice})
       *service = replaced(std::string_view(*service), entity, "");
@@ -192,7 +192,8 @@ std::string ConfigUpdate::merged(const std::string& form, const Shared<Map>& mad
   return address.toText();
 }
 
-/// Names come from other players, who must not choose what else everybody asks of a server, nor of which one.
+/// Whether the name can safely be a part of an address. Names come from other players, who must not be able to change
+/// everybody's requests, or send them to another server.
 static bool isUploadName(const std::string& name, EAssetType type) {
   const auto fields = splitKey(name);
   const bool hasServer = fields.size() == (type == EAssetType::ASSET_USERPIC ? 5 : 6);
@@ -237,7 +238,7 @@ void ConfigUpdate::DelUploadServerSound(std::string szSoundNameKey, int SoundTyp
   if (server.empty()) return;
   const std::unique_ptr<char, void (*)(void*)> name(
       curl_easy_escape(nullptr, szSoundNameKey.data(), int(szSoundNameKey.size())), curl_free);
-  static std::vector<Shared<WebRequest>> sent;  // a request ends with its last holder
+  static std::vector<Shared<WebRequest>> sent;  // a request only runs while somebody holds it
   std::erase_if(sent, [](auto& each) { return each->done(); });
   sent.push_back(WebRequest::send({.url = server + "delete.do?file_name=" + name.get() +
                                           ".bytes&content_type=" + (kept ? "KeepSound" : "UserSound")}));

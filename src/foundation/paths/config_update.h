@@ -1,4 +1,4 @@
-// Every server address the client needs: where the version list is, and what follows from it once it is applied.
+// Every server address that the client needs: that of the version list, and those that the list provides.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/paths/asset_path.h"
@@ -21,7 +21,7 @@ class ConfigUpdate : public Object {
   /// Applies a list; false when it has no servers for this build.
   bool ReadDataURL(VersionXML* pXML);
 
-  // The update data is what came after the base data.
+  // The update data is what has changed since the base data.
   ANSWER(int, GetiUpdateDataVersion, m_iUpdateDataVersion)
   ANSWER(int, GetUpdateDataVersion, m_iUpdateDataVersion)
   ANSWER(int, GetiBaseDataVersion, m_iBaseDataVersion)
@@ -31,7 +31,7 @@ class ConfigUpdate : public Object {
   std::string DataDownURL(std::string resName, EAssetType Type);
   bool isUpdateData(std::optional<std::string> resName, EAssetType Type);
   ANSWER(std::string, GetUpdateDataDownURL, m_szUpdateDataDownURL)
-  /// The checksums of the code packs.
+  /// The address of the code packs' checksums.
   std::string GetLuaVersionFile();
 
   // Services of the publisher.
@@ -51,7 +51,7 @@ class ConfigUpdate : public Object {
   std::string GetPicUploadURLServer();
   std::string GetUploadURLServer();
   void DelUploadServerSound(std::string szSoundNameKey, int SoundType);
-  /// Scripts do it.
+  /// Does nothing until a script replaces it.
   void DelUploadServerPicture(std::string szPictureNameKey) { HOTFIX(DelUploadServerPicture, szPictureNameKey); }
 
   bool SaveAssetToDisk(std::string szName, EAssetType Type, std::optional<Bytes> bytes);
@@ -66,7 +66,7 @@ class ConfigUpdate : public Object {
   std::string GetVersionName(bool bCopyUpdateToDebug);
   void chooseVersionList();
   void setData(std::string prefix, int update, int base);
-  /// The form with the server's id in its place. What was made for an id stays, also under a newer list.
+  /// Puts the server's id into the template. The address for an id stays the same, even when a newer list has another template.
   static std::string merged(const std::string& form, const Shared<Map>& made, const std::string& serverId);
 
   std::string m_szVersionTxtURL, m_szActivityTxtURL;

@@ -1,4 +1,4 @@
-// Where the installed package has its assets, as web requests take it. A category's folder follows.
+// The URL of the assets in the installed package, for web requests. A category's folder comes next.
 #pragma once
 #include <string>
 

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// One name and no way into another folder; nothing that a request's header or a log line would read as its own.
+/// Whether the name can't lead into another folder, and has no characters that would break a request's header or a log line.
 inline bool isPlainName(std::string_view name) {
   return !name.empty() && name.size() <= 200 && name != "." && name != ".." && std::ranges::none_of(name, [](unsigned char c) {
     return c < ' ' || c == 127 || std::string_view("/\\\"':").find(char(c)) != std::string_view::npos;

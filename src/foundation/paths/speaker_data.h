@@ -1,6 +1,5 @@
-// A voice message as chat knows it: the key that names it, its length, and whose voice it shows. The key is
-// date, time, account, kind, upload server and length with "_" between them:
-// 20240105_213004_100200300_1_3_4.50
+// A voice message as chat knows it: its key, its length, and whose voice it is. The key is made of date, time, account, kind,
+// upload server and length, with "_" between them: 20240105_213004_100200300_1_3_4.50
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/switches/common_defines.h"
@@ -23,7 +22,7 @@ class SpeakerData : public Object {
     HOTFIX(get_SoundNameKey);
     return m_szSoundName;
   }
-  /// The length goes along when the key has one.
+  /// Also sets the length, if the key has one.
   void set_SoundNameKey(std::string key);
   float get_TimeLen() {
     HOTFIX(get_TimeLen);
@@ -42,13 +41,13 @@ class SpeakerData : public Object {
     speakerType = type;
   }
 
-  /// An empty key has one field, which is empty. Callers share the list and leave it as it is.
+  /// An empty key has one field, which is empty. Callers share the list and must not change it.
   static Fields SplitNameKey(std::string szName);
-  /// One field; the whole key when it has no such field.
+  /// Returns one field, or the whole key when it has no such field.
   static std::string ParseSoundNameKey(std::string szSoundName, SOUND_NAME_KEY Key);
   static CommonHeader::EVOICE_TYPE GetSoundTypeFromName(std::string szSoundName);
   static std::string ReplaceSoundNameKey(std::string szSoundName, std::string szReplace, SOUND_NAME_KEY Key);
-  /// Empty for a key that would lead out of the folder of the voices: keys come from other players.
+  /// Empty for a key that could lead out of the voice folder, as keys come from other players.
   static std::string MakeAudioFileName(std::string soundNameKey);
 
   bool Equals(Any other);
@@ -60,7 +59,7 @@ class SpeakerData : public Object {
   ESpeakerType speakerType = ESpeakerType::Self;
 };
 
-/// The parts of a text between "_".
+/// Splits a text at each "_".
 std::vector<std::string> splitKey(std::string_view key);
 
 }  // namespace dance

@@ -4,7 +4,7 @@
 
 namespace dance {
 
-/// Where the servers of one type find their data.
+/// Where clients get their data from when they play on servers of one type.
 class ServerVersionList : public Object {
   CLASS(ServerVersionList, Object)
  public:

@@ -8,7 +8,7 @@ void VersionXML::ParseXML(std::string content) {
   const auto document = make<XMLParser>()->Parse(content);
   XMLNode* list = document->GetNodeList("VersionXML") ? document->GetNode("VersionXML>0") : nullptr;
   if (!list) throw std::invalid_argument("this is no version list");
-  // The XML reader takes what there is. Half a list would send the update to addresses that are none.
+  // The XML reader accepts an incomplete text, but half a list would send the update to wrong addresses.
   if (content.find("</VersionXML") == content.npos)
     throw std::invalid_argument("the version list was cut off");
 

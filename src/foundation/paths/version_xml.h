@@ -9,7 +9,7 @@ class VersionXML : public Object {
  public:
   using Texts = Shared<List<std::string>>;
   VersionXML() { HOTFIX_NEW(); }
-  /// A text without the list's element, or without its end, is a failure.
+  /// Throws when the list's element is missing or has no end.
   void ParseXML(std::string content);
 
   int NewDataVersion = 0, BaseDataVersion = 0, GetAssetLocate = 0;
@@ -17,7 +17,7 @@ class VersionXML : public Object {
   // In these "{0}" stands for the id of a server.
   std::string UploadPicURL, DownPicURL, UploadVoiceURL, DownVoiceURL;
   std::string NoticeURL, QuenbyUploadVoice, QuenbyDownVoice, QuenbyVoiceTranslate, QuenbyUploadPic, QuenbyDownloadPic;
-  std::string BackupURL;  // for data, when the list has no builds
+  std::string BackupURL;  // the data server if the list has no builds
   Shared<List<Shared<ResVersion>>> BuildVersionList;
 };
 

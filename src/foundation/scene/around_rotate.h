@@ -1,4 +1,4 @@
-// Turns an object: around the upward line through another one, or on the spot.
+// Turns an object around another one's upward axis, or on the spot.
 #pragma once
 #include "engine/transform.h"
 

@@ -1,8 +1,8 @@
-// Lists of objects of which a screen shows one, or all. A designer fills one with the component of a scene file:
+// Lists of objects of which a screen shows one at a time, or all. A designer fills a list with a component in the scene file:
 //
 //   {"class": "GoCtrlListEditor", "GoLst": ["@/Tabs/Songs", "@/Tabs/Friends"]}
 //
-// and its scripts show what belongs there: editor:GetGoCtrlList():SetActive(1).
+// and scripts choose the object to show: editor:GetGoCtrlList():SetActive(1).
 #include "engine/scene_object.h"
 
 namespace dance {
@@ -15,7 +15,7 @@ class GoCtrlList : public Record {
   GoCtrlList() { HOTFIX_NEW(); }
 
   int get_Count() { HOTFIX(get_Count); return GoLst->get_Count(); }
-  /// From now on it is that very list. Without one it is empty.
+  /// Uses that very list from now on, not a copy. Null empties the current one.
   void Init(Shared<Objects> pGoLst) {
     HOTFIX(Init, pGoLst);
     pGoLst ? void(GoLst = pGoLst) : GoLst->Clear();
@@ -55,7 +55,7 @@ class GoCtrlList : public Record {
   }
   template <class F>
   void showWhere(F shown) {
-    for (auto& each : std::vector(GoLst->items)) DoSetActive(each, shown(each));  // what wakes may change the list
+    for (auto& each : std::vector(GoLst->items)) DoSetActive(each, shown(each));  // objects that wake may change the list
   }
   bool has(int index) { return index >= 0 && index < get_Count(); }
 
@@ -67,7 +67,7 @@ class GoCtrlListEditor : public Component {
  public:
   GoCtrlListEditor() { HOTFIX_NEW(); }
   Shared<dance::GoCtrlList::Objects> GoLst;
-  std::vector<Handle<Transform>> PlayerParentList;  // for the scripts
+  std::vector<Handle<Transform>> PlayerParentList;  // used by scripts only
   Shared<dance::GoCtrlList> GoCtrlList = make<dance::GoCtrlList>();
 
   dance::GoCtrlList* GetGoCtrlList() {

@@ -1,4 +1,4 @@
-// Shows one frame of a sheet of pictures on the object's material. Frames run to the right, then down from the top row.
+// Shows one frame of a sprite sheet on the object's material. Frames are counted from left to right, from the top row down.
 #pragma once
 #include "engine/component.h"
 #include "engine/drawing/material.h"
@@ -8,8 +8,8 @@ namespace dance {
 class ParticleTextureAnim : public Component {
   PLAIN_CLASS(ParticleTextureAnim, Component)
  public:
-  int xCount = 0, yCount = 0;  // frames side by side, and rows
-  int maxCount = 0;            // after so many the first one follows; 0 for no limit
+  int xCount = 0, yCount = 0;  // columns and rows of the sheet
+  int maxCount = 0;            // after this many frames the first one follows again; 0 for no limit
 
   void Start() override;
   void SetTextureIndex(int index);

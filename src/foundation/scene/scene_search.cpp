@@ -144,7 +144,7 @@ MemberList SceneSearch::members() {
                                 Callback<void(SceneObject*, Any)>) = &SceneSearch::AddItemToGrid<Any>;
   return {METHOD(FindChild), METHOD(FindChildContainsName), METHOD(FindParentContainsName), METHOD(FindAllObj),
           METHOD(GetLayerName), OVERLOAD(GetLayer, std::string), OVERLOAD(GetLayer, ELayer), METHOD(GetUIPlayerLayer),
-          OVERLOAD(SetLayerRecurrence, SceneObject*, int),  // before ELayer, as every plain number is a layer's
+          OVERLOAD(SetLayerRecurrence, SceneObject*, int),  // before ELayer, so that a plain number selects this one
           OVERLOAD(SetLayerRecurrence, SceneObject*, ELayer), OVERLOAD(SetLayerRecurrence, SceneObject*, std::string),
           METHOD(SetActiveRecursively),
           OVERLOAD(SetGameObjectVisibleState, SceneObject*, bool), OVERLOAD(SetGameObjectVisibleState, Component*, bool),

@@ -1,5 +1,5 @@
-// Finding, showing, layering and filling scene objects. Names are compared as they are written; objects that are
-// missing or destroyed are passed over.
+// Finds, shows and fills scene objects, and sets their layers. Letter case matters in names. Objects that are missing or
+// destroyed are ignored.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -13,16 +13,16 @@ class SceneSearch {
   using ObjectList = Shared<List<Handle<SceneObject>>>;
   using ItemCallback = Callback<void(SceneObject*, int)>;
 
-  /// The parent itself or the first below it with the name; a name with a "/" is a path below the parent.
+  /// The first object with that name, beginning with the parent itself. A name with a "/" is a path below the parent.
   static Transform* FindChild(std::string name, Transform* parent);
   static Transform* FindChildContainsName(std::optional<std::string> part, Transform* parent);
-  /// In lower case, and never the object itself.
+  /// Finds the nearest ancestor whose name contains the part, in any letter case.
   static Transform* FindParentContainsName(Transform* object, std::string part);
-  /// Appends the parent and everything below it whose name contains the part.
+  /// Appends every object whose name contains the part, beginning with the parent itself.
   static void FindAllObj(Transform* parent, Ref<ObjectList> listObj, std::string part);
 
   static std::string GetLayerName(ELayer eLayer);
-  /// 0 for no name, -1 for a name that no layer has.
+  /// 0 for an empty name, -1 for a name that no layer has.
   static int GetLayer(std::string layerName);
   static int GetLayer(ELayer eLayer);
   static ELayer GetUIPlayerLayer(bool b3D);
@@ -33,15 +33,16 @@ class SceneSearch {
   static void SetActiveRecursively(SceneObject* object, bool active);
   static void SetGameObjectVisibleState(SceneObject* object, bool visible);
   static void SetGameObjectVisibleState(Component* component, bool visible);
-  /// The box collider beside the component. Only replacements call it, on an object of the utilities.
+  /// Enables or disables the box collider of the component's object. Only replacements call it, with a GlobalFunction object as
+  /// `self`.
   static void SetObjBoxColliderEnabled(Object* self, Component* component, bool enabled);
   static void RemoveComponent(Component* component, bool immediately);
   static void DestroyObject(Object* object, bool immediately, bool allowDestroyingAssets);
 
-  /// Shows so many children of the container, and hides the rest. What is missing is cloned from the template, and
-  /// then all shown ones are named by their number.
+  /// Shows `count` children of the container, and hides the rest. Missing children are cloned from the template. If none has to
+  /// be hidden, all children are named by their numbers.
   static void AddItemToGrid(SceneObject* container, SceneObject* itemTemplate, int count, ItemCallback callback);
-  /// One child per item; these keep their names.
+  /// Shows one child for each item. The children keep their names.
   template <class T>
   static void AddItemToGrid(SceneObject* container, SceneObject* itemTemplate, const std::optional<std::vector<T>>& items,
                             Callback<void(SceneObject*, T)> callback) {

@@ -1,4 +1,4 @@
-// Shaders by name, as the game's scripts put them in when they start, and materials made with them.
+// Shaders by name, which the game's scripts register when they start, and materials made with them.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/drawing/material.h"
@@ -8,7 +8,7 @@ namespace dance {
 struct ShaderCache {
   CLASS(ShaderCache, void)
  public:
-  /// Null for a name that was never put in.
+  /// Null for a name that was never registered.
   static Shared<Shader> FindShader(std::string szShaderName);
   static void CashShader(std::string szShaderName, Shared<Shader> shader);
   static std::string GetUITextureShader(bool hasAlphaTexture, int circleStyle);

@@ -1,5 +1,5 @@
-// Holds its object where it is told, whatever else moves it: each part of its place in the phases of the frame that the scene
-// file, or a script, names.
+// Holds its object in place, whatever else moves it. The scene file or a script says what to hold (position, rotation, scale),
+// and in which phases of the frame.
 //
 //   {"class": "TransformLocker", "position": [0, 2, 0], "lockPositionInLateUpdate": true}
 #include "engine/scene_object.h"
@@ -49,7 +49,7 @@ class TransformLocker : public Component {
   }
 
  private:
-  /// A place below the parent counts before one in the world.
+  /// Values relative to the parent take precedence over those in the world.
   void hold(bool ownPlace, bool place, bool ownTurn, bool turn, bool size) {
     if (!trans) return;
     if (ownPlace) keep<&Transform::get_localPosition, &Transform::set_localPosition>(localPosition);

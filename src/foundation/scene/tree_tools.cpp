@@ -7,7 +7,7 @@ namespace dance {
 
 namespace {
 
-/// Below the parent at its origin, on its layer.
+/// Puts the child below the parent, at the parent's origin and on its layer.
 void settle(SceneObject& child, SceneObject* parent) {
   if (!parent) return;
   child.setParent(parent, false);
@@ -44,14 +44,14 @@ SceneObject* TreeTools::AddChild(SceneObject* parent) {
 SceneObject* TreeTools::AddChild(SceneObject* parent, SceneObject* prefab) {
   HOTFIX_STATIC(AddChild, parent, prefab);
   if (!prefab) return nullptr;
-  const Engine::Building whole;  // it wakes in its place
+  const Engine::Building whole;  // so that the copy only wakes once it is in place
   auto& child = prefab->clone();
   settle(child, parent);
   return &child;
 }
 Component* TreeTools::AddChild(SceneObject* parent, const ClassInfo* type) {
   HOTFIX_STATIC(AddChild, parent, type);
-  if (!type) return nullptr;  // scripts that lack a prefab come here too
+  if (!type) return nullptr;  // a call with nil for the prefab gets here as well
   SceneObject* const child = AddChild(parent);
   child->set_name(GetName(type));
   return child->add(named(type));
@@ -164,7 +164,7 @@ void TreeTools::Destroy(Object* object) {
 }
 void TreeTools::DestroyImmediate(Object* object) {
   HOTFIX_STATIC(DestroyImmediate, object);
-  SceneObject::destroy(object);  // at once only in scene editors
+  SceneObject::destroy(object);  // later in the frame all the same: only scene editors destroy at once
 }
 void TreeTools::Broadcast(std::string funcName) {
   HOTFIX_STATIC(Broadcast, funcName);

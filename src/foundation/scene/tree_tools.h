@@ -1,4 +1,4 @@
-// Objects below objects: found, made, shown and layered. Missing objects are passed over and give nothing back.
+// Finds, adds and shows objects below other objects, and sets their layers. Missing objects are ignored.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -9,11 +9,11 @@ struct TreeTools {
  public:
   using Components = std::vector<Handle<Component>>;
 
-  /// Empty, copied from a template, or with a component of a class, after which it is named then.
+  /// Adds an empty child, a copy of a template, or a child with a component, named after the component's class.
   static SceneObject* AddChild(SceneObject* parent);
   static SceneObject* AddChild(SceneObject* parent, SceneObject* prefab);
   static Component* AddChild(SceneObject* parent, const ClassInfo* type);
-  /// Stands as the template does, or in the parent's place.
+  /// The copy keeps the template's local position, or with `bZeroLocalPosition` stands at the parent's origin.
   static SceneObject* AddCloneChild(SceneObject* parent, SceneObject* prefab, bool bZeroLocalPosition);
 
   static SceneObject* FindChild(SceneObject* parent, std::string childName);
@@ -24,22 +24,22 @@ struct TreeTools {
   static Component* FindChildComponent(SceneObject* parent, std::string childName, const ClassInfo* type);
   static Components FindChildComponentsRecursively(SceneObject* parent, const ClassInfo* type);
   static Components FindSelfAndChildComponentsRecursively(SceneObject* parent, const ClassInfo* type);
-  /// Of so many levels of children.
+  /// Searches `iChildLevel` levels of children.
   static Components FindSpecifiedLevelChildComponents(SceneObject* parent, int iChildLevel,
                                                       const ClassInfo* type);
   static Component* FindInParents(SceneObject* object, const ClassInfo* type);
   static Components FindActive(const ClassInfo* type);
-  /// The same object counts as its own child.
+  /// An object counts as its own child.
   static bool IsChild(Transform* parent, Transform* child);
 
-  // Each object is switched by itself: on from the top, off from below.
+  // These switch every object of the tree separately: on from the top down, off from the bottom up.
   static void Activate(Transform* t);
   static void Deactivate(Transform* t);
   static void SetActive(SceneObject* object, bool state);
   static void SetLayer(SceneObject* object, int layer);
   static void Destroy(Object* object);
   static void DestroyImmediate(Object* object);
-  /// To every active object there is.
+  /// Sends the message to every active object.
   static void Broadcast(std::string funcName);
   static void Broadcast(std::string funcName, Any param);
 
@@ -47,7 +47,7 @@ struct TreeTools {
   static std::string GetHierarchy(SceneObject* object);
   static std::string GetName(const ClassInfo* type);
 
-  /// The class that a script names; none is a failure.
+  /// The class that a script has named. Throws when there is none.
   static const ClassInfo& named(const ClassInfo* type);
 };
 

@@ -114,7 +114,7 @@ void Util::BlendARGB(Pixels src, int sx, int sy, int sw, int sh, int sscan, Pixe
                      int dw, int dh, int dscan) {
   const auto &from = needed(src, "pixels").items, &to = needed(dest, "pixels").items;
   using Wide = std::int64_t;                             // scripts may give any numbers
-  const Wide right = Wide(sx) - dx, up = Wide(sy) - dy;  // from a place in `dest` to the one in `src`
+  const Wide right = Wide(sx) - dx, up = Wide(sy) - dy;  // from a pixel in `dest` to the matching one in `src`
   const auto rows = [](auto& pixels, int scan) { return scan > 0 ? Wide(pixels.size()) / scan : 0; };
   const Wide left = std::max({Wide(0), Wide(dx), -right}),
              end = std::min({Wide(dw), Wide(dscan), Wide(dx) + sw, sscan - right});

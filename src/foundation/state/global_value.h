@@ -1,5 +1,5 @@
-// What the client knows about the running game: the account, the server's clock, the device. What is only kept and
-// handed out stands in plain_values.inc.
+// What the client knows about the running game: the account, the server's clock, the device. Values that are merely stored are
+// in plain_values.inc.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/text/date_time.h"
@@ -20,7 +20,7 @@ struct GlobalValue {
 #undef PAIR
 #undef VALUE
 
-  // The server's clock: whole seconds since 1970, UTC. It runs on by itself from the last time received.
+  // The server's clock: whole seconds since 1970, UTC. It keeps running from the last time received.
   static void set_RecvServerTime(int value);
   static void CheckServerSysTime();
   static int get_ServerSysTime();
@@ -32,12 +32,12 @@ struct GlobalValue {
     m_ServerSysDateTime = value;
   }
 
-  // The current activity, and the days of a beginner.
+  // These tell how long the current activity still lasts, and for how long a new player still counts as a beginner.
   static bool IsShowButton();
   static int GetRemainTime();
   static int GetCountDownTime();
   static int GetCurDay();
-  /// From 1, since the role was made.
+  /// Which day it is since the role was created, counted from 1.
   static int GetCurrentDay();
 
   static std::string GetPlatform() { HOTFIX_STATIC(GetPlatform); return "android"; }
@@ -53,7 +53,7 @@ struct GlobalValue {
   static int GetFrameCount();
   static bool GetThePhoneIsConnectNetWork();
   static std::string GetRunDataPath();
-  /// A run of the art editor, which has no script sources beside it.
+  /// Whether this is a run of the art editor, which has no script sources beside it.
   static bool IsArtEditorRunGame();
   static Texts GetRecordToGuideFinishRes() { HOTFIX_STATIC(GetRecordToGuideFinishRes); return m_RecordToGuideFinish; }
 

@@ -10,7 +10,7 @@ namespace dance {
 
 int CommonDefines::GetVersionDefinesId(std::string szVersionBuild) {
   HOTFIX_STATIC(GetVersionDefinesId, szVersionBuild);
-  // Names that hold another one stand before it.
+  // A name that contains another one has to come before it.
   static constexpr std::pair<std::string_view, int> ids[] = {
       {"VERSION_DEVELOPMENT", 1}, {"VERSION_RELEASE_ANDROID_QUENBY", 3}, {"VERSION_DEBUG_ANDROID_QUENBY", 4},
       {"VERSION_RELEASE_ANDROID_ORIGIN_ORLANE", 7}, {"VERSION_DEBUG_ANDROID_ORIGIN_ORLANE", 8},

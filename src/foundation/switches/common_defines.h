@@ -1,5 +1,5 @@
-// What this build is, and the numbers and texts that host code and scripts share. Both are tables: a row of
-// edition_switches.inc is a query, a row of common_constants.inc a constant.
+// What this build is, and the numbers and texts that host code and scripts share. Both come from tables: each row of
+// edition_switches.inc is a method here, and each row of common_constants.inc a constant.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/math.h"
@@ -29,7 +29,7 @@ struct CommonDefines {
 #undef SWITCH
 
   static int GetVersionBuild() { HOTFIX_STATIC(GetVersionBuild); return int(version); }
-  /// The scripts' own small number for a build name.
+  /// The small number that scripts use for a build name.
   static int GetVersionDefinesId(std::string szVersionBuild);
   static int GetRuntimeVersionDefinesId();
   static bool get_isPC();
@@ -48,7 +48,7 @@ struct ExDefines {
   static std::string GetBuildSVN() { HOTFIX_STATIC(GetBuildSVN); return "71229"; }
 };
 
-/// The edition in which players write charts. Scripts switch it on, as members of OpenMusicEdit.
+/// The edition in which players write charts. Scripts know these methods as OpenMusicEdit's, and replace them to switch it on.
 struct MusicEditSwitches {
   CLASS(MusicEditSwitches, void)
  public:
@@ -75,7 +75,8 @@ struct CommonHeader {
 #define CONSTANT(name, value) static constexpr auto name = constantOf(value);
 #include "foundation/switches/common_constants.inc"
 #undef CONSTANT
-  /// How the program's compressed containers begin, and the engine's bundles: an archive with its first file stored as it is.
+  /// The first bytes of the program's compressed containers, and of the engine's bundles: archives whose first file is not
+  /// compressed.
   static constexpr std::string_view LZMA_HEADER_CONTENT{"\x64\xa8\xd2\x63\x58\x42", 6},
       ASSET_HEADER_CONTENT{"PK\3\4\12\0\0\0", 8};
   inline static const std::string_view GAME_ID_ENV = build_settings::publisherGameCode, RKEY_ENV = build_settings::reviewKey;
@@ -94,10 +95,10 @@ struct CommonHeader {
   static std::string get_AndroidVersionName() { HOTFIX_STATIC(get_AndroidVersionName); return get_PUBLISH_VERSION_BUILD(); }
   static std::string get_ACTIVITY_PACKAGE_NAME();
 
-  // What the scripts' data loader says; 0 when it has no answer.
+  // Values from the scripts' data loader; 0 when it has none.
   static int get_MusicTotal();
   static float get_CROSS_FADE_TIME();
-  /// Seconds between two clicks of a button; -1 until the loader has answered once.
+  /// How many seconds have to pass between two clicks of a button; -1 until the loader has answered once.
   static float get_DEFAULT_CLICK_LIMIT_TIME();
 
   // Times of the two mini games, which scripts supply.
@@ -106,11 +107,11 @@ struct CommonHeader {
 #include "foundation/switches/mini_game_times.inc"
 #undef TIMING
 
-  /// Distance on the screen plane.
+  /// The distance in x and y; z is ignored.
   static float Dis(Vector3 pos1, Vector3 pos2);
   static int CalcShowPage(int nItemCount, int nPerPageCount);
   static void Vibrate() { HOTFIX_STATIC(Vibrate); }
-  /// Whether a message of this id may go out now; if so, the next may in `Interval` seconds.
+  /// Whether a message with this id may go out now. If so, the next one has to wait `Interval` seconds.
   static bool CheckSendMsg(std::int16_t MsgID, float Interval);
   static bool IsAtrribute(int iAttribute, int iBit);
   static void SetAttri(Ref<int> iAttribute, int iBit, bool bset);

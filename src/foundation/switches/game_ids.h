@@ -1,5 +1,5 @@
-// Ids of animations, effects, sounds and message texts that host code and scripts name. The games' own data has more:
-// any number passes.
+// Ids of animations, effects, sounds and message texts that host code and scripts refer to by name. A game's data may have
+// others: any number is accepted.
 #pragma once
 #include "engine/binding/enum_info.h"
 

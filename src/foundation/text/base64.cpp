@@ -10,7 +10,7 @@
 namespace dance {
 
 std::string toBase64(std::string_view bytes) {
-  std::string text(4 * ((bytes.size() + 2) / 3) + 1, 0);  // the library closes with a zero
+  std::string text(4 * ((bytes.size() + 2) / 3) + 1, 0);  // the library adds a terminating zero
   text.resize(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()),
                               reinterpret_cast<const unsigned char*>(bytes.data()), int(bytes.size())));
   return text;

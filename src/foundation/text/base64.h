@@ -1,4 +1,4 @@
-// Base64 with the standard alphabet and closing "=" (RFC 4648).
+// Base64 with the standard alphabet and "=" as padding (RFC 4648).
 #pragma once
 #include <string>
 #include <string_view>

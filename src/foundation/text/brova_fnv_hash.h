@@ -1,4 +1,4 @@
-// Numbers for names, and names that no other has.
+// Hashes of names, and unique ids.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -7,9 +7,9 @@ namespace dance {
 struct BrovaFNVHash {
   CLASS(BrovaFNVHash, void)
  public:
-  /// 0 for nothing and for the empty text.
+  /// 0 for a missing text and for an empty one.
   static int Generate(std::optional<std::string_view> text);
-  /// Of up to 8 digits and capital letters.
+  /// An id of `count` digits and capital letters, 8 at most.
   static std::string GenerateUniqueID(int count);
   static std::string GuidTo16String();
 };

@@ -17,7 +17,7 @@ constexpr Row rows[] = {
 std::string_view syllableOf(char32_t character) {
   constexpr char32_t first = 0x4E00, end = 0xA000;
   static const auto known = [] {
-    std::array<std::uint16_t, end - first> row{};  // counted from 1
+    std::array<std::uint16_t, end - first> row{};  // each character's row, counted from 1; 0 for unknown characters
     for (std::size_t r = std::size(rows); r > 0; --r)
       for (const char16_t c : toUtf16(rows[r - 1].characters)) row[c - first] = std::uint16_t(r);
     return row;

@@ -1,4 +1,4 @@
-// How Chinese characters are read, for sorting and searching names.
+// How Chinese characters are pronounced, for sorting and searching names.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/text/encodings.h"
@@ -11,9 +11,9 @@ class ChineseToPinYin {
  public:
   inline static Shared<Encoding> CHS = Encoding::named("gb2312"), CHT = Encoding::named("big5");
 
-  /// The syllables, or with isFrist their first letters. Other characters stay as they are.
+  /// The characters' syllables, or with `isFrist` only their first letters. Other characters stay as they are.
   static std::string GetPinYin(std::string chrstr, bool isFrist, Ref<bool> isChinese);
-  /// Where a letter's characters begin in the Chinese character set; 0 for any other text.
+  /// The code at which a letter's characters begin in the Chinese character set; 0 for any other text.
   static int GetLetterCompareValue(std::string letter);
   static int GetCHSFirstCharCode(char16_t onechar);
   static bool IsChsChar(std::string str);
@@ -21,7 +21,7 @@ class ChineseToPinYin {
 
  private:
   inline static std::vector<int> areacode = letterCodes;
-  static const Shared<Map> m_letterValueDic;  // the same by "a" to "z"
+  static const Shared<Map> m_letterValueDic;  // the same codes under "a" to "z"
   static std::string allChineseChar;          // "a:啊阿呵@" for each syllable
 };
 

@@ -63,7 +63,7 @@ int ConfigIni::GetPrivateProfileString(std::string section, std::string key, std
   StringBuilder& builder = needed(stringBuilder, "text builder");
   const auto units = toUtf16(ini::value(contentOf(path), section, key).value_or(deval));
   const int room =
-      std::max(0, std::min(size, builder.get_Capacity()) - 1);  // the system closes every text with a zero
+      std::max(0, std::min(size, builder.get_Capacity()) - 1);  // callers count a terminating zero as well
   builder.replace(0, builder.get_Length(), std::u16string_view(units).substr(0, room));
   return builder.get_Length();
 }

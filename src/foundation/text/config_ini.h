@@ -1,4 +1,4 @@
-// A settings file of desktop runs.
+// A settings file for runs on a desktop.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/text/string_builder.h"
@@ -14,20 +14,20 @@ class ConfigIni : public Object {
   /// The lines of the form key=value, whatever section they stand in.
   Shared<Map> keyVal;
 
-  /// Fails for a file that can not be read, or has a key twice. Without a path there is nothing in it.
+  /// Fails when the file can't be read or has a key twice. An empty path gives no entries.
   explicit ConfigIni(std::string path);
   bool IsIniPath();
   std::string ReadIniContent(std::string section, std::string key);
   void WriteIniContent(std::string section, std::string key, Text value);
 
-  /// Not 0 once it is written. Without a value the entry goes.
+  /// Returns 1 when the entry has been written, 0 when that failed. Without a value the entry is removed.
   static std::int64_t WritePrivateProfileString(std::string section, std::string key, Text value,
                                                 std::string path);
-  /// Answers how much it put into the builder: `deval` where there is no such entry, and never more than
-  /// `size` leaves room for.
+  /// Puts the entry's value into the builder, or `deval` when there is no such entry, and returns the length. The text is cut
+  /// to what `size` and the builder's capacity leave room for.
   static int GetPrivateProfileString(std::string section, std::string key, std::string deval,
                                      StringBuilder* stringBuilder, int size, std::string path);
-  /// A failure, since this system has no such boxes.
+  /// Always fails, since this system has no message boxes.
   static int MessageBox(std::int64_t handle, std::string message, std::string title, int type);
 };
 

@@ -30,7 +30,7 @@ const UCollator* rules() {
 
 struct Match {
   int from = -1, to = -1;
-  int length;  // of the whole text
+  int length;  // the length of the whole text
 };
 
 Match search(std::string_view text, std::string_view what, bool last) {
@@ -48,7 +48,7 @@ Match search(std::string_view text, std::string_view what, bool last) {
   return match;
 }
 
-/// An accent written apart makes another character of the one before it.
+/// Whether a separate accent begins at that byte, which makes another character of the one before it.
 bool accentAt(std::string_view text, std::size_t byte) {
   return byte < text.size() && U_GET_GC_MASK(UChar32(characterAt(text, byte).code)) & U_GC_M_MASK;
 }
@@ -68,7 +68,7 @@ std::string mapped(std::string_view text, Map map) {
 std::u16string normalizedBy(const UNormalizer2* rules, const std::u16string& text) {
   std::u16string out = text;
   UErrorCode status;
-  do {  // a second time with the room that the first asked for
+  do {  // a second time if the result needs more room than it had
     status = U_ZERO_ERROR;
     out.resize(unorm2_normalize(rules, text.data(), int(text.size()), out.data(), int(out.size()), &status));
   } while (status == U_BUFFER_OVERFLOW_ERROR);
@@ -85,8 +85,8 @@ int compare(std::string_view a, std::string_view b) {
   return order;
 }
 
-// What is plain ASCII is sought byte by byte. The rules would take a line's end of two characters for one, and pass
-// over the control characters that scripts part their texts with.
+// Plain ASCII is searched for byte by byte. The language rules would treat a line end of two characters as one, and ignore the
+// control characters that scripts separate their texts with.
 
 int find(std::string_view text, std::string_view what) {
   if (!isAscii(what)) return search(text, what, false).from;

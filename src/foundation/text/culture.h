@@ -1,25 +1,25 @@
-// Operations on texts by the rules of language instead of by their bytes: those that hold for all languages alike.
+// Operations on texts by the rules of language instead of byte by byte. The rules are those that all languages share.
 #pragma once
 #include <string>
 #include <string_view>
 
 namespace dance::culture {
 
-/// The first place where `what` stands, in UTF-16 units; -1 when it does not. Characters that only are written
-/// differently, as one or with an accent of its own, are the same.
+/// The first place where `what` occurs, in UTF-16 units, or -1. An accented letter is the same whether it is written as one
+/// character or as a letter and a separate accent.
 int find(std::string_view text, std::string_view what);
 bool startsWith(std::string_view text, std::string_view what);
 bool endsWith(std::string_view text, std::string_view what);
 
-/// In the order of a dictionary: below 0, 0 or above.
+/// By dictionary order: below 0 when `a` comes first, above 0 when `b` does, 0 when they are equal.
 int compare(std::string_view a, std::string_view b);
 
-/// Character by character. Folded texts are the same when they differ in nothing but small and capital letters.
+/// These convert character by character. Texts that differ only in letter case are equal once they are folded.
 std::string folded(std::string_view text);
 std::string lower(std::string_view text);
 std::string upper(std::string_view text);
 
-/// The Unicode forms by their usual numbers: C 1, D 2, KC 5, KD 6.
+/// `form` is a Unicode normalisation form by its usual number: 1 for C, 2 for D, 5 for KC, 6 for KD.
 std::string normalized(std::string_view text, int form);
 /// Each letter and its accents as one character, as fonts have them: form C.
 std::u16string composed(const std::u16string& text);

@@ -12,7 +12,7 @@ using Formats = std::vector<std::string_view>;
 const Formats shortDates{"MM/dd/yyyy", "yyyy-MM-dd"}, longDates{"dddd, dd MMMM yyyy"};
 const Formats shortTimes{"HH:mm", "hh:mm tt", "H:mm", "h:mm tt"}, longTimes{"HH:mm:ss", "hh:mm:ss tt", "H:mm:ss", "h:mm:ss tt"};
 
-/// What a letter stands for: every date form with every time form.
+/// What a format letter stands for: each form of the date combined with each form of the time.
 struct Standard {
   std::string_view letters;
   Formats dates, times;
@@ -55,7 +55,7 @@ std::string offset(const DateTime& date, int width) {
   return width < 3 ? hours : hours + ":" + padded(std::abs(zone.minutes()), 2);
 }
 
-/// The part of a second, cut to `width` digits; without closing zeros when they are optional.
+/// The fraction of a second, cut to `width` digits; without trailing zeros if they are `optional`.
 std::string fraction(const DateTime& date, int width, bool optional) {
   if (width > 7) throw FormatError("a date has no more than 7 decimals of a second");
   std::string digits = padded(date.ticks() % TimeSpan::second, 7).substr(0, width);
@@ -107,7 +107,7 @@ std::string byPattern(const DateTime& date, std::string_view pattern) {
         out += pattern[i + 1];
         used = 2;
         break;
-      case '%': used = 1; break;  // lets a single letter be a pattern
+      case '%': used = 1; break;  // "%d" is a pattern, unlike "d"
       default: out += c, used = 1;
     }
     i += used;

@@ -10,7 +10,7 @@ namespace dance {
 
 namespace {
 
-/// Takes what it knows off the front of a text.
+/// Takes the pieces that it recognises off the front of a text.
 struct Reader {
   std::string_view left;
 
@@ -20,7 +20,7 @@ struct Reader {
     left.remove_prefix(1);
     return true;
   }
-  /// A run of digits; `digits` says how many there were.
+  /// Takes a number. `digits` gets the count of its digits.
   std::optional<int> number(int* digits = nullptr) {
     int value;
     if (!isDigit(next())) return std::nullopt;
@@ -36,14 +36,14 @@ struct Reader {
     left.remove_prefix(word.size());
     return word;
   }
-  /// What follows a point: parts of a second, in ticks.
+  /// Takes the digits after a point as a fraction of a second, in ticks.
   std::optional<int> fraction() {
     if (!isDigit(next())) return std::nullopt;
     int ticks = 0;
     for (int unit = TimeSpan::second / 10; isDigit(next()); unit /= 10, left.remove_prefix(1)) ticks += unit * (next() - '0');
     return ticks;
   }
-  /// What follows an hour: ":mm", ":mm:ss" or ":mm:ss.fffffff", in ticks.
+  /// Takes what follows an hour, in ticks: ":mm", ":mm:ss" or ":mm:ss.fffffff".
   std::optional<std::int64_t> minutes() {
     std::optional<int> minute, second = 0, part = 0;
     if (!take(':') || !(minute = number())) return std::nullopt;
@@ -53,7 +53,7 @@ struct Reader {
   }
 };
 
-/// Which of the names a word is, in full or in short.
+/// Which of the names the word is, in full or abbreviated.
 template <std::size_t N>
 std::optional<int> which(std::string_view word, const std::array<std::string_view, N>& names) {
   for (std::size_t i = 0; i < N; ++i)
@@ -61,7 +61,7 @@ std::optional<int> which(std::string_view word, const std::array<std::string_vie
   return std::nullopt;
 }
 
-/// The parts of a date as they come along. What a number means is known only at the end.
+/// The parts of a date in the order they are read. What a number means is only known at the end.
 struct Found {
   struct Figure {
     int value, digits;
@@ -165,7 +165,7 @@ std::optional<DateTime> Found::resolve() const {
   auto day = date();
   if (!day || (dayOfWeek && *dayOfWeek != int(day->dayOfWeek()))) return std::nullopt;
   int h = hour.value_or(0);
-  if (afternoon == true && h < 12) h += 12;  // "13:30 PM" is no other time than "1:30 PM"
+  if (afternoon == true && h < 12) h += 12;  // "13:30 PM" means the same as "1:30 PM"
   if (afternoon == false) {
     if (h > 12) return std::nullopt;
     h %= 12;
@@ -198,7 +198,7 @@ std::optional<TimeSpan> TimeSpan::parse(std::string_view text) {
     if (reader.take('.')) days = std::exchange(hours, reader.number());
     within = reader.minutes();
   }
-  constexpr int mostDays = 10'675'198;  // what the ticks can hold
+  constexpr int mostDays = 10'675'198;  // with a time of day, more might not fit into the ticks
   if (!days || !hours || !within || !reader.left.empty() || *days > mostDays || *hours > 23) return std::nullopt;
   return TimeSpan(sign * (*days * day + *hours * hour + *within));
 }

@@ -15,7 +15,7 @@ constexpr std::int64_t epochDay = 719'162;  // days from the start of the year 1
 
 year_month_day calendar(const DateTime& date) { return sys_days(days(date.ticks() / TimeSpan::day - epochDay)); }
 
-/// What the local clock is ahead of UTC at a moment of UTC, in ticks.
+/// How far the local clock is ahead of UTC at that moment, in ticks.
 std::int64_t zoneOffset(std::int64_t utcTicks) {
   const std::time_t seconds = utcTicks / TimeSpan::second - epochDay * 86400;
   std::tm local{};
@@ -83,7 +83,7 @@ DateTime DateTime::toLocal() const {
 
 DateTime DateTime::toUtc() const {
   if (kind() == DateTimeKind::Utc) return *this;
-  const auto near = ticks() - zoneOffset(ticks());  // right but for the hours around a change of the offset
+  const auto near = ticks() - zoneOffset(ticks());  // right except in the hours around a change of the offset
   return held(ticks() - zoneOffset(near), DateTimeKind::Utc);
 }
 

@@ -23,7 +23,7 @@ struct TimeSpan {
   TimeSpan() = default;
   constexpr explicit TimeSpan(std::int64_t ticks) : ticks(ticks) {}
 
-  /// Whole units, and what is left of them in the next smaller: all have the sign of the span.
+  /// The whole days, the whole hours that are left over, and so on. All have the sign of the span.
   int days() const { return int(ticks / day); }
   int hours() const { return int(ticks / hour % 24); }
   int minutes() const { return int(ticks / minute % 60); }
@@ -31,7 +31,7 @@ struct TimeSpan {
   int milliseconds() const { return int(ticks / millisecond % 1000); }
   double total(std::int64_t unit) const { return double(ticks) / double(unit); }
 
-  /// "12" (days), "3:04", "1.02:03:04.5", each with a "-" before it or not.
+  /// "12" (days), "3:04", "1.02:03:04.5", each with or without a "-" in front.
   static std::optional<TimeSpan> parse(std::string_view text);
   std::string ToString() const;
   auto operator<=>(const TimeSpan&) const = default;
@@ -43,7 +43,7 @@ struct DateTime {
   static constexpr std::int64_t lastTick = 3'155'378'975'999'999'999;  // of the year 9999
 
   DateTime() = default;
-  /// Both throw for what is no date.
+  /// Both throw when there is no such date.
   explicit DateTime(std::int64_t ticks, DateTimeKind kind = DateTimeKind::Unspecified);
   DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0,
            DateTimeKind kind = DateTimeKind::Unspecified);
@@ -68,32 +68,32 @@ struct DateTime {
   DateTime operator+(TimeSpan span) const { return plus(span.ticks); }
   DateTime operator-(TimeSpan span) const { return plus(-span.ticks); }
   TimeSpan operator-(DateTime other) const { return TimeSpan(ticks() - other.ticks()); }
-  /// Moved by an amount of a unit, to the nearest millisecond.
+  /// Adds `amount` units, rounded to the nearest millisecond.
   DateTime plus(double amount, std::int64_t unit) const;
   DateTime plus(std::int64_t ticks) const;
-  /// The day is held at the month's last.
+  /// A day that the new month doesn't have becomes its last day.
   DateTime plusMonths(int months) const;
   std::strong_ordering operator<=>(const DateTime& other) const { return ticks() <=> other.ticks(); }
   bool operator==(const DateTime& other) const { return ticks() == other.ticks(); }
 
-  /// By the zone's offset at that moment. What already is of the kind stays as it is.
+  /// These use the device's time zone, with its offset at that moment. A date that is already of the right kind stays as it is.
   DateTime toLocal() const;
   DateTime toUtc() const;
-  /// Whole ones since 1970, UTC.
+  /// Whole seconds since 1970, UTC.
   std::int64_t unixSeconds() const { return (toUtc() - unixEpoch()).ticks / TimeSpan::second; }
 
-  /// Reads any usual form: "2024-01-07 13:30", "01/07/2024 1:30 PM", "Sun, 07 Jan 2024 13:30:00 GMT". With a zone in it
-  /// the result is the local time.
+  /// Reads any usual form: "2024-01-07 13:30", "01/07/2024 1:30 PM", "Sun, 07 Jan 2024 13:30:00 GMT". When the text names a
+  /// zone, the result is in local time.
   static std::optional<DateTime> parse(std::string_view text);
-  /// By a standard format (a letter) or a pattern ("yyyy-MM-dd HH:mm:ss"); the fields as they are.
+  /// By a standard format (a letter) or a pattern ("yyyy-MM-dd HH:mm:ss"). The time is not converted to another zone.
   std::string toText(std::string_view format = {}) const;
-  /// Every form that a standard format's letter stands for, the usual one first.
+  /// The date in every form that a standard format's letter stands for, the usual one first.
   std::vector<std::string> allForms(char letter) const;
   std::string ToString() const { return toText(); }
 
  private:
   static constexpr std::uint64_t tickBits = ~0ull >> 2;
-  std::uint64_t bits_ = 0;  // the kind in the upper two
+  std::uint64_t bits_ = 0;  // the upper two are the kind
 };
 
 }  // namespace dance

@@ -36,7 +36,7 @@ std::size_t byteOfUnit(std::string_view text, int unit) {
 
 std::string_view substring(std::string_view text, int start, int count) {
   const std::int64_t end = std::int64_t(start) + count;
-  const bool possible = start >= 0 && count >= 0 && end <= std::int64_t(text.size());  // it has no more units than bytes
+  const bool possible = start >= 0 && count >= 0 && end <= std::int64_t(text.size());  // a text has no more units than bytes
   if (possible && isAscii(text.substr(0, end))) return text.substr(start, count);
   const auto from = byteOfUnit(text, start), to = possible ? byteOfUnit(text, int(end)) : text.npos;
   if (to == text.npos) throw std::out_of_range("a position or length outside the text");
@@ -84,7 +84,7 @@ constexpr EncodingRow encodingRows[] = {
     {1200, "UTF-16LE", " utf-16 utf-16le unicode ucs-2 ", true},
     {1201, "UTF-16BE", " utf-16be unicodefffe ", true},
     {12000, "UTF-32LE", " utf-32 utf-32le ", true},
-    // The code page holds traditional characters too, beyond the standard it is named for.
+    // "gb2312" stands for this larger code page, which has the traditional characters as well.
     {936, "GBK", " gb2312 gbk cp936 chinese "},
     {54936, "GB18030", " gb18030 "},
     {950, "CP950", " big5 cp950 "},
@@ -103,8 +103,8 @@ Shared<Encoding> find(const Fits& fits, const std::string& asked) {
   throw std::invalid_argument("no text encoding " + asked);
 }
 
-/// Converts a whole text; `skip` is told where a piece can not be converted, writes what stands for it and answers
-/// its length.
+/// Converts a whole text. Where a piece can't be converted, `skip` is told the position, writes a substitute and returns the
+/// piece's length.
 template <class Out, class Skip>
 Out convert(const char* to, const char* from, std::string_view in, const Skip& skip) {
   const iconv_t way = iconv_open(to, from);

@@ -19,7 +19,7 @@ std::string textOf(const Any& value, std::string_view format) {
 
 namespace {
 
-/// Reads one place, "index,width:format}", from behind its opening brace.
+/// Reads one placeholder, "index,width:format}", starting after its opening brace.
 struct Place {
   int index = 0, width = 0;
   std::string format;

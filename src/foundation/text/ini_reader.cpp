@@ -22,8 +22,8 @@ void IniReader::Parse(std::string strInfo) {
   HOTFIX(Parse, strInfo);
   if (strInfo.empty()) return;
   sections_.clear();
-  std::unordered_map<std::string, std::size_t> places;  // of the sections
-  std::unordered_set<std::string> keys;  // with their sections before them
+  std::unordered_map<std::string, std::size_t> places;  // the sections' places in `sections_`
+  std::unordered_set<std::string> keys;  // each with its section in front
   std::string section;
   std::string_view rest = strInfo;
   while (!rest.empty()) {

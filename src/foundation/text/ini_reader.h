@@ -1,8 +1,8 @@
 // Settings in sections, as the scripts read them. Sections and keys are found in any letter case and keep the order of the
 // text.
 //
-// Unlike the desktop's settings (ini_text.h), keys and values keep the blanks around "=", sections of one name are one, and of
-// a key that comes twice the first counts.
+// Unlike in the desktop's settings (ini_text.h), keys and values keep the spaces around "=", and sections with the same name
+// are merged. When a key comes twice, the first one counts.
 #pragma once
 #include "engine/binding/map.h"
 
@@ -20,11 +20,11 @@ class IniReader : public Object {
   int GetInt(std::string strSection, std::string strKey, int nDefaule);
   float GetFloat(std::string strSection, std::string strKey, float fDefaule);
   double GetDouble(std::string strSection, std::string strKey, double dDefault);
-  /// Into the default settings of the downloaded configuration, whatever the path says.
+  /// Always writes the default settings file of the downloaded configuration, whatever the path says.
   void SaveIni(std::string strPath);
 
  private:
-  /// As scripts see it: maps of texts by their sections.
+  /// What scripts see: each section's name with a map of its keys and values.
   Shared<Map> data();
 
   using Values = std::vector<std::pair<std::string, std::string>>;

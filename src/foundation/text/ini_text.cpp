@@ -7,7 +7,7 @@ namespace dance::ini {
 
 namespace {
 
-/// Where a setting's line stands, or would: then it has no size, and without its section no place either.
+/// Where a setting's line is, or where it would go: then `size` is 0. `at` is npos when the section is missing.
 struct Place {
   std::size_t at = std::string_view::npos, size = 0;
   std::string_view value;
@@ -27,7 +27,7 @@ Place find(std::string_view text, std::string_view section, std::string_view key
       inside = same(line.substr(1, line.find(']') - 1), section);
       if (inside) place.at = end;
     } else if (inside && !line.empty()) {
-      place.at = end;  // a new line goes behind the last one, before the space to the next section
+      place.at = end;  // a new setting goes behind the section's last line, before any empty ones
       const auto equals = line.find('=');
       if (equals != line.npos && !line.starts_with(';') && same(line.substr(0, equals), key))
         return {at, end - at, trimmed(line.substr(equals + 1))};

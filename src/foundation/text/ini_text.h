@@ -1,5 +1,5 @@
-// Settings in the form of INI files: lines of key=value under heads of [section]. Names of both are the same
-// in small and capital letters, and a line that begins with ";" is a comment.
+// Settings in the form of INI files: lines of key=value under [section] headings. Letter case doesn't matter in keys and
+// section names, and a line that begins with ";" is a comment.
 #pragma once
 #include <optional>
 #include <string>
@@ -9,7 +9,7 @@ namespace dance::ini {
 
 std::optional<std::string> value(std::string_view text, std::string_view section, std::string_view key);
 
-/// Puts the line in its place and leaves all others as they are. Without a value the line goes.
+/// Writes the setting's line and leaves all others as they are. Without a value the line is removed.
 void setValue(std::string& text, std::string_view section, std::string_view key,
               std::optional<std::string_view> value);
 

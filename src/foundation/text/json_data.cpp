@@ -11,7 +11,8 @@ namespace dance {
 
 namespace {
 
-/// No service of ours sends more levels, and neither a hostile text nor a table in itself must use up the stack.
+/// Throws when data is nested deeper than our services ever do. Neither a hostile text nor a table that contains itself may
+/// exhaust the stack.
 void checkDepth(int level) {
   if (level > 200) throw std::invalid_argument("its lists and objects go too deep");
 }
@@ -65,7 +66,7 @@ void writeTo(Writer& writer, const Any& value, int level = 0) {
     if (const double number = value.as<double>(); std::isfinite(number))
       writer.Double(number);
     else
-      writer.Null();  // there is no JSON for it
+      writer.Null();  // JSON has no infinity and no NaN
   } else if (value.missing()) {
     writer.Null();
   } else if (value.exactly<LuaTableRef>() || value.object()) {

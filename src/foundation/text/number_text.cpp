@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// A number's decimal digits: 0.DIGITS times ten to the power of `point`. Zero has none.
+/// A number's decimal digits: 0.DIGITS times ten to the power of `point`. Zero has no digits.
 struct Digits {
   std::string digits;
   int point = 0;
@@ -17,7 +17,7 @@ struct Digits {
 
   bool zero() const { return digits.empty(); }
   char at(int place) const { return place >= 0 && place < int(digits.size()) ? digits[place] : '0'; }
-  /// Keeps the first so many digits; a half goes away from zero.
+  /// Rounds to the first `keep` digits; a half is rounded away from zero.
   void round(int keep) {
     if (keep < int(digits.size())) {
       const bool up = keep >= 0 && digits[keep] >= '5';
@@ -49,7 +49,7 @@ std::string exponentText(int exponent, int least, bool plus) {
   return (exponent < 0 ? "-" : plus ? "+" : "") + number;
 }
 
-/// The digits with a fixed number of decimals, and "," between thousands.
+/// The number with that many decimals; `groups` puts a "," between thousands.
 std::string fixed(const Digits& d, int decimals, bool groups) {
   std::string out;
   for (int place = std::min(0, d.point - 1); place < d.point; ++place) {
@@ -68,12 +68,12 @@ std::string fixed(const Digits& d, int decimals, bool groups) {
 struct Section {
   struct Token {
     enum Kind { Literal, Place, Zero, Point, Exponent } kind;
-    std::string text;  // of an exponent: its letter, its sign and its zeros
+    std::string text;  // what a literal writes; the letter, the sign and the zeros of an exponent
   };
   std::vector<Token> tokens;
   int before = 0, after = 0;  // digit places on the two sides of the point
   int firstZero = -1, lastZero = -1;
-  int scale = 0;  // decimal places that "%" and closing commas move the point by
+  int scale = 0;  // how many places "%" and trailing commas move the point
   bool groups = false, scientific = false;
 
   explicit Section(std::string_view text);
@@ -162,10 +162,10 @@ std::string Section::write(Digits d) const {
   std::string out;
   const int exponent = d.zero() ? 0 : d.point - before;
   if (scientific) d.point = d.zero() ? 0 : before;
-  // Counted from the point to the left: the digits there are, and those that zeros of the pattern ask for.
+  // How many digits the number has before the point, and how many the zeros of the pattern ask for.
   const int own = std::max(d.point, 0);
   const int asked = firstZero >= 0 && firstZero < before ? before - firstZero : 0;
-  int left = std::max({own, asked, 0});  // still to write before the point
+  int left = std::max({own, asked, 0});  // how many digits are still to be written before the point
   int places = before, decimals = 0;
   const int wantedDecimals = std::max({int(d.digits.size()) - d.point, lastZero >= before ? lastZero - before + 1 : 0, 0});
   const auto integerDigit = [&] {
@@ -178,14 +178,14 @@ std::string Section::write(Digits d) const {
       case Token::Place:
       case Token::Zero:
         if (places > 0) {
-          while (left >= places) integerDigit();  // the first place takes all that are too many
+          while (left >= places) integerDigit();  // the first place also takes the digits without a place of their own
           --places;
         } else if (decimals < wantedDecimals) {
           out += d.at(d.point + decimals++);
         }
         break;
       case Token::Point:
-        while (left > 0) integerDigit();  // a pattern without places before its point
+        while (left > 0) integerDigit();  // for patterns without places before the point
         if (wantedDecimals && after) out += '.';
         break;
       case Token::Exponent: {
@@ -219,7 +219,7 @@ std::vector<std::string_view> sections(std::string_view pattern) {
   return all;
 }
 
-/// Up to three sections: positive, negative, zero. An empty one leaves its numbers to the first.
+/// There are up to three sections: positive, negative and zero. An empty one leaves its numbers to the first.
 std::string byPattern(const Digits& number, std::string_view pattern) {
   const auto all = sections(pattern);
   const auto has = [&](std::size_t i) { return all.size() > i && !all[i].empty(); };
@@ -227,7 +227,7 @@ std::string byPattern(const Digits& number, std::string_view pattern) {
   Digits d = number;
   Section section(all[number.zero() && has(2) ? 2 : negative ? 1 : 0]);
   section.round(d);
-  if (d.zero() && !number.zero()) {  // rounded to nothing: it shows as zero does
+  if (d.zero() && !number.zero()) {  // a number rounded to zero is shown like zero itself
     section = Section(all[has(2) ? 2 : 0]);
     return section.write(d);
   }

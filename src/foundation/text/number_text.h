@@ -1,6 +1,5 @@
-// Numbers as texts, by the standard formats (a letter and a precision: "D2", "F4", "N0", "X8") or by a pattern of
-// digit places ("#,##0.00", "0.0%", "0;(0);none"). Without a format a number has its general text: a float shows up to
-// 7 significant digits, a double up to 15.
+// Numbers as texts, by the standard formats (a letter and a precision: "D2", "F4", "N0", "X8") or by a pattern of digit places
+// ("#,##0.00", "0.0%", "0;(0);none"). Without a format, a float shows up to 7 significant digits, and a double up to 15.
 #pragma once
 #include <concepts>
 #include <cstdint>
@@ -10,7 +9,6 @@
 
 namespace dance {
 
-/// What is wrong with a format.
 struct FormatError : std::runtime_error {
   using runtime_error::runtime_error;
 };
@@ -25,7 +23,7 @@ struct Number {
 
  private:
   double floating = 0;
-  int significant = 0;  // 0 for integers
+  int significant = 0;  // how many digits are shown without a format; 0 for integers
   std::uint64_t magnitude = 0;
   bool negative = false;
   int bytes = 0;

@@ -19,7 +19,7 @@ std::string_view trimmed(std::string_view text) {
 template <std::integral T>
 std::optional<T> parseInteger(std::string_view text) {
   text = trimmed(text);
-  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);  // which the library does not know
+  if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);  // the library doesn't accept a "+"
   if constexpr (std::is_unsigned_v<T>)
     if (text.starts_with("-0") && text.find_first_not_of('0', 1) == text.npos) return T(0);
   return readNumber<T>(text);

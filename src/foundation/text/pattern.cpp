@@ -13,7 +13,7 @@ namespace dance {
 
 namespace {
 
-constexpr std::uint32_t mostSteps = 1'000'000;  // some 10 ms
+constexpr std::uint32_t mostSteps = 1'000'000;  // they take some 10 ms
 constexpr std::size_t largestResult = 64 << 20;
 
 std::string reason(int error) {
@@ -23,7 +23,7 @@ std::string reason(int error) {
 }
 PCRE2_SPTR units(std::string_view text) { return reinterpret_cast<PCRE2_SPTR>(text.data()); }
 
-/// Calls `visit` with the group offsets of one match after the other, until it answers false.
+/// Calls `visit` with the group offsets of each match in turn, until it returns false.
 void walk(const pcre2_code* code, std::string_view text,
           const std::function<bool(const std::size_t* groups, std::uint32_t count)>& visit) {
   const std::unique_ptr<pcre2_match_data, decltype(&pcre2_match_data_free)> match(
@@ -38,7 +38,7 @@ void walk(const pcre2_code* code, std::string_view text,
     const auto* at = pcre2_get_ovector_pointer(match.get());
     if (found == PCRE2_ERROR_NOMATCH) {
       if (!options || from == text.size()) return;
-      // Nothing but an empty match here, and that is behind us.
+      // There is only the empty match here, which has been visited.
       from += characterAt(text, from).bytes;
       options = 0;
       continue;
@@ -50,7 +50,7 @@ void walk(const pcre2_code* code, std::string_view text,
   }
 }
 
-/// Appends a replacement with what its "$" stand for.
+/// Appends a replacement, with the groups that its "$" stand for.
 void expand(std::string& out, const pcre2_code* code, std::string_view text, std::string_view replacement,
             const std::size_t* groups, std::uint32_t count) {
   const auto group = [&](std::uint32_t i) {
@@ -82,7 +82,7 @@ void expand(std::string& out, const pcre2_code* code, std::string_view text, std
       group(number);
       i = end;
     } else {
-      out += c;  // not ours: stays as it is
+      out += c;  // an ordinary character, or a "$" that stands for no group
     }
   }
 }

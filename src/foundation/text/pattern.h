@@ -1,4 +1,4 @@
-// Regular expressions. Those of scripts are not trusted to end: a search that tries too much fails.
+// Regular expressions. Scripts may write some that would take for ever, so a search fails when it needs too many steps.
 #pragma once
 #include <memory>
 #include <string>
@@ -14,7 +14,7 @@ class Pattern {
   explicit Pattern(std::string_view expression);
 
   bool matches(std::string_view text) const;
-  /// Every match replaced. "$1", "${name}" and "$&" stand for a group or the whole match, "$$" for "$".
+  /// Replaces every match. "$1", "${name}" and "$&" stand for a group or the whole match, "$$" for "$".
   std::string replace(std::string_view text, std::string_view replacement) const;
 
  private:

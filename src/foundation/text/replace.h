@@ -1,4 +1,4 @@
-// Replacement of plain texts, in whatever units they have.
+// Replacement of plain texts, in UTF-8 or UTF-16.
 #pragma once
 #include <stdexcept>
 #include <string>
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Every occurrence of `old`, from the left and without overlap. An empty one throws.
+/// Replaces every occurrence of `old`, from the left and without overlap. An empty `old` throws.
 template <class Unit>
 std::basic_string<Unit> replaced(std::basic_string_view<Unit> text, std::type_identity_t<std::basic_string_view<Unit>> old,
                                  std::type_identity_t<std::basic_string_view<Unit>> with) {

@@ -15,7 +15,7 @@ namespace dance {
 
 namespace {
 
-/// What the work makes, or the other text with a line in the log.
+/// Returns the work's result. If it fails, logs that and returns `otherwise`.
 std::string guarded(const char* failure, const std::string& otherwise, const std::function<std::string()>& work) {
   try {
     return work();

@@ -1,4 +1,4 @@
-// Formatting that never fails: what is wrong goes to the log, and the format text comes back as it was.
+// Formatting that never fails: errors go to the log, and the format text comes back as it was.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -10,11 +10,11 @@ class StringFormat {
   CLASS(StringFormat, void)
  public:
   static bool IsNumberic(std::string szSource);
-  /// -1 without any place.
+  /// -1 when there are no placeholders.
   static int GetMaxPlaceHolderValue(std::string szFormat);
 
   static std::string Format(std::string szFormat, Rest args);
-  /// The notation is the same for every provider.
+  /// The provider is ignored: numbers and dates look the same everywhere.
   static std::string Format(Object* provider, std::string szFormat, Rest args);
   /// The scripts know the message texts: they replace this method.
   static std::string Format(int msgId, Rest args);

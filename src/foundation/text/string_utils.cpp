@@ -36,7 +36,8 @@ bool StringUtils::StringIsFloat(std::string value, Out<float> result) {
 std::string StringUtils::ReplaceAll(std::string tInput, std::string tOld, std::string tNew) {
   HOTFIX_STATIC(ReplaceAll, tInput, tOld, tNew);
   if (tOld.empty() || tNew.empty()) return tInput;
-  // A new text that contains the old one would be replaced for ever: a result beyond this length stays as it is.
+  // If the new text contains the old one, replacing would never end, so it is done only once. Other texts can also grow each
+  // time, which `most` limits.
   const std::size_t most = tNew.find(tOld) == tNew.npos ? tInput.size() * tNew.size() : 0;
   do tInput = replaced<char>(tInput, tOld, tNew);
   while (tInput.size() <= most && tInput.find(tOld) != tInput.npos);

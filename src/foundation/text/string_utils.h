@@ -1,4 +1,4 @@
-// Small questions about texts.
+// Small tools for texts.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/text/first_letters.h"
@@ -8,15 +8,15 @@ namespace dance {
 class StringUtils {
   CLASS(StringUtils, void)
  public:
-  /// Under which letter an address book files a character: 200 to 225 for Chinese ones, the character itself for others.
+  /// The letter under which an address book files a character: 200 to 225 for Chinese, its own code (as a capital) for ASCII.
   static int GetCHSFirstCharCode(char16_t onechar);
   /// The number behind a marker: "lv12abc" with "lv" gives 12.
   static std::uint32_t GetIntInString(std::string szValue, std::string szStart);
   static bool StringIsInt(std::string value);
   static bool StringIsFloat(std::string value, Out<float> result);
-  /// Until no old text is left, but only once where the new text holds the old one.
+  /// Repeats until none of the old text is left. If the new text contains the old one, it replaces only once.
   static std::string ReplaceAll(std::string tInput, std::string tOld, std::string tNew);
-  /// The scripts know the other form of each character; one they do not know stays.
+  /// Scripts know the traditional form of each character. One that they don't know stays as it is.
   static std::string ConvertTraditionalChinese(std::string szSimpleChinese);
 
  private:

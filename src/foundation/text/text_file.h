@@ -1,4 +1,4 @@
-// Files of text: UTF-8, unless the mark at the beginning names another encoding. Failures are exceptions.
+// Text files: UTF-8, unless a byte order mark at the beginning names another encoding. Failures are exceptions.
 #pragma once
 #include <string>
 #include <vector>
@@ -6,7 +6,7 @@
 namespace dance {
 
 std::string readText(const std::string& path);
-/// Lines end in any of the usual ways.
+/// Accepts any of the usual line ends.
 std::vector<std::string> readLines(const std::string& path);
 
 }  // namespace dance

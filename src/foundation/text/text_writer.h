@@ -1,4 +1,4 @@
-// Writes texts to a stream, or collects them where there is none. In scripts:
+// Writes texts to a stream, or collects them when there is none. In scripts:
 //
 //   local writer = TextWriter(stream)  writer:WriteLine('local a = {}')  writer:Close()
 #pragma once

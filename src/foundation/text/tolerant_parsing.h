@@ -1,4 +1,4 @@
-// Values from texts of scripts, settings and players, without ever failing.
+// Values from texts of scripts, settings and players. A text that can't be read is not a failure.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -7,7 +7,7 @@ namespace dance {
 class TolerantParsing {
   CLASS(TolerantParsing, void)
  public:
-  // What can not be read is 0 or false.
+  // What can't be read becomes 0, false or `otherwise`.
   static int ParseInt(std::string text);
   static std::uint32_t Parseuint(std::string text);
   static float ParseFloat(std::string text);
@@ -17,14 +17,14 @@ class TolerantParsing {
 
   /// One number that versions can be compared by: "3.10.5" gives 3010005.
   static int BuildVersionToInt(std::string version);
-  /// Whether one of the texts begins with the other. A missing text is a failure, here and in the next.
+  /// Whether one of the texts begins with the other. A missing text is a failure, here and in the next method.
   static bool CustomStartsWith(std::optional<std::string> a, std::optional<std::string> b);
   static bool CheckIphoneNumIsSure(std::optional<std::string> number);
-  /// A resident identity number (GB 11643-1999). The birth date in it comes back as yyyy-MM-dd.
+  /// Checks a resident identity number (GB 11643-1999). `birth` is set to the date of birth in it, as yyyy-MM-dd.
   static bool CheckChinaIDCardNumberFormat(std::string number, Ref<std::string> birth);
-  /// Whether it was 18 years ago, by the server's clock.
+  /// Whether `birth` is at least 18 years ago, by the server's clock.
   static bool CheckIsAdult(std::string birth);
-  /// In capital hexadecimal digits.
+  /// Returns the checksum in capital hexadecimal digits.
   static std::string CalcStringMd5(std::optional<std::string> text);
   static std::string FloatToString(float value, std::optional<std::string> format);
 };

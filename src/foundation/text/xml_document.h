@@ -1,25 +1,25 @@
-// Ordinary XML documents, element by element. The client's own small documents keep to another form, see xml_parser.h.
+// Ordinary XML documents, element by element. The client's own small documents are simpler, see xml_parser.h.
 #pragma once
 #include <string>
 #include <string_view>
 
 namespace dance {
 
-/// Hears what a document has, in its order.
+/// Receives the contents of a document from readXml, in order.
 class XmlVisitor {
  public:
   virtual void start(std::string_view name) = 0;
-  virtual void add(std::string_view text) = 0;  // in the innermost element; it comes in pieces
+  virtual void add(std::string_view text) = 0;  // a text of the innermost element, which may come in pieces
   virtual void end() = 0;
 
  protected:
   ~XmlVisitor() = default;
 };
 
-/// What is no XML is a failure that names the line, and so is what the visitor throws.
+/// Throws when the document isn't XML or the visitor fails, and names the line.
 void readXml(std::string_view document, XmlVisitor& visitor);
 
-/// Each element stands on a line of its own, further in than the one around it.
+/// Writes each element on a line of its own, indented below the one around it.
 struct XmlWriter {
   std::string document;
   std::string_view lineBreak = "\n";

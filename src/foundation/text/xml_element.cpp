@@ -6,11 +6,11 @@ namespace dance {
 
 namespace {
 
-constexpr std::size_t deepest = 16;  // a tree that goes on and on would exhaust the stack when it ends
+constexpr std::size_t deepest = 16;  // destroying a very deep tree would exhaust the stack
 
 struct TreeOfElements final : XmlVisitor {
   Shared<XmlElement> root;
-  std::vector<XmlElement*> open;  // from the root inwards; null for those that are passed over
+  std::vector<XmlElement*> open;  // from the root inwards; null for those that are too deep
 
   void start(std::string_view name) override {
     if (open.size() >= deepest) return open.push_back(nullptr);

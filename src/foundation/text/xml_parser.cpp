@@ -22,7 +22,7 @@ struct XmlReader {
     return root;
   }
 
-  /// Answers how many further characters the step took.
+  /// Handles the character `c`. Returns how many of the characters after it have been handled as well.
   std::size_t step(char c, std::string_view rest) {
     if (instruction) {
       if (!rest.starts_with("?>")) return 0;
@@ -31,7 +31,7 @@ struct XmlReader {
     }
     if (!quoted && rest.starts_with("<?")) return instruction = true, 0;
     if (comment) {
-      if (!rest.starts_with("->") || rest.data()[-1] != '-') return 0;  // a comment has its "<" before this
+      if (!rest.starts_with("->") || rest.data()[-1] != '-') return 0;  // there is always the comment's "<" before this
       comment = false;
       return 1;
     }
@@ -125,8 +125,8 @@ Shared<XMLNode> XMLParser::Parse(std::string content) {
   return XmlReader{content}.read();
 }
 
-// A document decides how deep its elements stand. So a tree is taken apart in a loop: the outermost list collects the
-// nodes of all lists that go with it.
+// A document decides how deep its elements are nested, so a tree is destroyed in a loop instead of by recursion: the outermost
+// list collects the nodes of all lists that are destroyed with it.
 XMLNodeList::~XMLNodeList() {
   static std::vector<Shared<XMLNode>>* collecting = nullptr;
   if (collecting) {
@@ -230,13 +230,13 @@ std::int64_t XMLNode::member(const std::string& path, const EnumInfo& type) {
   if (const auto value = parseEnum(type, *text)) return *value;
   throw std::invalid_argument("\"" + *text + "\" is no " + std::string(type.type.name));
 }
-/// Scripts tell the enumeration by its table.
+/// Scripts pass the enumeration's table.
 Any XMLNode::memberOf(std::string path, const ClassInfo* type) {
   if (!type || !type->enumeration) throw std::invalid_argument("GetEnumValue needs an enumeration");
   return Any::EnumMember{type->enumeration, member(path, *type->enumeration)};
 }
 
-/// To scripts, the texts and lists of a tree are values like its nodes.
+/// For scripts: their callback gets texts and lists as well, not only nodes.
 Any XMLNode::converted(std::string path, Callback<Any(Any)> parseNodeCB) {
   const Any found = GetObject(path);
   return found ? parseNodeCB(found) : Any();

@@ -1,9 +1,9 @@
-// The reader of the client's small XML documents, and the tree it makes. Values are found by paths of element names
-// and indexes: "VersionXML>0>NewV>0>_text". An element's own text stands under "_text", its name under "_name", an
-// attribute under "@" and its name; child elements are lists by name.
+// The reader of the client's small XML documents, and the tree it makes. Values are found by paths of element names and
+// indexes: "VersionXML>0>NewV>0>_text". An element's own text is under "_text", its name under "_name", and an attribute under
+// "@" and the attribute's name. Child elements with the same name form a list.
 //
-// The form that documents keep to: the separator inside tags is the space alone, an empty element has one before its
-// slash, entities stay as they are written, and what an end tag says is not compared.
+// Documents have to be simple: only spaces separate the parts of a tag, and an empty element needs one before its slash.
+// Entities stay as they are written, and the names in end tags are not checked.
 #pragma once
 #include <map>
 
@@ -24,7 +24,7 @@ class XMLNodeList : public List<Shared<XMLNode>> {
   Shared<XMLNode> Pop();
 };
 
-/// Makes a record of a node, which may be missing.
+/// Makes a record from a node, which may be null.
 template <class T>
 using ParseNodeCallback = Callback<T(XMLNode*)>;
 
@@ -33,11 +33,11 @@ class XMLNode : public Object {
  public:
   XMLNode() { HOTFIX_NEW(); }
 
-  /// A node, a list, a text, true, or null. An index that is none, or that the list does not have, is a failure.
+  /// Returns a node, a list, a text, true, or null. An index that isn't a number, or is outside the list, is a failure.
   Any GetObject(std::string path);
   XMLNode* GetNode(std::string path);
   XMLNodeList* GetNodeList(std::string path);
-  /// The empty text when nothing is found, null for what is no text.
+  /// An empty text when nothing is found, null when it isn't a text.
   std::optional<std::string> GetValue(std::string path);
   int GetIntValue(std::string path);
   float GetFloatValue(std::string path);
@@ -52,8 +52,8 @@ class XMLNode : public Object {
     REPLACED_((slot<Self, "CommonParseStringNodeCB">), T, nullptr, objNode);
     return objNode ? T(objNode->text) : T();
   }
-  /// One element per node of a list; null for what is neither list nor node. A single node gives as many elements
-  /// as it has keys, each made from nothing.
+  /// Calls back for each node of a list, and returns the results; null when the path leads to neither a list nor a node. For a
+  /// single node it calls back with null, as many times as the node has keys.
   template <class T>
   std::optional<std::vector<T>> GetValueList(std::string path, ParseNodeCallback<T> parseNodeCB) {
     HOTFIX_AS(std::optional<std::vector<T>>, GetValueList, path, parseNodeCB);
@@ -67,7 +67,7 @@ class XMLNode : public Object {
       return std::nullopt;
     return values;
   }
-  /// The builds of a version list, whatever callback is given.
+  /// The builds of a version list. The callback is ignored.
   std::optional<std::vector<Shared<ResVersion>>> GetValueListOfResVersion(std::string path, Any parseNodeCB);
   template <class T>
   T GetClassValue(std::string path, ParseNodeCallback<T> parseNodeCB) {
@@ -75,7 +75,7 @@ class XMLNode : public Object {
     const Any found = GetObject(path);
     return found ? parseNodeCB(found.object<XMLNode>()) : T{};
   }
-  /// The text is a member's name or a number, blanks aside; any other is a failure. 0 where the path ends on a node.
+  /// The text has to be a member's name or a number; any other is a failure. 0 when the path ends at a node instead of a text.
   template <NamedEnum T>
   T GetEnumValue(std::string path) {
     HOTFIX_AS(T, GetEnumValue, path);
@@ -90,7 +90,7 @@ class XMLNode : public Object {
   std::size_t keys() const { return 1 + name.has_value() + values.size(); }
 
   std::string text;
-  std::optional<std::string> name;           // none on the root
+  std::optional<std::string> name;           // the root has none
   std::map<std::string, Any, std::less<>> values;  // attributes, and lists of elements
 };
 
@@ -98,7 +98,7 @@ class XMLParser : public Object {
   CLASS(XMLParser, Object)
  public:
   XMLParser() { HOTFIX_NEW(); }
-  /// The top-level elements stand in the node it answers. More end tags than start tags are a failure.
+  /// Returns a node that holds the top-level elements. More end tags than start tags are a failure.
   Shared<XMLNode> Parse(std::string content);
 };
 
