@@ -1,4 +1,4 @@
-// Keeps its camera so that a unit is a pixel.
+// Keeps its camera at the size where one unit is one pixel.
 #pragma once
 #include "engine/drawing/camera.h"
 

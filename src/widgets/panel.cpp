@@ -35,7 +35,7 @@ bool Panel::drawnBefore(SceneObject& one, SceneObject& other) {
     return highest;
   };
   if (const int a = depth(one), b = depth(other); a != b) return a < b;
-  // The order of the tree: the way down to each, from the top.
+  // Compares the paths to both objects from the top of the tree. A path lists the position of each object among its siblings.
   const auto way = [](SceneObject* object) {
     std::vector<std::ptrdiff_t> places;
     for (; object; object = object->parent()) {
@@ -63,14 +63,14 @@ void Panel::OnDisable() {
   used_ = 0;
 }
 
-// ---- whose widgets they are
+// ---- which panel has which widgets
 
 bool Panel::arrange() {
   static int seen = -1, arranged = -1;
   if (seen == Widget::changes_ && arranged == SceneObject::arrangement) return false;
   for (auto* panel : all_) panel->widgets_.clear(), panel->following_.clear(), panel->sorted_ = false;
   for (auto* top : std::vector(Engine::roots())) collect(*top, nullptr);
-  seen = Widget::changes_;  // with the panels that were made on the way
+  seen = Widget::changes_;  // includes the panels that `collect` has just made
   arranged = SceneObject::arrangement;
   return true;
 }
@@ -143,12 +143,12 @@ void Panel::fillAll() {
     if (!w->changed_ && !moved) continue;
     bool filled = false;
     guardCallback(*w, [&] { filled = w->UpdateGeometry(fromWorld, moved, false); });
-    if (i >= widgets_.size() || widgets_[i] != w) continue;  // it ended, or left
+    if (i >= widgets_.size() || widgets_[i] != w) continue;  // filling it has disabled it, or moved it to another panel
     if (filled)
       keep(*w);
     else if (w->place_.count)
       place(*w);
-    w->place_.moves = w->get_transform()->movesBelow(at);  // one may put itself right while it is filled
+    w->place_.moves = w->get_transform()->movesBelow(at);  // a widget may adjust its place while it is filled
     changedLately_ = true;
   }
 }
@@ -159,7 +159,7 @@ void Panel::keep(Widget& widget) {
       std::min({widget.points_->items.size(), widget.places_->items.size(), widget.colors_->items.size()});
   place.count = std::uint32_t(filled / 4 * 4);
   if (place.count > place.room) {
-    // What lies waste is used again when it is most of the buffer.
+    // The widget moves to the end of the buffer, and leaves a gap. Once the buffer consists mostly of gaps, it is packed.
     used_ += place.count - place.room;
     place.first = std::uint32_t(vertices_.size());
     place.room = place.count;
@@ -216,11 +216,11 @@ void Panel::afterFilling(std::function<void()> step) {
 }
 
 void Panel::updateAll() {
-  // What is filled may change what was: a font that makes room for new characters moves the others. And what
-  // comes with the pictures of a text is seen in the same frame.
+  // Filling one widget may change others: a font that makes room for new characters moves the rest. And the pictures of a text
+  // should appear in the same frame as the text.
   constexpr int rounds = 4;
-  static int done = -1;               // marks that have been seen to
-  static std::uint32_t standing = 0;  // moves of all objects but panels, up to then
+  static int done = -1;               // Widget::marks_ when all widgets were last filled
+  static std::uint32_t standing = 0;  // how often objects other than panels had moved at that time
   for (auto* panel : all_) panel->changedLately_ = false;
   for (int round = 0; round < rounds; ++round) {
     const bool arranged = arrange();
@@ -229,7 +229,7 @@ void Panel::updateAll() {
     for (auto& panel : panels)
       if (panel) panel->prepareAll(round == 0);
     Widget::asked_ = false;
-    // While only panels move, as when lists scroll, there is nothing to look for.
+    // While only panels move, as when lists scroll, there is nothing to fill.
     const auto moves = [&] {
       std::uint32_t others = Transform::allMoves();
       for (auto* panel : all_) others -= panel->get_transform()->ownMoves();
@@ -329,7 +329,7 @@ void Panel::upload() {
   }
 }
 
-/// The panel's place with its origin on a pixel: texts are sharp there, wherever a list has stopped.
+/// The panel's place with its origin moved onto a whole pixel. This keeps texts sharp wherever a list has stopped.
 static glm::mat4 onPixels(const Camera& camera, glm::mat4 place) {
   if (!camera.orthographic) return place;
   const Vector3 at = camera.WorldToScreen(glm::vec3(place[3]));

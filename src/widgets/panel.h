@@ -1,12 +1,12 @@
-// Draws the widgets below its object, up to the next panel, as one thing. In a scene file:
+// Draws all widgets below its object, except those that have a nearer panel above them. In a scene file:
 //
 //   {"class": "Panel", "clipping": "SoftClip", "clipRange": [0, 0, 400, 600], "clipSoftness": [0, 20]}
 //
-// Widgets without a panel above them are drawn by one at the top of their tree, which is made for them.
+// For widgets without a panel above them, one is made at the top of their tree.
 //
-// Farther widgets are drawn first (by their z below the panel), then those of lower depth, then in the order of the tree.
-// Neighbours that look alike are one draw call. The panel keeps what its widgets have filled, in its own space: when it moves,
-// or its clip rectangle does, nothing is filled or copied again.
+// Widgets that are farther away (by their z below the panel) are drawn first, then those of lower depth, then those that come
+// first in the tree. Neighbours in this order that look alike share one draw call. The panel keeps what its widgets have
+// filled, in its own space: when it moves, or its clip rectangle does, nothing is filled or copied again.
 #pragma once
 #include <span>
 
@@ -15,7 +15,7 @@
 
 namespace dance {
 
-/// What a panel does at the edges of its rectangle. Only SoftClip fades.
+/// What a panel does at the edges of its rectangle. SoftClip fades the widgets out, HardClip and AlphaClip just cut them off.
 ENUM(PanelClipping, None, HardClip, AlphaClip, SoftClip);
 
 class Panel : public Renderer {
@@ -27,29 +27,29 @@ class Panel : public Renderer {
 
   /// The panel on the object or the nearest one above. Without any, one is made at the top of the object's tree.
   static Panel* find(SceneObject& object);
-  /// Whether the first object's widget is covered by the second's, where both are equally far away.
+  /// Whether the first object's widgets are drawn before the second's when both are equally far away.
   static bool drawnBefore(SceneObject& one, SceneObject& other);
-  /// Those that it draws, in the order of the tree. Null where one has just gone.
+  /// The widgets that it draws, in the order of the tree. An entry is null when its widget has just gone.
   std::span<Widget* const> widgets();
 
-  /// A point of the world; one on the edge is inside. Everything is visible where nothing is clipped.
+  /// Whether a point in the world is inside the clip rectangle or on its edge. Always true if the panel doesn't clip.
   bool IsVisible(Vector3 point) const;
   /// Whether the widget's rectangle touches the clip rectangle.
   bool IsVisible(Widget* widget) const;
-  /// The smallest move that brings a rectangle inside; one that is too large only leaves no gap at the edges.
+  /// The smallest move that brings a rectangle inside. One that is too large only has to leave no gap at the edges.
   Vector3 ConstrainOffset(Vector2 min, Vector2 max) const;
-  /// How far the content's left, top, right and bottom edges are beyond those of the clip rectangle.
+  /// How far the content's left, top, right and bottom edges are to the right of the clip rectangle's, or above them.
   Vector4 EdgeGaps(Bounds content) const;
-  /// Remembers the panel's place and clip rectangle, and goes back there.
+  /// Remembers the panel's place and clip rectangle, and brings them back.
   void SavePlace();
   void RestorePlace();
 
   /// Did any widget change or move in the last frame?
   bool changedLately() const { return changedLately_; }
-  /// Fills what has changed and chooses what is seen: in every frame, before the cameras draw.
+  /// Fills the widgets that have changed and collects the visible ones: in every frame, before the cameras draw.
   static void updateAll();
-  /// Runs once this frame's widgets have been filled, or at once when none is being filled: for what may not change them
-  /// meanwhile.
+  /// Runs `step` once this frame's widgets have been filled, or at once when none is being filled. It is for steps that change
+  /// widgets, which they mustn't do while these are being filled.
   static void afterFilling(std::function<void()> step);
 
   int queue() const override { return 3000; }
@@ -65,37 +65,37 @@ class Panel : public Renderer {
     glm::vec2 uv;
     std::uint8_t color[4];
   };
-  struct Piece {  // neighbours that look alike
+  struct Piece {  // widgets that look alike and are drawn one after the other: a single draw call
     Shared<Material> look;
     int layer;
     bool whole;
-    std::uint32_t first, count;  // indices
+    std::uint32_t first, count;  // its range in indices_
   };
   struct Edges {
     glm::vec2 min, max;
   };
-  /// Gives every widget to its panel, when the tree or its widgets are not what they were.
+  /// Assigns all widgets to their panels again if the tree or its widgets have changed. Returns whether they had.
   static bool arrange();
   static void collect(SceneObject& object, Panel* panel);
   void take(Widget& widget);
   void drop(Widget& widget);
   void prepareAll(bool asks);
-  /// Of those that have changed.
+  /// Prepares the widgets that have changed.
   void readyAll();
   void fillAll();
-  /// Copies what the widget has filled.
+  /// Copies the widget's vertices into the panel's buffer.
   void keep(Widget& widget);
   void place(Widget& widget);
   void pack();
-  /// What is to be drawn: the widgets that can be seen, in their order.
+  /// Collects the visible widgets for drawing, in their order.
   void choose();
   void upload();
   /// The clip rectangle, less its soft edges.
   Edges inner() const;
 
-  inline static std::vector<Panel*> all_;  // running ones
+  inline static std::vector<Panel*> all_;  // all running panels
   std::vector<Widget*> widgets_;           // in the order of the tree
-  std::vector<Widget*> following_;         // those that every frame asks
+  std::vector<Widget*> following_;         // the widgets whose OnUpdate is called in every frame
   struct Drawn {
     glm::vec2 min, max;
     Widget* widget;
@@ -103,10 +103,10 @@ class Panel : public Renderer {
   std::vector<Drawn> drawn_;  // in the order of drawing
   std::vector<Vertex> vertices_;
   std::vector<std::uint32_t> indices_;
-  std::vector<std::pair<std::uint32_t, std::uint32_t>> shown_;  // the vertices that the indices name
+  std::vector<std::pair<std::uint32_t, std::uint32_t>> shown_;  // the vertex ranges that indices_ draws: first and length
   std::vector<Piece> pieces_;
-  std::uint32_t used_ = 0;                                        // of the vertices, the others lie waste
-  std::uint32_t changedFrom_ = 0, changedTo_ = 0, uploaded_ = 0;  // vertices
+  std::uint32_t used_ = 0;                                        // how many vertices are in use
+  std::uint32_t changedFrom_ = 0, changedTo_ = 0, uploaded_ = 0;  // the range of vertices to upload, and how many were uploaded
   bool sorted_ = false, placed_ = false, indicesChanged_ = false, changedLately_ = false;
   int layers_ = 0;
   Vector3 savedPosition_;

@@ -18,16 +18,16 @@ class WebView : public Component {
   Vector4 margins;  // top, left, bottom, right, in pixels
 
   std::function<void(WebView&, bool good, const std::string& why)> loaded;
-  /// Whether the page may close. Without one it may.
+  /// Returns whether the page may close. When this isn't set, it may.
   std::function<bool(WebView&)> closing;
-  /// The margins when the screen was turned.
+  /// Returns the new margins when the screen has been turned.
   std::function<Vector4(WebView&, bool upright)> turned;
 
-  /// Tells how it went in the next frame. The page is hidden until it is shown.
+  /// Calls `loaded` in the next frame. The page stays hidden until `show`.
   void load(std::string address, Vector4 from);
   void show(bool on) { shown_ = on; }
   bool shown() const { return shown_; }
-  /// As the player does it.
+  /// Closes the page if `closing` allows it, as the page's button does.
   void close();
 
   void Update() override;
@@ -35,10 +35,10 @@ class WebView : public Component {
 
  private:
   bool loading_ = false, shown_ = false;
-  bool upright_ = false;  // the screen, when the margins were given
+  bool upright_ = false;  // whether the screen was upright when the margins were set
 };
 
-/// A page's address without what follows its path, which is often meant for nobody else.
+/// A page's address up to the end of its path. What follows is often private.
 std::string pageName(std::string_view url);
 
 }  // namespace dance

@@ -5,7 +5,7 @@
 namespace dance {
 
 Vector2 Widget::get_pivotOffset() const {
-  const bool known = mPivot >= WidgetPivot::TopLeft && mPivot <= WidgetPivot::BottomRight;  // others are the centre
+  const bool known = mPivot >= WidgetPivot::TopLeft && mPivot <= WidgetPivot::BottomRight;  // any other is the centre
   const int point = int(known ? mPivot : WidgetPivot::Center), column = point % 3, row = point / 3;
   return {-0.5f * float(column), 0.5f * float(row)};
 }

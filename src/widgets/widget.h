@@ -1,13 +1,13 @@
-// What a screen is made of. A widget fills a unit square, x from 0 to 1 and y from 0 to -1; its pivot moves
-// the square, and the object's scale is its size in pixels. It is drawn by the nearest panel above it (see
-// widgets/panel.h). A new kind of widget says what it fills:
+// Screens are made of widgets. A widget fills a unit square, x from 0 to 1 and y from 0 to -1; its pivot moves the square, and
+// the object's scale is its size in pixels. It is drawn by the nearest panel above it (see widgets/panel.h). A new kind of
+// widget overrides OnFill:
 //
 //   void Flag::OnFill(Points points, TexturePoints places, Colors colors) {
 //     addQuad(points, places, colors, {0, -1, 1, 1}, {0, 0, 1, 1});
 //   }
 //
-// The three lists go side by side, four entries to a quad: top right, bottom right, bottom left, top left. A
-// panel asks again only after MarkAsChanged, so whatever changes the filling calls it.
+// The three lists run in parallel, with four entries for each quad: top right, bottom right, bottom left, top left. A panel
+// only calls OnFill again after MarkAsChanged, so everything that changes the result has to call that.
 #pragma once
 #include "engine/drawing/material.h"
 #include "engine/transform.h"
@@ -30,12 +30,12 @@ class Widget : public Component {
   void set_color(Color color) { change(mColor, color); }
   float get_alpha() const { return mColor.a; }
   void set_alpha(float alpha) { change(mColor.a, alpha); }
-  /// Higher ones lie on lower ones, where their objects stand equally far away.
+  /// Widgets of higher depth cover those of lower depth when their objects are equally far away.
   int get_depth() const { return mDepth; }
   void set_depth(int depth) { change(mDepth, depth); }
   WidgetPivot get_pivot() const { return mPivot; }
   void set_pivot(WidgetPivot pivot) { change(mPivot, pivot); }
-  /// From the pivot to the square's top left corner, in parts of its size.
+  /// The way from the pivot to the square's top left corner, as fractions of the square's size.
   Vector2 get_pivotOffset() const;
 
   /// A widget without a material is not drawn. A texture that is given before the material waits for it.
@@ -45,33 +45,33 @@ class Widget : public Component {
   virtual void set_mainTexture(Shared<Texture> texture);
   virtual bool get_keepMaterial() { return false; }
 
-  /// How much of the unit square it covers.
+  /// How much of the unit square the widget covers.
   virtual Vector2 get_relativeSize() { return {1, 1}; }
-  /// Puts it onto whole pixels.
+  /// Rounds the place and size to whole pixels.
   virtual void MakePixelPerfect();
   virtual void MarkAsChanged() { changed_ = true, ++marks_; }
-  /// The rectangle it covers, in the world.
+  /// The corners of its rectangle in the world: top left, top right, bottom left, bottom right.
   std::array<glm::vec3, 4> worldCorners();
   /// The panel that draws it now.
   Panel* get_panel() const;
-  /// Not counted when the size of what it belongs to is measured.
+  /// Whether it is left out when the size of the objects above it is measured.
   bool ignoredInBounds = false;
 
   virtual void OnAwake() {}
   virtual void OnStart() {}
-  /// In every frame that draws it; answers whether the widget has to be filled again.
+  /// Called in every frame; returns whether the widget has to be filled again.
   virtual bool OnUpdate() { return false; }
-  /// Otherwise OnUpdate is only asked after askAll, which is for what many widgets show.
+  /// If false, OnUpdate is only called after askAll, which is for changes to something that many widgets show.
   virtual bool followsFrames() const { return true; }
   static void askAll() { asked_ = true; }
-  /// Before widgets are filled, while all that have changed are at it: for what several share, like the
+  /// Called for all widgets that have changed, before any of them is filled. It is for what several share, such as the
   /// characters of a font.
   virtual void prepare() {}
   virtual void OnFill(Points points, TexturePoints places, Colors colors) = 0;
 
-  /// Fills the widget when it has changed; a panel asks when it has, or has moved. Answers whether it did.
+  /// Fills the widget if it has changed, and returns whether it did. A panel calls this when the widget has changed or moved.
   virtual bool UpdateGeometry(Matrix worldToPanel, bool parentMoved, bool generateNormals);
-  /// From the widget's own space to its panel's.
+  /// The matrix from the widget's own space to its panel's.
   virtual Matrix toPanel();
 
   void Awake() override { OnAwake(); }
@@ -83,7 +83,7 @@ class Widget : public Component {
                       const Rect& texture, const Color& color);
 
  protected:
-  /// Sets a value and has the widget filled again, unless it was that already.
+  /// Sets a value and has the widget filled again, unless the value is the same as before.
   template <class T>
   bool change(T& value, const std::type_identity_t<T>& to) {
     if (value == to) return false;
@@ -104,26 +104,26 @@ class Widget : public Component {
   void shareMaterial(const Widget& original, const CloneMap& map);
   void fill();
 
-  bool changed_ = true;  // since it was filled; what it says of itself meanwhile doesn't count
+  bool changed_ = true;  // since it was last filled; a MarkAsChanged while it is being filled doesn't count
   Points points_;
   TexturePoints places_;
   Colors colors_;
-  /// Where its panel keeps it.
+  /// What its panel records about it.
   struct Place {
     Panel* panel = nullptr;
-    std::size_t follows = 0;                       // from 1, in its list of those that every frame asks
-    std::size_t index = 0;                         // in the panel's list
-    std::uint32_t first = 0, room = 0, count = 0;  // vertices
-    std::uint32_t moves = 0;                       // of its object, when it was last placed
+    std::size_t follows = 0;                       // its place in the panel's following_, from 1; 0 for none
+    std::size_t index = 0;                         // its place in the panel's widgets_
+    std::uint32_t first = 0, room = 0, count = 0;  // in the panel's vertices_: where it begins, how much fits, how much is used
+    std::uint32_t moves = 0;                       // how often its object had moved when it was last placed
     float z = 0;
     int depth = 0;
     glm::vec2 min{0}, max{0};
-    bool whole = true;  // shows no texture beyond its edges
+    bool whole = true;  // shows nothing beyond the texture's edges
     Shared<Material> look;
   } place_;
   inline static int changes_ = 0;  // grows when a widget or panel appears or goes
   inline static bool asked_ = false;
-  inline static int marks_ = 0;  // grows when one has changed
+  inline static int marks_ = 0;  // grows when a widget has changed
 };
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// What buttons, tabs, radio buttons and switches share: a second tap that comes too soon is none.
+// The base of buttons, tabs, radio buttons and switches, which ignores a second tap that comes too soon.
 #pragma once
 #include "engine/component.h"
 
@@ -7,16 +7,16 @@ namespace dance {
 class ClickLimited : public Component {
   CLASS(ClickLimited, Component)
  public:
-  float ClickLimitTime = -1;  // seconds between two clicks; below 0 those of the whole game
+  float ClickLimitTime = -1;  // seconds between two clicks; below 0: the game's default
 
  protected:
   void startLimit();
-  /// Answers whether a click counts; if so, the next does after the time.
+  /// Returns whether a click counts. If it does, the next one only counts after the time limit.
   bool takeClick();
 
  private:
   float m_fClickLimitTime = 0;
-  float m_fLastClickTime = 0;  // until then none counts
+  float m_fLastClickTime = 0;  // until this time no click counts
 };
 
 }  // namespace dance

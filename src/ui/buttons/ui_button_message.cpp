@@ -29,7 +29,7 @@ void ButtonMessage<Button, Enums>::OnEnable() {
   if (mStarted && mHighlighted) OnHover(EventCamera::IsHighlighted(get_sceneObject()));
 }
 
-/// The finger's end isn't heard meanwhile.
+/// Forgets a hold that has begun, as a disabled button isn't told when the finger is lifted.
 template <class Button, class Enums>
 void ButtonMessage<Button, Enums>::OnDisable() {
   if (mHoldState == HoldEventState::WaitSendHolding) mHoldState = HoldEventState::None;
@@ -109,7 +109,7 @@ void ButtonMessage<Button, Enums>::Send(Any value) {
   if (notOpen) return self().explainLock();
   if (!running() || functionName.empty()) return;
   if (ClickCheckFunction && !ClickCheckFunction()) return;
-  // These would come back as what a finger does.
+  // Whoever gets a message with one of these names, such as this button itself, would take it for a touch.
   if (functionName == "OnPress" || functionName == "OnHover" || functionName == "OnClick") return;
   deliver(functionName, value);
 }

@@ -1,9 +1,9 @@
-// Makes an object with a collider a button: what a finger does to it becomes a message to another object. In a scene file:
+// Turns an object with a collider into a button: what a finger does to it becomes a message to another object. In a scene file:
 //
 //   {"class": "UIButtonMessage", "target": "@/Lobby", "functionName": "OnOpenShop", "trigger": "OnClick"}
 //
-// Held for some time, it can send three more: when it has been held long enough, when it is let go after that, and when it is
-// let go too early. A click that ends a long hold is none.
+// With a HoldTime it can send three more: when it has been held long enough, when it is let go after that, and when it is let
+// go too early. A click that ends a long hold doesn't count.
 #pragma once
 #include "engine/physics/collider.h"
 #include "ui/buttons/click_limited.h"
@@ -27,24 +27,24 @@ class ButtonMessage : public ClickLimited, public Enums {
   using HoldEventState = typename Enums::HoldEventState;
   using CanClickCheck = Callback<bool()>;
 
-  Handle<SceneObject> target;  // the button's own object without one
+  Handle<SceneObject> target;  // when not set, the button's own object
   std::string functionName;
   Trigger trigger = Trigger::OnClick;
   bool includeChildren = false;  // the target's active descendants get the message as well
   std::string HoldingFunction, HoldReleaseFunction, HoldFailFunction;
   float HoldTime = 0;
   bool NoSendClickAfterDrag = false;
-  bool disable = false;  // looks so from the start
-  bool notOpen = false;  // the feature behind it isn't open yet: it says so instead of sending
+  bool disable = false;  // looks disabled from the start
+  bool notOpen = false;  // the button's feature isn't open yet: instead of sending, it tells the player so
   Handle<dance::Sprite> Sprite;
   Handle<UILabel> Label;
   std::string enableSprite = "Common-BigBtn001", disableSprite = "Common-BigBtnGray";
-  CanClickCheck ClickCheckFunction;  // answers whether it may send now
-  // For the scripts.
+  CanClickCheck ClickCheckFunction;  // returns whether the button may send its message now
+  // Used by scripts only.
   bool LimitOpen = false;
   int LevelLimit = 0, StarLimit = 0, MessageId = 0;
 
-  /// From now on it can't be held.
+  /// Makes the button ignore from now on how long it is held.
   void ClearHoldEvent();
 
   void Start() override;
@@ -53,10 +53,10 @@ class ButtonMessage : public ClickLimited, public Enums {
   void Update() override;
 
  protected:
-  /// What the scripts put on the button of a feature that isn't open; null without it.
+  /// The marker that scripts put on the button of a feature that isn't open; null if there is none.
   class NoviceNewModule* lockMarker() const;
 
-  bool mThisTimeDrag = false;  // since it was last pressed
+  bool mThisTimeDrag = false;  // a finger has dragged since the button was last pressed
 
  private:
   void OnHover(bool isOver);
@@ -71,12 +71,12 @@ class ButtonMessage : public ClickLimited, public Enums {
   void Send(Any value);
   void SendHoldEvent(std::string szFunctionName, Any value);
   bool HasHoldEvent();
-  /// It was held long enough; what follows belongs to that.
+  /// Whether it was held for HoldTime. Lifting the finger then ends the hold, and isn't a click.
   bool IsResponsedHoldEvent();
   void deliver(const std::string& message, const Any& value);
   void showSprite(const std::string& name);
   void show(bool enabled);
-  /// The sprite of the enabled look is the one that it has, unless it looks disabled.
+  /// Records the current sprite as the enabled look, unless it is the one for the disabled look.
   void learnLook();
   Button& self() { return static_cast<Button&>(*this); }
 
@@ -94,7 +94,7 @@ class UIButtonMessage : public ButtonMessage<UIButtonMessage, UIButtonMessageEnu
 
  private:
   friend ButtonMessage;
-  /// What every click does first; answers whether it is one.
+  /// Runs before a click is handled. Returns whether the click counts.
   bool beginClick();
   void explainLock();
 };
@@ -106,7 +106,7 @@ class UIButtonMessageVR : public ButtonMessage<UIButtonMessageVR, UIButtonMessag
  public:
   NESTED_ENUM(UIButtonMessageVR, VRHierarchy, Default, OuterLayer, MiddleLayer, LnnerLayer, DifficultyMode, SongList);
   UIButtonMessageVR() { HOTFIX_NEW(); }
-  // For the scripts.
+  // Used by scripts only.
   bool IsKELMARVR = false;
   int VRIndex = 0;
   VRHierarchy vrHierarchy = VRHierarchy::Default;

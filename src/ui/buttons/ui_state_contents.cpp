@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// One state's column.
+/// The values of one state.
 struct UIStateContents::Look {
 #define VALUE(type, name, first) const type& name;
 #include "ui/buttons/state_looks.inc"
@@ -77,7 +77,7 @@ void UIStateContents::OnSelectedState() {
 void UIStateContents::OnDisableState(bool bDisable) {
   HOTFIX(OnDisableState, bDisable);
   begin();
-  // Whether a style counts, the disabled look decides for the way back as well.
+  // disableColorStyle also decides whether the normal look uses its style when it comes back.
   paint(bDisable ? State::Disable : State::Normal, disableColorStyle);
   showNormal();
   nowState = bDisable ? State::Disable : State::Normal;
@@ -156,7 +156,7 @@ std::string UIStateContents::get_SpriteName() {
   return m_Sprite ? m_Sprite->get_spriteName() : "";
 }
 
-/// Not as if it looked selected, and what belongs to the normal look comes once.
+/// Takes back what the original's look has changed, as the copy begins with a look of its own.
 void UIStateContents::beginAs(const UIStateContents& original, const CloneMap&) {
   raisedDepth_ = original.raisedDepth_, mOldDepth = original.mOldDepth;
   if (!original.begun_) return;

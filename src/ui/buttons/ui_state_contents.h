@@ -4,7 +4,7 @@
 //   {"class": "UIStateContents", "selectedSprite": "tab-on", "selectedScale": [1.1, 1.1, 1],
 //   "disableSpriteColor": [0.5, 0.5, 0.5, 1]}
 //
-// What each state says is in state_looks.inc: normalSprite, selectedSprite, disableSprite, and so on.
+// state_looks.inc lists what can be set for each state: normalSprite, selectedSprite, disableSprite, and so on.
 #pragma once
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
@@ -22,19 +22,19 @@ class UIStateContents : public Component {
 #define VALUE(type, name, first) type normal##name = first, selected##name = first, disable##name = first;
 #include "ui/buttons/state_looks.inc"
 #undef VALUE
-  // Added to the place where it woke, and times its scale; disabled it stands as normal. A selected sprite also rises by the
-  // whole part of z.
+  // Offsets from the place where the object woke, and factors for its scale (without a widget: the scale itself). A disabled
+  // object uses the normal ones. The whole part of selectedScale.z is also added to the depth of a selected sprite.
   Vector3 normalPosition, selectedPosition, normalScale{1, 1, 1}, selectedScale{1, 1, 1};
 
   State defaultState = State::Normal;
-  bool setData = true;         // otherwise only place and size change
-  bool manualControl = false;  // its tab leaves it to the scripts
-  bool showAnim = false;       // for the scripts
+  bool setData = true;         // false: a state only changes the place and size
+  bool manualControl = false;  // tabs leave this look to the scripts
+  bool showAnim = false;       // used by scripts only
 
-  /// These two do nothing while it is disabled.
+  /// These two do nothing while the object is disabled.
   void OnNormalState();
   void OnSelectedState();
-  /// Enabled again it is normal.
+  /// Disables the object, or enables it again, with the normal look.
   void OnDisableState(bool bDisable);
   void UpdateDefaultState();
 
@@ -54,7 +54,7 @@ class UIStateContents : public Component {
  private:
   struct Look;
   Look look(State state) const;
-  /// Finds its widget and how that stands, and takes its first state: when it wakes, or before that when it is told one.
+  /// Finds the widget, records its place and scale, and shows the first state. Runs in Awake, or earlier if a state is set.
   void begin();
   void beginAs(const UIStateContents& original, const CloneMap& map);
   void paint(State state, LabelColorStyle style);
@@ -65,10 +65,10 @@ class UIStateContents : public Component {
   Handle<Sprite> m_Sprite;
   Handle<UITexture> m_Texture;
   Handle<UILabel> m_Label;
-  Handle<SceneObject> m_Object;  // its own one when that has no widget
+  Handle<SceneObject> m_Object;  // its own object, if that has no widget
   Vector3 mOldPosition, mOldScale;
   int mOldDepth = 1;
-  std::optional<int> raisedDepth_;  // that a copy takes over from a selected sprite, and gives back as it begins
+  std::optional<int> raisedDepth_;  // on the copy of a selected sprite: the depth that `begin` has to lower again
   State nowState = State::Normal;
   bool begun_ = false;
 };

@@ -1,5 +1,5 @@
-// A tab or radio button: one of several, of which a group lets one be chosen (see choice_group.h). The looks and effects below
-// it show whether it is.
+// A tab or radio button: a choice in a group that lets one be selected at a time (see choice_group.h). The looks and effects
+// below it show whether it is selected.
 #pragma once
 #include "engine/engine.h"
 #include "foundation/scene/tree_tools.h"
@@ -11,7 +11,7 @@ namespace dance {
 
 using TabEffects = Shared<List<Handle<TabEffectBase>>>;
 
-/// The components of a class on so many levels of objects below one.
+/// The components of class T on the objects below `object`, up to `levels` deep.
 template <class T>
 std::vector<Handle<T>> onLevelsBelow(SceneObject* object, int levels) {
   std::vector<Handle<T>> found;
@@ -19,7 +19,7 @@ std::vector<Handle<T>> onLevelsBelow(SceneObject* object, int levels) {
     found.emplace_back(static_cast<T*>(each.get()));
   return found;
 }
-/// The same step for each that still stands. What a step calls may change the list, and may fail.
+/// Runs the step on each item that still exists. A step may change the list that the items came from, and may fail.
 template <class T, class Step>
 void forEach(std::vector<Handle<T>> items, const Step& step) {
   for (auto& each : items)
@@ -29,11 +29,11 @@ void forEach(std::vector<Handle<T>> items, const Step& step) {
 class Choice : public ClickLimited {
   CLASS(Choice, ClickLimited)
  public:
-  int MaxChildLevel = 1;  // so deep below it its looks and effects are
+  int MaxChildLevel = 1;  // how many levels below it are searched for looks and effects
 
  protected:
   void findBelow(SceneObject* object, int levels);
-  /// Some looks are left to the scripts, where the kind of choice respects that.
+  /// Looks that are left to scripts (see manualControl) only change with `manualOnes`.
   void show(bool chosen, bool manualOnes);
 
   TabEffects m_listEffectBase = make<List<Handle<TabEffectBase>>>();

@@ -1,5 +1,5 @@
-// Of the choices below a group one is selected at a time. Groups differ in what they tell of it, not in how they find, click
-// and disable them.
+// A group lets one of the choices below it be selected at a time. The kinds of groups differ in how they report the selection,
+// not in how they find, click and disable their choices.
 #pragma once
 #include <optional>
 
@@ -7,18 +7,18 @@
 
 namespace dance {
 
-/// `Force` is bool where a click can be forced.
+/// `Force` is bool for groups whose clicks can be forced, and left out for the others.
 template <class T, class... Force>
 class ChoiceGroup : public Component {
   CLASS(ChoiceGroup, Component)
  public:
-  int MaxChildLevel = 1;  // so deep below it its choices are
+  int MaxChildLevel = 1;  // how many levels below it are searched for choices
 
   T* get_CurSelected() { HOTFIX(get_CurSelected); return m_currSelected; }
   virtual void RefreshChild() = 0;
   virtual void Select(T* selected) = 0;
 
-  // By name or object. A clicked one does what it does when a finger taps it; otherwise it is just selected.
+  // These find a choice by its name or object. With `bClick` it acts as if it were tapped; otherwise it is just selected.
   void PerformClickByName(std::string szName, bool bClick, Force... isForceClick) {
     HOTFIX(PerformClickByName, szName, bClick, isForceClick...);
     choose(find(szName), bClick, isForceClick...);
@@ -41,11 +41,11 @@ class ChoiceGroup : public Component {
   }
 
   void Awake() override { HOTFIX(Awake); found_ = true; RefreshChild(); }
-  /// What the scripts have selected since it woke stays selected.
+  /// Resets nothing: what scripts have selected since Awake stays selected.
   void Start() override { HOTFIX(Start); }
 
  protected:
-  /// They are found when it wakes, or is asked for one before that: a script may still be filling it.
+  /// The choices are found when the group wakes. Before that, each call searches again, as a script may still be adding some.
   const std::vector<Handle<T>>& choices() {
     if (found_) return m_lstChilds;
     const auto below = onLevelsBelow<T>(get_sceneObject(), MaxChildLevel);
@@ -69,7 +69,7 @@ class ChoiceGroup : public Component {
 
  private:
   bool found_ = false;
-  std::optional<std::vector<Handle<T>>> below_;  // when it was asked before it woke
+  std::optional<std::vector<Handle<T>>> below_;  // what the last call before Awake found
 };
 
 template <class T, class... Force>

@@ -12,7 +12,7 @@ MemberList TabTweenEffect<Tween>::members() {
           BASE_CALL(OnSelectTabButton),
           BASE_CALL(OnDeselectTabButton),
           CARRIED(tween_),
-          CARRIED_FIELD(m_From),  // the tween's own ends are turned round each time
+          CARRIED_FIELD(m_From),  // a clone can't take them from the tween, whose ends may be swapped
           CARRIED_FIELD(m_bLastSelected),
           CARRIED_FIELD(m_To)};
 }
@@ -25,7 +25,7 @@ void TabTopAnim::Awake() {
 }
 void TabTopAnim::OnSelectTabButton(SceneObject* selected) {
   HOTFIX(OnSelectTabButton, selected);
-  if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();  // told before it woke
+  if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();  // a tab may be selected before Awake
   if (!selected || !m_TweenPos) return;
   const Vector3 here = get_transform()->get_localPosition(), there = selected->get_transform()->get_localPosition();
   m_TweenPos->Reset();

@@ -1,4 +1,4 @@
-// Effects by a tween that a designer put on the same object, or by its sprite.
+// Effects that use a tween or a sprite which a designer has put on the same object.
 #pragma once
 #include "ui/choice/tab_effect_base.h"
 #include "ui/motion/tweens/transform_tweens.h"
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Plays the tween while its tab is chosen, and back. The new one waits until the old one is back.
+/// Plays the tween when its tab is selected, and back when it is deselected. A delay lets the old tab's tween go back first.
 template <class Tween>
 class TabTweenEffect : public TabEffectBase {
   CLASS(TabTweenEffect, TabEffectBase)
@@ -25,7 +25,7 @@ class TabTweenEffect : public TabEffectBase {
   Handle<Tween> tween_;
 
  private:
-  /// When it wakes, or is told something before that.
+  /// Runs in Awake, or earlier if the tab is selected before that.
   void find() {
     if (tween_) return;
     tween_ = owner().template component<Tween>();

@@ -41,7 +41,7 @@ void UIDropDownSingle::SetCurCheckIndex(int value) {
   HOTFIX(SetCurCheckIndex, value);
   m_curCheckedIndex = value;
   guardCallback(*this, [&] { choose(value); });
-  HideDropBox();  // also when the script failed that hears of it
+  HideDropBox();  // even if OnValueChanged has failed
 }
 void UIDropDownSingle::choose(int value) {
   if (!dropListTrans || !checkedLbl) return;

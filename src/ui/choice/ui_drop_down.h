@@ -1,5 +1,5 @@
-// Drop-down lists: a button that opens a box of options. UIDropDownEvent stands on what can be tapped, the button, the box and
-// each option, and a message button sends it the names of its methods. In a scene file:
+// Drop-down lists: a button that opens a box of options. The button, the box and each option have a UIDropDownEvent, and beside
+// it a UIButtonMessage that calls one of its methods. In a scene file:
 //
 //   {"class": "UIDropDownSingle", "checkedLbl": "@Button/Text:UILabel", "dropBoxObj": "@Box",
 //   "dropListTrans": "@Box/Options:Transform"}
@@ -29,7 +29,7 @@ class UIDropDownBase : public Component {
 
  protected:
   virtual void OnAwake() { HOTFIX(OnAwake); }
-  /// Each option's component of a class, with its number.
+  /// Calls the step with each option's component of class T and the option's number.
   template <class T, class Step>
   void eachOption(const Step& step) {
     if (!dropListTrans) return;
@@ -43,7 +43,7 @@ class UIDropDownBase : public Component {
   bool isDown = false;
 };
 
-/// One option at a time; the box closes with the choice.
+/// One option can be chosen at a time, which closes the box.
 class UIDropDownSingle : public UIDropDownBase {
   CLASS(UIDropDownSingle, UIDropDownBase)
  public:
@@ -57,14 +57,14 @@ class UIDropDownSingle : public UIDropDownBase {
   int m_curCheckedIndex = 0;
 };
 
-/// Any number of them, shown by check boxes.
+/// Any number of options can be chosen; check boxes show which.
 class UIDropDownMultiple : public UIDropDownBase {
   CLASS(UIDropDownMultiple, UIDropDownBase)
  public:
   using Indexes = Shared<List<int>>;
   UIDropDownMultiple() { HOTFIX_NEW(); }
   Callback<void(Indexes)> OnValueChanged;
-  /// Keeps the list itself.
+  /// Keeps the given list itself, not a copy.
   void InitDropDownState(Indexes checkedIndex);
   /// Ticks the option, or takes its tick away.
   void SetCurCheckIndex(int value) override;
@@ -75,7 +75,7 @@ class UIDropDownMultiple : public UIDropDownBase {
  private:
   void changed();
   Indexes m_curCheckedIndexs = make<List<int>>();
-  bool told_ = false;  // what is ticked; before it woke as well, or as the original of a copy
+  bool told_ = false;  // options have been chosen, here or in the original of this copy, so Awake doesn't set any
 };
 
 class UIDropDownEvent : public Component {
@@ -89,7 +89,7 @@ class UIDropDownEvent : public Component {
   void Awake() override;
 
  private:
-  Handle<MonoToScriptBase> mono_;  // on an option it knows its number
+  Handle<MonoToScriptBase> mono_;  // on an option, it holds the option's number
 };
 
 }  // namespace dance

@@ -17,12 +17,12 @@ class UIRadioButtonContents : public Choice {
   UIRadioButtonContents() { HOTFIX_NEW(); }
 
   void RefreshChild();
-  // These two do nothing while it is disabled.
+  // These two do nothing while the button is disabled.
   void OnSelectedState();
   void OnNormalState();
-  /// No finger reaches it then.
+  /// A disabled button can't be tapped.
   void OnDisableState(bool bDisable);
-  /// As a finger does.
+  /// Acts as if the button were tapped.
   void click() { owner().send("OnClick"); }
 
   void Awake() override;
@@ -40,7 +40,7 @@ class UIRadioButtonTab : public ChoiceGroup<UIRadioButtonContents> {
   UIRadioButtonTab() { HOTFIX_NEW(); }
   void RefreshChild() override;
   void Select(UIRadioButtonContents* selected) override;
-  /// All look normal.
+  /// Makes all buttons look normal.
   void Reset();
 };
 

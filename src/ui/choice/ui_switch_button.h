@@ -3,7 +3,7 @@
 //   {"class": "UISwitchButton", "target": "@/Music/Knob:Transform", "mForeground": "@/Music/Bar:Transform",
 //    "mEndPos": [40, 0, 0], "mEventRecv": "@/Settings", "Function": "OnMusicSwitched"}
 //
-// The receiver hears the new value at once, and again when the knob has come to rest.
+// The receiver is told the new value at once, and again when the knob has come to rest.
 #pragma once
 #include "ui/buttons/click_limited.h"
 #include "widgets/sprites/filled_sprite.h"
@@ -17,22 +17,22 @@ class UISwitchButton : public ClickLimited {
 
   Handle<SceneObject> mEventRecv;
   bool mSwitch = false;
-  Vector3 mBeginPos, mEndPos;  // of the knob when it is off and on
+  Vector3 mBeginPos, mEndPos;  // where the knob is when off, and when on
   float momentumAmount = 35;
   std::string Function = "SwitchChanged";
   Handle<Transform> mForeground, target;  // the bar, and the knob
-  Vector3 scale{1, 1, 1};                 // for the scripts
-  bool ResetNow = false;                  // have the knob follow the value in the next frame
+  Vector3 scale{1, 1, 1};                 // used by scripts only
+  bool ResetNow = false;                  // in the next frame, puts the knob where mSwitch says
 
   void Reset(bool bIm);
-  /// In the world; it stops at the ends.
+  /// Moves the knob by an offset in the world. It stops at the ends.
   void MoveTarget(Vector3 offset);
-  /// To the nearer end.
+  /// Lets the knob spring to the nearer end.
   void Recenter();
 
   void Start() override;
   void Update() override;
-  // Scripts that want the knob dragged supply these.
+  // Scripts that let the player drag the knob replace LateUpdate, OnPress and OnDrag.
   void LateUpdate() override { HOTFIX(LateUpdate); }
 
  private:

@@ -41,7 +41,7 @@ void UITabCrtl::ResetByObject(SceneObject* Obj) {
 
 bool UITabCrtl::tell(UITabcrtlContents& changed) {
   const int change = ++changes_;
-  // Should the script fail, the tab is selected all the same: it looks so.
+  // Even if the script fails, the change counts: the tab already looks that way.
   if (onClickCallBack) guardCallback(*this, [&] { onClickCallBack(&changed); });
   return change == changes_;
 }
@@ -49,7 +49,7 @@ bool UITabCrtl::tell(UITabcrtlContents& changed) {
 void UITabCrtl::Select(UITabcrtlContents* selected) {
   HOTFIX(Select, selected);
   if (!selected || selected->get_IsDisable()) return;
-  // Where it no longer looks selected, as after all were disabled for a while, a tap on it counts like the first.
+  // If the selected tab looks normal, for instance because all were disabled for a while, a tap selects it again.
   if (m_currSelected.get() == selected && selected->get_NowState() != UIStateContents::State::Normal) {
     if (!AllowNoSelection) return;
     selected->OnNormalState();
@@ -207,12 +207,12 @@ void UITabcrtlContents::set_IsDisable(bool value) {
   m_IsDisable = value;
 }
 
-/// Not as if it were selected, and what belongs to a normal tab comes once.
+/// A copy starts without the scale and offset of its original's state. Otherwise they would be applied twice.
 void UITabcrtlContents::beginAs(const UITabcrtlContents& original, const CloneMap&) {
   if (!original.begun_) return;
   const bool selected = original.nowState == State::Selected;
   if (selected || original.NormalScale != 1) get_transform()->set_localScale(original.OldScale);
-  // Without a place of its own a normal tab stays where it was selected.
+  // A normal tab without an offset keeps the place that it had while selected, so both offsets are tried.
   const Vector3 place = get_transform()->get_localPosition();
   for (const auto& offset : {original.SelectedPos, original.NormalPos})
     if (place == Vector3(glm::vec3(original.OldPos) + glm::vec3(offset))) get_transform()->set_localPosition(original.OldPos);

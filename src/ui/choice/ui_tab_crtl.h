@@ -1,10 +1,10 @@
-// Tabs. The group stands on an object, and a tab on each of those below it that can be tapped. In a scene file:
+// Tabs. The group belongs on one object, and a tab on each object below it that can be tapped. In a scene file:
 //
 //   {"name": "Levels", "components": [{"class": "UITabCrtl"}], "children": [
 //     {"name": "Easy", "components": [{"class": "UITabcrtlContents", "VisableTarget": "@/Songs/Easy"}]},
 //     {"name": "Hard", "components": [{"class": "UITabcrtlContents", "DefaultDisable": true}]}]}
 //
-// Scripts hear of each change through the group's onClickCallBack, and may refuse one by CanClickTab.
+// The group tells scripts of each change through onClickCallBack, and they can refuse one in CanClickTab.
 #pragma once
 #include "ui/buttons/ui_button_message.h"
 #include "ui/choice/choice_group.h"
@@ -20,33 +20,33 @@ class UITabcrtlContents : public Choice {
   using State = UIStateContents::State;
   UITabcrtlContents() { HOTFIX_NEW(); }
 
-  Handle<UIButtonMessage> m_BtnMsg;  // that of its object without one
+  Handle<UIButtonMessage> m_BtnMsg;  // when not set, the one on the same object
   bool DefaultDisable = false;
-  int DisableMsgId = 47101;            // of the tip that a disabled one shows when it is tapped; 0 for none
-  Shared<List<Any>> disableMsgParams;  // for that text
-  bool SelfLevelIsChild = false;       // its looks are those of its neighbours as well
+  int DisableMsgId = 47101;            // the text of the tip that a disabled tab shows when tapped; 0 for none
+  Shared<List<Any>> disableMsgParams;  // what replaces the placeholders in that text
+  bool SelfLevelIsChild = false;       // looks and effects on its siblings, and below them, count as its own
   bool NoSendClickAfterDrag = false;
-  bool isForceClick = false;  // just now; it counts whatever was before
-  // Added to the place where it woke, and times its scale. No offset leaves it where it is.
+  bool isForceClick = false;  // during a forced click, which ignores the time limit and drags
+  // Offsets from the place where the tab woke, and factors for its scale then. A zero offset leaves it where it is.
   Vector3 SelectedPos, NormalPos;
   float SelectedScale = 1, NormalScale = 1;
-  Handle<SceneObject> AnimTarget;            // for the scripts
-  Handle<SceneObject> VisableTarget;         // seen while it is selected
-  CtrlObjShowCondition targetShowCondition;  // if there is one, and this answers so
+  Handle<SceneObject> AnimTarget;            // used by scripts only
+  Handle<SceneObject> VisableTarget;         // visible while the tab is selected
+  CtrlObjShowCondition targetShowCondition;  // if set, the target only appears when this returns true
 
   State get_NowState();
-  /// A disabled tab can't be selected, and nobody is told of a tap on it. Its looks stay.
+  /// When set, the tab can't be selected and nobody is told of taps on it, but it looks as before.
   bool get_IsDisable();
   void set_IsDisable(bool value);
 
   void RefreshChild();
-  /// Takes this tab's effects out of its group's.
+  /// Removes this tab's own effects from the group's list.
   void CheckDuplicateTabEffect(Ref<TabEffects> ParentEffectList);
-  // These two do nothing while it is disabled.
+  // These two do nothing while the tab is disabled.
   void OnSelectedState();
   void OnNormalState();
   void OnDisableState(bool bDisable);
-  /// As a finger does.
+  /// Acts as if the tab were tapped.
   void click(bool force);
 
   void Awake() override;
@@ -56,7 +56,7 @@ class UITabcrtlContents : public Choice {
   void OnClick();
   void OnPress(bool isPressed);
   void OnDrag(Vector2 delta);
-  /// Remembers how it stands: when it wakes, or before that when it is told a state.
+  /// Remembers the tab's place and scale. Runs in Awake, or earlier if a state is set before that.
   void begin();
   void beginAs(const UITabcrtlContents& original, const CloneMap& map);
   void change(State to);
@@ -79,23 +79,23 @@ class UITabCrtl : public ChoiceGroup<UITabcrtlContents, bool> {
   Callback<void(UITabcrtlContents*)> onClickCallBack;
 
   int GetChildCount();
-  /// From 0.
+  /// `iIndex` counts from 0.
   UITabcrtlContents* GetChildFromIndex(int iIndex);
   void RefreshChild() override;
   void Select(UITabcrtlContents* selected) override;
-  /// All look normal.
+  /// Makes all tabs look normal. `_clearSelectKey` also forgets which one is selected.
   void Reset(bool _clearSelectKey);
   void ResetByObject(SceneObject* Obj);
-  /// From 1.
+  /// `index` counts from 1.
   void PerformClickByIndex(std::int16_t index, bool bClick, bool isForceClick);
-  /// The first that is seen.
+  /// Selects the first visible tab.
   void SelectDefault(bool bClick, bool isForceClick);
 
  private:
-  /// Answers whether the change still holds: a listener may select another tab.
+  /// Tells the listener of a change. Returns whether it still holds, as the listener may have selected another tab.
   bool tell(UITabcrtlContents& changed);
 
-  TabEffects m_listEffectBase = make<List<Handle<TabEffectBase>>>();  // those that no tab has
+  TabEffects m_listEffectBase = make<List<Handle<TabEffectBase>>>();  // the effects that belong to no tab
   int changes_ = 0;
 };
 

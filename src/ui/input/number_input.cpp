@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Plus or minus: tells everybody of each press.
+/// A plus or minus button, which fires an event with each press.
 class InputNumberUpdateEvent : public LuaBehaviourUpdate {
   CLASS(InputNumberUpdateEvent, LuaBehaviourUpdate)
  public:
@@ -26,7 +26,7 @@ class InputNumberUpdateEvent : public LuaBehaviourUpdate {
   void Dispose() override { HOTFIX(Dispose); Super::Dispose(); luaOnPress = {}; }
 
  private:
-  bool m_bPress = false;  // these are the scripts'
+  bool m_bPress = false;  // these are for scripts
   float m_fTick = 0, DEFAULT = 0.15f;
   LuaFuncParamBool1 luaOnPress;
 };
@@ -35,7 +35,7 @@ MemberList InputNumberUpdateEvent::members() {
           HIDDEN_FIELD(luaOnPress), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
 }
 
-/// A key that presses and clicks its object.
+/// Lets a key press and click its object.
 class GUIKeyboard : public Component {
   CLASS(GUIKeyboard, Component)
  public:

@@ -12,8 +12,8 @@
 namespace dance {
 
 static constexpr int textTooLong = 47137;       // message id
-static constexpr std::size_t typedAtOnce = 64;  // more than that was pasted, and is one change
-static constexpr int mostUnits = 16384;  // so long a pasted text may become: more would hold up the game
+static constexpr std::size_t typedAtOnce = 64;  // longer input was pasted, and counts as one change
+static constexpr int mostUnits = 16384;  // the longest that a pasted text may become: more would hold up the game
 
 template <class... A>
 void UIInput::tell(const Callback<void(A...)>& listener, const std::type_identity_t<A>&... values) {
@@ -37,8 +37,8 @@ void UIInput::Init() {
     if (labels.empty()) return;
     label = labels.front();
   }
-  if (shown_ == label->get_text()) return;  // that is no hint
-  label->ApplyColorStyle();                 // it may not have woken yet
+  if (shown_ == label->get_text()) return;  // what the field itself has put there is no hint
+  label->ApplyColorStyle();                 // the label may not have woken yet
   mDefaultText = label->get_text();
   mDefaultColor = label->get_color();
   mPivot = label->get_pivot();
@@ -82,7 +82,7 @@ void UIInput::UpdateLabel(bool bShowTipsMsg) {
     if (tail.size() == text.size()) {
       RestoreLabel();
     } else {
-      if (const int pivot = int(mPivot); pivot % 3 == 0) {  // from the left side of the field to the right
+      if (const int pivot = int(mPivot); pivot % 3 == 0) {  // left-aligned: align it to the right side of the field instead
         const Vector3 place = at.get_localPosition();
         at.set_localPosition({mPosition + line, place.y, place.z});
         label->set_pivot(WidgetPivot(pivot + 2));
@@ -115,7 +115,7 @@ std::u16string UIInput::get_text() {
 }
 void UIInput::set_text(std::u16string value) {
   HOTFIX(set_text, value);
-  if (!shown_) Init();  // the text must not be taken for the hint
+  if (!shown_) Init();  // reads the hint from the label before the text replaces it there
   mText = std::move(value);
   if (mKeyboard) mKeyboard->text = mText;
   if (!label) return;
@@ -154,7 +154,7 @@ void UIInput::CheckChars(bool bShowTipsMsg) {
 void UIInput::CheckChineseChars(bool bShowTipsMsg) {
   HOTFIX(CheckChineseChars, bShowTipsMsg);
   if (maxChars <= 0) return;
-  // Counted in ASCII, where "?" stands for every other character: so it counts as one of them.
+  // The text is counted as ASCII, where every other character becomes "?". So a real "?" counts twice as well.
   std::int64_t count = 0;
   for (std::size_t i = 0; i < mText.size(); ++i) {
     count += mText[i] > 0x7F || mText[i] == '?' ? 2 : 1;
@@ -180,7 +180,7 @@ bool UIInput::add(std::u16string_view character) {
   return true;
 }
 
-/// Calls a step with each character of a text, for as long as it answers true.
+/// Calls `step` with each character of a text, as long as it returns true.
 template <class Step>
 static void eachCharacter(std::u16string_view text, const Step& step) {
   while (!text.empty()) {
@@ -230,7 +230,7 @@ void UIInput::OnInput(std::u16string input) {
   set_selected(false);
 }
 
-// ---- selected, and no more
+// ---- selected, and no longer
 
 bool UIInput::get_selected() {
   HOTFIX(get_selected);
@@ -258,7 +258,7 @@ void UIInput::OnDisable() {
 }
 void UIInput::OnSelect(bool isSelected) {
   HOTFIX(OnSelect, isSelected);
-  if (!shown_) Init();  // its label may be new
+  if (!shown_) Init();  // the label may have been made after Awake
   if (!label || !running()) return;
   _isKeyboardDone = false;
   isSelected ? beginWriting() : endWriting();
@@ -269,7 +269,7 @@ void UIInput::beginWriting() {
   const Contact* touch = EventCamera::get_currentTouch();
   if (!ignoreDragDelta && touch && touch->dragStarted) return set_selected(false);
   writing_ = true;
-  if (const auto text = label->get_text(); text != shown_)  // somebody else has written there
+  if (const auto text = label->get_text(); text != shown_)  // the label's text was changed from outside
     mText = text == mDefaultText ? std::u16string() : text;
   label->set_color(activeColor);
   if (isPassword) label->set_password(true);
@@ -284,7 +284,7 @@ void UIInput::beginWriting() {
 void UIInput::endWriting() {
   if (!writing_) return;
   readKeyboard();
-  // What was still being composed is seen in the field, and is part of the text.
+  // The player sees the characters that are still being composed in the field, so they become part of the text.
   if (const auto composed = std::exchange(inputMethod.composed, {}); !composed.empty()) read(mText + composed);
   if (!std::exchange(writing_, false)) return;
   if (mKeyboard) mKeyboard->active = false;
@@ -336,7 +336,7 @@ void UIInput::read(const std::u16string& text) {
   });
   tell(onTxtChanged, mText);
   UpdateLabel(true);
-  if (mKeyboard) mKeyboard->text = mText;  // without what isn't wanted
+  if (mKeyboard) mKeyboard->text = mText;  // without the characters that were refused
 }
 
 void UIInput::Update() {
@@ -409,7 +409,7 @@ void UIInput::DispatchMsg() {
   if (!_isKeyboardDone) return tellFocus(false);
   const bool goesOn = returnKeyType == UIReturnKeyType::UIReturnKeyNext && nextFocusInput;
   if (goesOn && !isImplementSubmit(eventReceiver)) return GoToNextFocusInput();
-  const std::u16string text = mText;  // the script may begin a new one
+  const std::u16string text = mText;  // a copy, as the script may begin a new text
   tell(onSubmit, text);
   if (eventReceiver && !functionName.empty()) eventReceiver->send(std::string(functionName), toUtf8(text));
 }

@@ -1,5 +1,5 @@
-// A field that the player writes into. It stands on an object with a collider, above the label that shows its text; what that
-// says at first is the hint of the empty field. In a scene file:
+// A field that the player writes into. It stands on an object with a collider, above the label that shows its text. What the
+// label says at first is the hint of the empty field. In a scene file:
 //
 //   {"class": "BoxCollider", "size": [300, 40, 0]},
 //   {"class": "UIInput", "maxChars": 20, "caratChar": "|", "eventReceiver": "@/Chat", "functionName": "OnSend"}
@@ -22,7 +22,7 @@ class UIInput : public Component {
   NESTED_ENUM(UIInput, UIReturnKeyType, UIReturnKeyDefault, UIReturnKeyGo, UIReturnKeyGoogle, UIReturnKeyJoin,
               UIReturnKeyNext, UIReturnKeyRoute, UIReturnKeySearch, UIReturnKeySend, UIReturnKeyYahoo,
               UIReturnKeyDone, UIReturnKeyEmergencyCall);
-  /// Answers what a character becomes; 0 keeps it out.
+  /// Returns what a character becomes, or 0 to keep it out.
   using Validator = Callback<char16_t(std::u16string currentText, char16_t nextChar)>;
   using OnSubmit = Callback<void(std::u16string inputString)>;
   using OnFocus = Callback<void(bool bIsSelect, std::u16string input)>;
@@ -30,28 +30,28 @@ class UIInput : public Component {
   using OnKeyboardShow = Callback<void(Rect rcKeyboardArea)>;
 
   UIInput() { HOTFIX_NEW(); }
-  /// The one whose text is being handed over.
+  /// The field whose text is being sent to its receiver, or null.
   inline static Handle<UIInput> current;
 
   Handle<UILabel> label;
   Handle<UIInput> nextFocusInput;
-  int maxChars = 0;           // any number for 0
+  int maxChars = 0;           // 0: any number
   bool CheckChinese = false;  // characters beyond ASCII count twice
   std::u16string caratChar;
   Validator validator;
   UIReturnKeyType returnKeyType = UIReturnKeyType::UIReturnKeyDone;
   KeyboardType type = KeyboardType::Default;
   bool hideInputArea = false;   // the keyboard doesn't repeat the text
-  bool ignoreDragDelta = true;  // also a touch that has become a drag selects it
+  bool ignoreDragDelta = true;  // even a touch that has become a drag selects it
   bool isPassword = false;
-  Color activeColor{1, 1, 1};  // of all but the hint
+  Color activeColor{1, 1, 1};  // of the text; the hint keeps the colour of the label
   Handle<SceneObject> eventReceiver;
   std::string functionName = "OnSubmit";
   OnSubmit onSubmit;
   OnFocus onFocus;
   OnTxtChange onTxtChanged;
   OnKeyboardShow onKeyboardShow;
-  OnFocus focusWatch;  // for what stands beside the field: onFocus belongs to the scripts
+  OnFocus focusWatch;  // for C++ code, as onFocus belongs to the scripts
 
   std::u16string get_text();
   void set_text(std::u16string value);
@@ -75,7 +75,7 @@ class UIInput : public Component {
   void Update() override;
 
  protected:
-  /// Reads hint and looks from the label.
+  /// Reads the hint and its look from the label.
   void Init();
   virtual void RepeatingFlashCarat();
 
@@ -94,28 +94,28 @@ class UIInput : public Component {
   void openKeyboard();
   void placeInputMethod();
   void readKeyboard();
-  /// Takes another text, as far as it is wanted here.
+  /// Replaces the text, and leaves out characters that aren't allowed here.
   void read(const std::u16string& text);
   void followKeyboard();
   void followArea();
   bool hasLines() const;
   bool returnEnds() const;
-  /// No more than that is taken before the limit is applied.
+  /// How long the text may get while characters are added. The actual limit is applied afterwards.
   std::size_t capacity() const;
-  /// Adds a character as far as it is wanted here, and answers whether it is.
+  /// Adds a character if it is allowed here, and returns whether it was.
   bool add(std::u16string_view character);
   void cut(std::size_t units);
   void tellLimit();
   void show(const std::u16string& text);
   Shared<Routine> flash();
-  /// A script that fails is logged, and the field goes on.
+  /// Calls a listener. If the script fails, that is logged, and the field goes on.
   template <class... A>
   void tell(const Callback<void(A...)>& listener, const std::type_identity_t<A>&... values);
   void tellFocus(bool has);
 
   bool _isKeyboardDone = false;
   bool isKeyboardShowMsgNeedSend = false;
-  Rect m_rtOld;  // what the keyboard covered last
+  Rect m_rtOld;  // the area that the keyboard covered when listeners were last told
   std::u16string mText, mDefaultText;
   Color mDefaultColor{1, 1, 1};
   WidgetPivot mPivot = WidgetPivot::Left;
@@ -125,8 +125,8 @@ class UIInput : public Component {
 
   std::optional<InputMethod::Field> seen_;
   bool writing_ = false;
-  std::optional<std::u16string> shown_;  // what it has put into the label
-  std::u16string composed_;              // by the input method, as shown
+  std::optional<std::u16string> shown_;  // the text that the field has put into the label
+  std::u16string composed_;              // what the input method had composed when it was last shown
   Shared<Routine> flashing_;
 };
 

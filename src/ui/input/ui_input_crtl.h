@@ -1,5 +1,5 @@
-// A number between a plus and a minus button, which the player can also write. Its script class decides how a button that is
-// held goes on.
+// A number between a plus and a minus button, which the player can also type in. Its script class decides how a button goes on
+// counting while it is held.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 #include "ui/input/ui_input.h"
@@ -19,11 +19,11 @@ class UIInputCrtl : public LuaBehaviourUpdate {
   // For the scripts.
   int mInitCount = 0;
   bool mBanInput = false;
-  bool m_IsAdd = false, m_bPress = false;  // the button that is held, and whether it is
-  float m_fTick = 0;                       // real time from which it counts again
-  float DEFAULT = 0.15f;                   // so long after the press
+  bool m_IsAdd = false, m_bPress = false;  // which button was pressed last, and whether it is held
+  float m_fTick = 0;                       // real time from which a held button repeats
+  float DEFAULT = 0.15f;                   // seconds from the press until it repeats
 
-  /// What the field says; 0 when that is no number.
+  /// The number in the field; 0 if it holds anything else.
   int get_InputCount();
   void set_InputCount(int value);
   void OnFocus(bool bIsSelect, std::u16string input);

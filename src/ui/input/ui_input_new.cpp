@@ -52,7 +52,7 @@ void UIInputNew::drawAnew() {
   label->set_enabled(true);
 }
 
-/// The text of the original may be scrolled.
+/// The original's label may have moved with its text, so a copy keeps initPosX instead of reading it from the label.
 void UIInputNew::beginAs(const UIInputNew& original, const CloneMap&) { copied_ = original.begun_ || original.copied_; }
 
 MEMBERS(UIInputNew) {

@@ -1,4 +1,4 @@
-// A field whose label is wider than the room for it: the end of the text stays in view, at the right edge of its panel.
+// A field whose text may be wider than its panel: then the end of the text stays in view, at the panel's right edge.
 #pragma once
 #include "ui/input/ui_input.h"
 #include "widgets/panel.h"
@@ -14,7 +14,7 @@ class UIInputNew : public UIInput {
   void Awake() override;
   void Update() override;
   void CalculatePosition();
-  /// Gives the parent a panel that shows as much as another one, less some of it at the left.
+  /// Gives `parent` a panel that clips like `totalPanel`, but shows `offset` less at the left.
   void ClipText(float offset, SceneObject* parent, Panel* totalPanel);
   void RevertClipText(SceneObject* parent);
 
@@ -22,7 +22,7 @@ class UIInputNew : public UIInput {
   void RepeatingFlashCarat() override;
 
  private:
-  /// Has the panel that is above it now draw the label.
+  /// Hands the label to the panel that is above it now.
   void drawAnew();
   void beginAs(const UIInputNew& original, const CloneMap& map);
   bool begun_ = false, copied_ = false;

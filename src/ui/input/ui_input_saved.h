@@ -8,14 +8,14 @@ class UIInputSaved : public UIInput {
   CLASS(UIInputSaved, UIInput)
  public:
   UIInputSaved() { HOTFIX_NEW(); }
-  std::string playerPrefsField;  // the stored preference; nothing is kept without one
+  std::string playerPrefsField;  // the preference that stores the text; when empty, nothing is stored
 
   void Start() override;
   void OnApplicationQuit() override;
 
  private:
   bool keeps() const { return !playerPrefsField.empty() && !isPassword; }
-  bool restored_ = false;  // before that its text is not the player's
+  bool restored_ = false;  // the stored text was loaded; before that, the field's text mustn't replace it
 };
 
 }  // namespace dance

@@ -5,7 +5,7 @@
 namespace dance {
 
 MEMBERS(CountTip) {
-  Member visible = PROPERTY(Visible);  // a badge that is gone is not seen, and stays so
+  Member visible = PROPERTY(Visible);  // false once the badge is destroyed, and setting it does nothing
   visible.call = thunks::whileThere<&Self::get_Visible>;
   visible.set = thunks::whileThere<&Self::set_Visible>;
   return {visible, PROPERTY(Count), DESIGNED_FIELD(txtCount), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),

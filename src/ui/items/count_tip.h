@@ -1,4 +1,4 @@
-// The badge that counts what is new. Its scripts count; many features have one of their own.
+// The badge that shows how many new things there are. Scripts do the counting, and many features have a badge of their own.
 #pragma once
 #include "luahost/screen_class.h"
 #include "ui/text/label/ui_label.h"

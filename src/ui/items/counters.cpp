@@ -70,7 +70,7 @@ void UICountdown::Stop(bool bCallFunc) {
   endEffect(mPlayEffectID);
   endEffect(mPlayBackEffectID);
   if (Sound) SoundTools::StopSound(Sound);
-  // Last, since the script may count again.
+  // Last, as the script may start the next countdown.
   if (tells && StopFunction) StopFunction->WidgetCallNoParam();
 }
 
@@ -156,7 +156,7 @@ void UIMoneySpin::Update() {
 }
 void UIMoneySpin::OnDisable() {
   HOTFIX(OnDisable);
-  if (StartTime > 0) Stop();  // else it may show another amount by now
+  if (StartTime > 0) Stop();  // otherwise Stop would overwrite what the label may show by now
 }
 void UIMoneySpin::OnDestroy() {
   HOTFIX(OnDestroy);

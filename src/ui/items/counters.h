@@ -1,4 +1,4 @@
-// Numbers that move: a count that steps down to a start, and an amount that rolls up to what was won. In a scene file:
+// Numbers that move: a countdown, and an amount that rolls up to what was won. In a scene file:
 //
 //   {"class": "UICountdown", "Countdown": 3, "Effect": 601, "StopFunction": "@/Start:MonoToScriptBase"}
 //   {"class": "UIMoneySpin", "DisplayPrefix": "+", "Duration": 1.5}
@@ -14,12 +14,12 @@ class UICountdown : public Component {
   UICountdown() { HOTFIX_NEW(); }
   Handle<UILabel> Label;
   int Countdown = 3;
-  float Delay = 0, Speed = 1;  // until the first number, and for each
+  float Delay = 0, Speed = 1;  // seconds until the first number, and for each number
   int Sound = 0;
-  int BackEffect = 0, Effect = 0;  // at the start, and with each number
+  int BackEffect = 0, Effect = 0;  // effects that appear at the start, and with each number
   Handle<Transform> EffectRoot;
   bool Ascending = false, PlayAtStart = false;
-  Handle<MonoToScriptBase> StopFunction;  // when it has run out
+  Handle<MonoToScriptBase> StopFunction;  // called when the countdown has run out
 
   void Play();
   void Play(int iCountdown);
@@ -58,7 +58,7 @@ class UIMoneySpin : public Component {
   void MoneySpin(int iMoney);
   void MoneySpin(int iMoney, float fDelay, float fDuration);
   void MoneySpin(int iMoney, std::string Prefix, std::string Postfix);
-  /// Shows it at once, as it is.
+  /// Shows the amount at once, without prefix and postfix.
   void SilencePlay(int iMoney);
   void Stop();
 
@@ -68,12 +68,12 @@ class UIMoneySpin : public Component {
   void OnDestroy() override;
 
  private:
-  /// As it wakes, or before that when it is to show something.
+  /// Runs in Awake, or earlier if something has to be shown before that.
   void findLabel();
   void begin(int money, float delay);
   void show(std::int64_t amount);
 
-  double StartTime = 0;  // game time at which it rolls; 0 for none
+  double StartTime = 0;  // game time at which the amount starts to roll; 0 for none
   bool Played = false;
   std::int64_t Count = 0;
   int PlayEffectID = 0;

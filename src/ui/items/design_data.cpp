@@ -26,7 +26,7 @@ static const ScreenClass designControl{
                {"CallFuns", std::vector<std::string>()}},
     .handlers = {hidden("OnFadeInMessage").takes(Arg::Float), hidden("OnFadeOutMessage")}};
 
-/// What of a screen becomes a variable of its script class.
+/// A component of a screen that becomes a variable of its script class.
 class UIExportData : public Record {
   CLASS(UIExportData, Record)
  public:

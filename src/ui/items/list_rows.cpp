@@ -12,7 +12,7 @@ bool UIListObjectAnimation::findGrid() {
 }
 void UIListObjectAnimation::Awake() {
   HOTFIX(Awake);
-  playsAtStart_ = PlayAwake;  // a new row wakes before the grid gives it a cell
+  playsAtStart_ = PlayAwake;  // waits for Start, as a new row wakes before the grid gives it a cell
 }
 void UIListObjectAnimation::Start() {
   HOTFIX(Start);
@@ -26,7 +26,7 @@ void UIListObjectAnimation::Play(int iIndex) {
   HOTFIX(Play, iIndex);
   if (!findGrid()) return;
   auto& at = *get_transform();
-  // On its way, it still belongs where it belonged before.
+  // While the row is still moving, it belongs to the place that was recorded before.
   if (!onItsWay(moves_)) OldPos = at.get_localPosition();
   if (!onItsWay(grows_)) OldScale = at.get_localScale();
   if (!onItsWay(tweenRotation)) OldRotation = at.get_localRotation();
@@ -47,11 +47,11 @@ void UIListObjectAnimation::Play(int iIndex) {
                                UITweener::OnFinished::to<&UIListObjectAnimation::TweenScaleFinish>(this));
   }
   if (turns) {
-    // By angles: as rotations both ends are one, and it would stand still.
+    // In angles: as quaternions both ends are the same, and the row wouldn't turn.
     tweenRotation = TweenRotation::Begin(&owner(), RotationSpeed, Vector3(180, 180, 180), Vector3(-180, -180, -180), false);
     if (tweenRotation) tweenRotation->SetDelayTime(delay), tweenRotation->style = UITweener::Style::Loop;
   }
-  // Without a duration nothing moves, and nobody would tell the end.
+  // Without a duration, no tween runs that would report its end.
   if (Time > 0) return;
   if (moves) TweenPositionFinish(moves_);
   if (grows) TweenScaleFinish(grows_);
@@ -66,7 +66,7 @@ void UIListObjectAnimation::stopTurning() {
   tweenRotation->set_enabled(false);
   get_transform()->set_localRotation(OldRotation);
 }
-/// The copy of a row that is on its way into the list begins where that belongs.
+/// The copy of a row that is still moving into the list begins at the row's final place.
 void UIListObjectAnimation::rest(const UIListObjectAnimation& original, const CloneMap&) {
   const auto stop = [this]<class Tween>(const Handle<Tween>& running) {
     if (!onItsWay(running.get())) return false;

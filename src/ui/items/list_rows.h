@@ -1,4 +1,4 @@
-// How the rows of a grid come in, and how they tell odd from even. Both stand on the rows' template. In a scene file:
+// How a grid's rows move in, and how odd and even ones look. Both components belong on the rows' template. In a scene file:
 //
 //   {"class": "UIListObjectAnimation", "PlayAwake": true, "MoveOffet": [400, 0, 0], "Time": 0.3, "DelayOffset": 0.05}
 //   {"class": "UIListBackColor", "OddSprite": "row", "EvenSprite": "row", "EvenColor": [0.9, 0.95, 1, 1]}
@@ -18,9 +18,9 @@ class UIListObjectAnimation : public Component {
 
   EListObjAnim Type = EListObjAnim::Move;
   bool PlayAwake = false;
-  Vector3 MoveOffet, ScaleOffet;  // where it begins; the scale is a factor
+  Vector3 MoveOffet, ScaleOffet;  // how far from its place a row begins, and how large (a factor)
   float RotationSpeed = 0;        // seconds for a turn
-  float Delay = 0, DelayOffset = 0.1f;  // of the first row, and for each row more
+  float Delay = 0, DelayOffset = 0.1f;  // seconds before a row moves: Delay + DelayOffset * the row's number, from 1
   float Time = 0;
   Handle<UIGrid> Grid;
   Vector3 OldPos, OldScale;  // where the row belongs
@@ -33,7 +33,7 @@ class UIListObjectAnimation : public Component {
   void TweenScaleFinish(UITweener* tween);
   void Awake() override;
   void Start() override;
-  /// The grid has another cell for it. Answers whether it is on its way, and will end there.
+  /// If the row is still moving, lets it end in another cell, and returns true. Otherwise does nothing.
   bool redirect(Vector3 cell);
 
  private:
@@ -59,7 +59,7 @@ class UIListBackColor : public Component {
   Handle<SceneObject> Father;  // the row
   Handle<Sprite> Back;
 
-  /// Once it is set, the row keeps that look.
+  /// Setting it gives the row its special look. Resetting it doesn't take that away.
   bool get_BeSpecial();
   void set_BeSpecial(bool value);
   std::string get_SpriteName();

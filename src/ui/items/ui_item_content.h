@@ -1,6 +1,6 @@
 // The script component of an item's cell: icon, name, count, and what marks the item as new or hot. Its script class
-// UIItemContent lays the cell out and fills it, once Init is called; here is what a designer gives it for that. Two others have
-// a reference more: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
+// UIItemContent lays the cell out and fills it, once Init is called; the fields here are what a designer sets for that. Two
+// variants have one more reference: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
 #pragma once
 #include "luahost/screen_class.h"
 #include "ui/text/label/ui_label.h"
@@ -28,10 +28,10 @@ class ItemContent : public LuaBehaviourAll {
   float CountSize = 20, CountOffsetX = 0, CountOffsetY = 0;
   float IconScale = 1, IconOffsetY = 0;
   int Depth = 1;
-  // What the script does to the cell.
+  // What the script may set in the cell.
   bool SetFontPos = true, SetFontColor = true, SetBack = true;
 
-  /// Takes the sizes of texts that the language has. The script comes later.
+  /// Takes the font sizes for the current language. The script object is only made by Init.
   void Awake() override;
 };
 

@@ -16,7 +16,7 @@ class UIParams : public Component {
   std::vector<Vector3> Vactor3Params;
   std::vector<Color> ColorParams;
 
-  // LIST(name of the readers, name of one, type, list, what stands for a missing one)
+  // LIST(plural in the method names, singular, type, list, value for a missing one)
 #define PARAM_LISTS(LIST)                                         \
   LIST(StringParams, StringParam, std::string, StringParams, "")  \
   LIST(FloatParams, FloatParam, float, FloatParams, 0)            \

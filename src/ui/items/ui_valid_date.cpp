@@ -16,7 +16,7 @@ void UIValidDate::Awake() {
 }
 void UIValidDate::SetValidDate(EValidTimeType eValidDate) {
   HOTFIX(SetValidDate, eValidDate);
-  findChildren();  // it may be told before it wakes
+  findChildren();  // this may be called before Awake
   nowDate = eValidDate;
   auto shown = &UIValidDate::mDay30;
   switch (eValidDate) {

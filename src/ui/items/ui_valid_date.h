@@ -1,5 +1,5 @@
-// The badge that says how long an item is valid: a child for each time, named "1", "3", "7", "15", "30" and "Forever", of which
-// one is seen.
+// The badge that says how long an item is valid. It has a child for each period, named "1", "3", "7", "15", "30" and "Forever",
+// and shows one of them.
 #pragma once
 #include "engine/scene_object.h"
 #include "foundation/protocol_enums.h"

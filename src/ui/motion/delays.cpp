@@ -22,7 +22,7 @@ void UIDelayActive::StartDelay() {
   using enum DelayActiveStyle;
   if (delayObj && delyStyle == Scale) {
     auto& at = *delayObj->get_transform();
-    // Started again while it is small or still grows, it goes on to the size that it had at first.
+    // If restarted while the object is still small or growing, it will grow to the size that it had at first.
     const bool onItsWay = shrunk_ == delayObj && (!grows_ || grows_->get_enabled());
     if (!onItsWay) m_vOldScale = at.get_localScale();
     if (onItsWay && grows_) grows_->set_enabled(false);
@@ -40,7 +40,7 @@ void UIDelayActive::Start() {
 }
 void UIDelayActive::OnEnable() {
   HOTFIX(OnEnable);
-  if (playOnEnable && !ending_) Play();  // to appear at the end of its own delay is no new beginning
+  if (playOnEnable && !ending_) Play();  // not when the end of its own delay has just made it appear
 }
 void UIDelayActive::Play() {
   HOTFIX(Play);
@@ -86,7 +86,7 @@ UIDelayActive* UIDelayActive::DelayActiveFalse(SceneObject* go, float duration, 
   return DelayActive(go, go, DelayActiveStyle::ActiveFalse, duration, bPlay);
 }
 
-/// The copy of what is still small, or grows, begins at its whole size.
+/// The copy of an object that is still small or growing starts at its full size.
 void UIDelayActive::restoreSize(const UIDelayActive& original, const CloneMap& map) {
   Handle<SceneObject> copy = original.shrunk_;
   map.turn(copy);
@@ -95,14 +95,14 @@ void UIDelayActive::restoreSize(const UIDelayActive& original, const CloneMap& m
   if (auto* grows = copy->component<TweenScale>()) grows->set_enabled(false);
 }
 
-// ---- a function of the scripts
+// ---- calling a script function
 
 void UIDelayEvent::Start() {
   HOTFIX(Start);
   CallScript = owner().component<MonoToScriptBase>();
   if (PlayAtStart) {
     m_fDelayTime = gameClock.time + std::max(0.f, DelayTime);
-  } else if (!(m_fDelayTime > 0)) {  // nobody has started it meanwhile
+  } else if (!(m_fDelayTime > 0)) {  // no script has started it meanwhile
     set_enabled(false);
   }
 }

@@ -1,4 +1,4 @@
-// Objects that appear, vanish, grow or tell something after a while. In a scene file:
+// Makes objects appear, vanish or grow after a delay, or calls a script function. In a scene file:
 //
 //   {"class": "UIDelayActive", "delayObj": "@/Box", "delayTime": 2, "delyStyle": "Scale", "playEndFunctionName": "BoxGrows"}
 #pragma once
@@ -17,10 +17,10 @@ class UIDelayActive : public Component {
   float delayTime = 0, scaleTime = 0.25f;
   DelayActiveStyle delyStyle = DelayActiveStyle::Active;
   bool playAtStart = true, playOnEnable = false;
-  std::string playEndFunctionName;  // of the scripts
+  std::string playEndFunctionName;  // the script function to call after the delay
 
   void Play();
-  /// Sets one up on an object; it starts with it.
+  /// Sets up a delay on `go`. With `bPlay` it begins when the component starts.
   static UIDelayActive* DelayActive(SceneObject* go, SceneObject* delayObj, DelayActiveStyle style, float duration,
                                     bool bPlay = true);
   static UIDelayActive* DelayActiveFalse(SceneObject* go, float duration, bool bPlay = true);
@@ -37,11 +37,11 @@ class UIDelayActive : public Component {
   static void updateAsleep();
   static const bool steps;
 
-  /// Those that have hidden themselves, and wait for it to end: the engine calls no component of a hidden object.
+  /// Delays that run on a hidden object, such as one that they hide themselves. The engine calls no component there.
   inline static std::vector<Handle<UIDelayActive>> asleep;
   double m_fDelayTime = 0;  // game time at which the delay is over; 0 for none
   Vector3 m_vOldScale;
-  Handle<SceneObject> shrunk_;  // whose scale that was
+  Handle<SceneObject> shrunk_;  // the object to which m_vOldScale belongs
   Handle<TweenScale> grows_;
   bool begun_ = false, ending_ = false;
 };

@@ -28,7 +28,7 @@ void DragRotation::Update() {
     const float moved = std::exchange(mPressPosX, first.position.x) - first.position.x;
     for (const auto& target : std::vector(RotationTargets))
       if (target) target->get_transform()->RotateAxis(mAxis, moved * gameClock.delta * 100);
-    break;  // the others don't count
+    break;  // other fingers don't count
   }
 }
 

@@ -1,4 +1,4 @@
-// Turns things, such as an avatar, with the finger that drags over its object. In a scene file:
+// Turns other objects, such as an avatar, while a finger drags over its own. In a scene file:
 //
 //   {"class": "BoxCollider", ...}, {"class": "DragRotation", "TargetCamera": "@/UICamera:Camera", "RotationTargets": ["@/Avatar"]}
 #pragma once

@@ -52,9 +52,9 @@ void UIFadeInOutControl::OnFadeOutMessage() {
 
 namespace {
 
-/// As much of a text as so many units show whole: no half character, emoticon or tag.
+/// The beginning of a text, up to `units` long. It never ends within a character, an emoticon or a tag.
 std::u16string beginning(const std::u16string& text, UILabel& label, int units) {
-  if (!label.get_font()) return text;  // it shows nothing
+  if (!label.get_font()) return text;  // the label shows nothing anyway
   const bool markup = label.get_supportEncoding();
   std::size_t end = 0;
   for (Pen pen(label.fontFor(text), text, Pen::reads(markup, label.get_symbolStyle())); pen.next() && pen.end() <= units;)
@@ -75,7 +75,7 @@ void UIFadeInOutLabel::Awake() {
 }
 void UIFadeInOutLabel::Play(std::u16string Text) {
   HOTFIX(Play, Text);
-  findLabel();  // it may play before it wakes
+  findLabel();  // this may be called before Awake
   mText = std::move(Text);
   mNowText.clear();
   if (Label) Label->set_text(mNowText);
@@ -123,7 +123,7 @@ void UIFadeInOutLabel::OnDestroy() {
 }
 
 MEMBERS(UIFadeInOutControl) {
-  // Clones know the designer's delays too: their tweens have those of the last message.
+  // Clones need the designer's delays, because their tweens have the ones of the last message.
   return {FIELD(FadeOutTweener), FIELD(FadeInTweener), FIELD(FadeInUseReverseOut), FIELD(FadeInDelayTime),
           FIELD(FadeOutDelayTime), FIELD(InitedData), METHOD(GetFadeOutTime), METHOD(GetFadeInTime), HIDDEN(Start),
           HIDDEN(InitData), HIDDEN(OnFadeInMessage), HIDDEN(OnFadeOutMessage), HOST_CONSTRUCTOR};

@@ -13,7 +13,7 @@ class UIFadeInOutControl : public Component {
  public:
   UIFadeInOutControl() { HOTFIX_NEW(); }
   Handle<UITweener> FadeOutTweener, FadeInTweener;
-  bool FadeInUseReverseOut = false;  // appears by the way out, backwards
+  bool FadeInUseReverseOut = false;  // fades in by playing FadeOutTweener backwards
 
   float GetFadeOutTime();
   float GetFadeInTime();
@@ -25,7 +25,7 @@ class UIFadeInOutControl : public Component {
   void OnFadeOutMessage();
   UITweener* wayIn() const { return FadeInUseReverseOut ? FadeOutTweener : FadeInTweener; }
 
-  float FadeInDelayTime = 0, FadeOutDelayTime = 0;  // the designer's, to which the messages add
+  float FadeInDelayTime = 0, FadeOutDelayTime = 0;  // the designer's; the message to fade in can add to it
   bool InitedData = false;
 };
 
@@ -36,7 +36,7 @@ class UIFadeInOutLabel : public Component {
   UIFadeInOutLabel() { HOTFIX_NEW(); }
   Handle<UILabel> Label;
   EFadeInOutLabelStyle Style = EFadeInOutLabelStyle::FadeIn;
-  float Delay = 0, Speed = 0.1f;  // until the first letter, and for each
+  float Delay = 0, Speed = 0.1f;  // seconds before the first letter, and for each letter
   float SoundLength = 2.5f;
   float Scale = 1;
   int SoundId = 0;

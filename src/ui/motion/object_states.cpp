@@ -55,7 +55,7 @@ MEMBERS(ChangeButtonTriggerType) {
 
 static const ScreenClass screens[] = {
     {.name = "UIObjectState", .base = extends<ObjectStateReport>()},
-    // What their scripts do with these is their own business.
+    // Only their scripts use these fields.
     {.name = "UIRandomTexture", .fields = {{"TextureName", std::vector<std::string>()}, {"m_Texture", Handle<UITexture>()}}},
     {.name = "TweenFinishEvent",
      .fields = {{"AlphaDelay", 0.5f}, {"AlphaTime", 0.5f}, {"AlphaFrom", 1.f}, {"AlphaTo", 0.f}, {"ScaleDelay", 0.f},

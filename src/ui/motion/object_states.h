@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// Hears by message which objects to watch, and when one has appeared or vanished.
+/// Messages tell it which objects to watch, and when one has appeared or vanished.
 class UIObjectStateCheck : public Component {
   CLASS(UIObjectStateCheck, Component)
  public:
@@ -21,7 +21,7 @@ class UIObjectStateCheck : public Component {
   void showChildren(bool shown);
 };
 
-/// Reports its object; when, and to whom, its script decides.
+/// Reports that its object has appeared or vanished. Its script decides when, and to whom.
 class ObjectStateReport : public LuaBehaviour {
   CLASS(ObjectStateReport, LuaBehaviour)
  public:
@@ -31,7 +31,7 @@ class ObjectStateReport : public LuaBehaviour {
   void SendEnableDisableState(bool bEnable);
 };
 
-/// Rewrites the button sounds of everything below it, once each time it is asked to.
+/// Changes the button sounds of everything below it, once each time SoundChange or NameChangeToLowerCase is set.
 class ChangeButtonTriggerType : public Component {
   CLASS(ChangeButtonTriggerType, Component)
  public:

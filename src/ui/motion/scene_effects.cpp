@@ -1,4 +1,4 @@
-// GlobalFunction for effects that begin anew, and for what of the scene lies under what of the interface.
+// The part of GlobalFunction that restarts effects and animations, and turns places in the scene into places in the interface.
 #include "engine/animation/skeletal_animation.h"
 #include "engine/drawing/particles/particle_system.h"
 #include "engine/drawing/particles/trail.h"
@@ -46,7 +46,7 @@ struct SceneEffects {
     if (!overwriteZ) there.z = uiObject->get_position().z;
     uiObject->set_position(there);
   }
-  /// The tolerance is that of the squares.
+  /// Returns -1, 0 or 1: the points are closer than `distance`, as far apart or farther. `tolerance` is for squared distances.
   static int CheckPositionDistance(Vector3 a, Vector3 b, float distance, float tolerance) {
     HOTFIX_STATIC(CheckPositionDistance, a, b, distance, tolerance);
     const glm::vec3 way = glm::vec3(a) - glm::vec3(b);

@@ -47,7 +47,7 @@ void UIMovePanelContents::show(float part) {
   Panel->clipRange.y = there ? mMoveCenter.y : mInitCenter.y - moved.y;
 }
 
-/// A panel that is copied along may stand elsewhere when the copy wakes, and its way begins there.
+/// If the panel was copied as well, it may be elsewhere by the time the copy wakes, so its way starts from there.
 void UIMovePanelContents::beginAs(const UIMovePanelContents& original, const CloneMap& map) {
   known_ = original.known_, slid_ = original.slid_;
   map.turn(known_);

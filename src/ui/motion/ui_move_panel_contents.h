@@ -1,4 +1,4 @@
-// Slides what a clipping panel shows through its window, which stays where it is. In scripts: list:Play(true)
+// Slides the contents of a clipping panel, while the window that shows them stays in place. In scripts: list:Play(true)
 #pragma once
 #include "engine/scene_object.h"
 #include "widgets/panel.h"
@@ -11,17 +11,17 @@ class UIMovePanelContents : public Component {
   UIMovePanelContents() { HOTFIX_NEW(); }
   Handle<dance::Panel> Panel;
   float Delay = 0, Interval = 0.25f;
-  Vector3 MoveToPos;     // of the panel's object
-  bool InitFrom = true;  // begins at the start of the way, wherever it is
+  Vector3 MoveToPos;     // where the panel's object moves to
+  bool InitFrom = true;  // the panel waits at the start while the delay runs
 
   void Play(bool Forword);
   void Awake() override;
   void Update() override;
 
  private:
-  /// As it wakes, and again when it plays: scripts may play it before, or have set another panel or place since.
+  /// Runs in Awake and again in Play, as scripts may call Play before Awake, or set another panel or place later.
   void findWay();
-  /// 0 is where it stood at first.
+  /// `part` goes from 0, where the panel was at first, to 1, which is MoveToPos.
   void show(float part);
   void beginAs(const UIMovePanelContents& original, const CloneMap& map);
 
@@ -29,8 +29,8 @@ class UIMovePanelContents : public Component {
   Vector2 mInitCenter, mMoveCenter;
   Vector3 mInitPos;
   bool mPlay = false, mForword = true;
-  Handle<dance::Panel> known_;  // the panel that these places belong to
-  glm::vec3 slid_{0};           // how far it was on its way when it was copied
+  Handle<dance::Panel> known_;  // the panel whose first place and window are recorded above
+  glm::vec3 slid_{0};           // how far the original had slid when this was copied
 };
 
 }  // namespace dance

@@ -26,7 +26,7 @@ void UIObjectFly::Update() {
   if (FlyTarget && StartTime >= 0 && StartTime <= now) Fly();
   if (!FinishCallBack || !(CallBackTime > 0) || !(CallBackTime < now)) return;
   CallBackTime = -1;
-  const auto told = FinishCallBack;  // it may play again, with another
+  const auto told = FinishCallBack;  // it may call Play, which replaces the callback
   told(CallBackParam);
 }
 
@@ -46,7 +46,7 @@ void UIObjectFly::Fly() {
     if (!child) continue;
     TweenPosition::Begin(child, each, delay, there, true, false);
     if (ScaleToZero) TweenScale::Begin(child, each, delay, Vector3());
-    // Not quite half a turn, so that there is no doubt which way.
+    // Not quite half a turn, so that it is clear which way round is shorter.
     if (WithRotate) TweenRotation::Begin(child, each, delay, Quaternion(glm::normalize(glm::quat(1, 0, 0, 180))));
     if (!Effect.empty())
       EffectTools::Instance->AutoPlayAndDel(

@@ -1,5 +1,5 @@
-// Sends the children of its object to a place, one after the other: coins into a purse. The last one arrives when the time is
-// up. In scripts: coins:Play(1, 0, 0.5, function() ... end)
+// Lets the children of its object fly to a target one after the other, like coins into a purse. The last one arrives within the
+// total time. In scripts: coins:Play(1, 0, 0.5, function() ... end)
 #pragma once
 #include "engine/scene_object.h"
 
@@ -12,7 +12,7 @@ class UIObjectFly : public Component {
   UIObjectFly() { HOTFIX_NEW(); }
 
   float TotalFlyTime = 1, SingleMaxFlyTime = 0.5f, Delay = 0;
-  std::string IgnoreChildKey;  // children with it in their names stay
+  std::string IgnoreChildKey;  // children with this in their names stay
   std::string Sound, Effect;
   bool PlayAtStart = false, ScaleToZero = false, WithRotate = false;
   Handle<SceneObject> FlyTarget;

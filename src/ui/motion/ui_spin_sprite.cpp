@@ -32,7 +32,7 @@ void UISpinSprite::Update() {
     mLoopCount = nextNumber(mLoopCount);
   }
   if (!(mTick > Delay + Interval)) return;
-  bPlay = IsPlaying = false;  // first, since what it sets off may play it again
+  bPlay = IsPlaying = false;  // first, since whatever Stop sets off may play it again
   Stop();
 }
 

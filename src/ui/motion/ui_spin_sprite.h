@@ -1,4 +1,4 @@
-// A reel: a sprite that changes quickly and stops at the one that was drawn. In scripts: reel:Play('prize_gold')
+// A reel: a sprite that changes its picture quickly, and stops at a given one. In scripts: reel:Play('prize_gold')
 #pragma once
 #include "ui/motion/animation/ui_animation.h"
 
@@ -12,12 +12,12 @@ class UISpinSprite : public Component {
 
   bool PlayOnEnable = true;
   Handle<dance::Sprite> Sprite;
-  std::vector<std::string> SpriteArray;  // names of what it shows on the way
+  std::vector<std::string> SpriteArray;  // names of the pictures that it shows while it spins
   std::string FinalSprite;
   ESpinSpriteStyle Style = ESpinSpriteStyle::Hard;
-  float Delay = 0, Interval = 1, Speed = 0.1f;  // until it turns, while it does, and for each sprite
+  float Delay = 0, Interval = 1, Speed = 0.1f;  // seconds before it spins, while it spins, and for each picture
   int PlaySoundId = 0, StopSoundId = 0;
-  int StopPartical = 0;  // an effect
+  int StopPartical = 0;  // the id of an effect
   float StopParticalLife = 5;
   Handle<UIAnimation> StopAnim;
   bool IsPlaying = false;

@@ -19,10 +19,10 @@ class UIAutoProgressBar : public LuaBehaviourUpdate {
   std::string Sound, Effect;
   Vector3 EffectOffPos{0, 0, 500};
   bool PlayAtStart = true;
-  // Of the run.
+  // State of the current run.
   float PanelInitX = 0, TickTime = 0, TotalPlayTime = 0;
   bool Played = false, StartProgress = false;
-  int PlayParticalId = 0;  // of the effect that is shown
+  int PlayParticalId = 0;  // the id of the effect that is being shown
 
   /// Begins a new run.
   void Play(std::optional<std::u16string> szText);

@@ -10,7 +10,7 @@ float UIFilledSprite_MoveProgress::get_TargetFilled() {
 }
 void UIFilledSprite_MoveProgress::set_TargetFilled(float value) {
   HOTFIX(set_TargetFilled, value);
-  targetPro = value > 0 ? std::min(value, 1.f) : 0;  // beyond it would never arrive, nor at not-a-number
+  targetPro = value > 0 ? std::min(value, 1.f) : 0;  // it would never arrive at more than 1, or at not-a-number
   if (targetPro == 0) set_fillAmount(0);
   if (targetPro == get_fillAmount()) return end();
   isMoveing = true;
@@ -30,7 +30,7 @@ void UIFilledSprite_MoveProgress::step() {
 }
 void UIFilledSprite_MoveProgress::end() {
   isMoveing = false;
-  // It may start the next move, with a callback for that.
+  // The callback may start the next move, and set a callback for it.
   if (const auto hears = std::exchange(FillAmountUpdateCallBack, nullptr)) hears(this, get_fillAmount());
 }
 void UIFilledSprite_MoveProgress::BreakMove() {

@@ -1,9 +1,9 @@
-// A bar that moves to what it is to show. In scripts:
+// A bar that moves gradually to its new value. In scripts:
 //
 //   bar.FillAmountUpdateCallBack = function(bar, amount) label.text = math.floor(amount * 100) .. '%' end
 //   bar.TargetFilled = 0.8
 //
-// The callback is for one move: it hears each step and the end, and then it is gone.
+// The callback is for one move: it is called with each step and at the end, and then removed.
 #pragma once
 #include "widgets/sprites/filled_sprite.h"
 
@@ -17,10 +17,10 @@ class UIFilledSprite_MoveProgress : public FilledSprite {
   Callback<void(UIFilledSprite_MoveProgress*, float)> FillAmountUpdateCallBack;
 
   float get_TargetFilled();
-  /// It moves there; only to nothing it goes at once.
+  /// The bar moves to the value gradually; only 0 is shown at once.
   void set_TargetFilled(float value);
   bool IsMoveing();
-  /// It is there at once, and nobody hears of it.
+  /// Ends a move: the bar jumps to its target, and the callback isn't called.
   void BreakMove();
   bool OnUpdate() override;
   bool followsFrames() const override { return true; }

@@ -174,7 +174,7 @@ void UITexture::SetIcon(std::string iconName) {
     if (results && !results->empty())
       if (const auto* display = results->front().exactly<LuaTableRef>()) iconShow = *display;
   } catch (const std::exception& failure) {
-    engine_log::exception(failure, "icon " + iconName);  // the widget goes on showing what it did
+    engine_log::exception(failure, "icon " + iconName);  // the widget keeps its picture
   }
 }
 

@@ -2,7 +2,7 @@
 //
 //   {"class": "UITexture", "mainTexture": "@photo.jpg", "uvRect": [0, 0, 1, 1], "UseCenterCircle": true}
 //
-// Without a material of its own it makes one, with the shader for its shape that the scripts have put into the shader cache.
+// Without a material, it makes its own. The shader for its shape comes from the shader cache, which the scripts fill.
 #pragma once
 #include "widgets/widget.h"
 
@@ -36,7 +36,7 @@ class UITexture : public Widget {
   void set_material(Shared<Material> value) override;
   Shared<Texture> get_mainTexture() override;
   void set_mainTexture(Shared<Texture> value) override;
-  /// A picture whose alpha takes the place of the main one's.
+  /// A picture whose alpha replaces that of the main texture.
   Shared<Texture> get_mainTextureAlpha();
   void set_mainTextureAlpha(Shared<Texture> value);
 

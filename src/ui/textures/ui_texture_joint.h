@@ -1,4 +1,4 @@
-// A picture deep in an animated tree, such as one that hangs on a joint. It finds its own way to the panel.
+// A picture deep in an animated tree, such as one that hangs on a joint. It calculates its own matrix to the panel.
 #pragma once
 #include "ui/textures/ui_texture.h"
 

@@ -1,4 +1,4 @@
-// The typefaces by name. "msyh" is that of the scene's object /CommonScript/DefaultFont; code that loads others adds them here.
+// Typefaces by name. "msyh" is the one on the scene's object /CommonScript/DefaultFont; code that loads others adds them here.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/scene/scene_data.h"
@@ -11,7 +11,7 @@ struct FontTools {
   static Shared<Font> FindTTFFont(std::string fontName);
   static Shared<Font> GetDefaultFont();
   static Shared<Material> GetText3DMaterial();
-  /// The first font of a name stays.
+  /// If a name is added twice, the first font stays.
   static void AddExtraFont(std::string fontName, Shared<Font> font);
 
  private:

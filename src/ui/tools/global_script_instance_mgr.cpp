@@ -18,13 +18,13 @@ T* at(std::string_view path) {
   const auto* object = SceneObject::find(path);
   return object ? object->component<T>() : nullptr;
 }
-/// Of a class that this edition may not have.
+/// Finds a component by the name of its class, which this edition may not have.
 Component* at(std::string_view path, std::string_view type) {
   const auto* object = SceneObject::find(path);
   const auto* known = ClassRegistry::find(type);
   return object && known ? object->component(*known) : nullptr;
 }
-/// The object that was found before, or what now stands at its path.
+/// Returns the component that was found before, or if that is gone, the one that is at the path now.
 template <class T>
 T* found(Handle<T>& kept, std::string_view path) {
   if (!kept)
@@ -130,7 +130,7 @@ MEMBERS(GlobalScriptInstanceMgr) {
           METHOD(GetUI2DCamera), METHOD(GetUI3DCamera), METHOD(GetUI3DCameraPlayer),
           METHOD(GetUI3DCameraPlayerParent), METHOD(ReloadUISetting),
           METHOD(GetClientKey), METHOD(GetDesHelp1), METHOD(GetDesHelp2), METHOD(GetDesHelp3), METHOD(GetDesHelp4),
-          // The scripts know where these stand.
+          // Left to the scripts, which know where these objects are.
           HOOK(GetOtherUIPlayerTrans, Any), HOOK(GetOtherUI3DPlayerTrans, Any),
           HOOK(GetOtherUIMulti3DPlayerTrans, Any), HOOK(GetOtherUI3DPetTrans, Any),
           HOOK(GetOtherUI3DOnlyPetTrans, Any), HOOK(GetOtherUIMulti3DPetTrans, Any),

@@ -1,5 +1,5 @@
-// The few objects of the main scene that everybody needs, found once by their paths. Its first use must come when that scene
-// stands: what is missing then stays so, but for the cameras and the style sheet.
+// The few objects of the main scene that everybody needs, found once by their paths. Don't use it before that scene is loaded:
+// what is missing then stays missing, except for the interface's cameras and the style sheet.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "foundation/singleton.h"
@@ -29,7 +29,7 @@ class GlobalScriptInstanceMgr : public Object {
   SceneObject* get_CameraAxis();
   Camera* get_GroundRoomCamera();
 
-  // Looked for again when they are gone.
+  // These are searched for again when they are gone.
   Camera* GetUI2DCamera();
   Camera* get__UI2DCamera();
   Camera* GetUI3DCamera();
@@ -38,9 +38,9 @@ class GlobalScriptInstanceMgr : public Object {
   GlobalUIParams* get_UISetting();
   void ReloadUISetting();
 
-  /// That of the network component; empty until the scripts set one.
+  /// The key of the network component; empty until scripts set one.
   std::string GetClientKey();
-  // Ciphers with this key. Null until there is a key; the same from then on, whatever becomes of it.
+  // Ciphers with this key. They are null until there is one, and stay the same from then on, even if the key changes.
   DESHelper* GetDesHelp1();
   DESHelper* GetDesHelp2();
   DESHelper* GetDesHelp3();

@@ -30,7 +30,7 @@ float InterfaceAssets::get_soundVolume() {
 }
 void InterfaceAssets::set_soundVolume(float value) {
   HOTFIX_STATIC(set_soundVolume, value);
-  if (get_soundVolume() == value) return;  // what is stored counts, also before anybody asked for it
+  if (get_soundVolume() == value) return;  // compares with the stored volume, which this loads if necessary
   mGlobalVolume = value;
   preferences::set("Sound", value);
 }

@@ -17,17 +17,17 @@ struct InterfaceAssets {
   /// The first running camera that sees the layer.
   static Camera* FindCameraForLayer(int layer);
 
-  /// Of all sounds of the interface, 0 to 1; kept on the device.
+  /// The volume of all interface sounds, 0 to 1; stored on the device.
   static float get_soundVolume();
   static void set_soundVolume(float value);
-  /// Answers where it sounds; nothing when it could not be heard.
+  /// Returns the source that plays it; null if nobody could hear it.
   static AudioSource* PlaySound(AudioClip* clip, float volume, float pitch);
 
   static Shared<WebRequest> OpenURL(std::string url);
-  /// Both ends are included.
+  /// Returns a random number from `min` to `max`, both included.
   static int RandomRange(int min, int max);
   static std::string GetAtlasFolder(int langType);
-  // There are no other languages' pictures in the package.
+  // These find nothing: the package has no pictures for other languages.
   static bool DetecteAllMultiLangAtlasPath(std::string szAtlasPath, Out<Shared<Map>> pathDic);
   static void DetecteAllMultiLangTexturePath(std::string szTexturePath, Out<Shared<Map>> pathDic);
 

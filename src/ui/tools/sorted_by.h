@@ -1,11 +1,11 @@
-// Sorts by an order that a script gives, however odd that is. Equal ones stay in their order.
+// Sorts by an order that a script gives, even if that contradicts itself. Equal items keep their order.
 #pragma once
 #include <algorithm>
 #include <vector>
 
 namespace dance {
 
-/// The order answers a number above 0 where two have to change places.
+/// `order` returns a number above 0 if two items have to change places.
 template <class T, class Order>
 std::vector<T> sortedBy(const std::vector<T>& items, const Order& order) {
   std::vector<T> sorted;

@@ -41,7 +41,7 @@ BoxCollider* WidgetMaking::AddWidgetCollider(SceneObject* object) {
     if (auto* other = object->component<Collider>()) SceneObject::destroy(other);
     box = &object->add<BoxCollider>();
   }
-  constexpr float nearer = 0.25f;  // by each widget
+  constexpr float nearer = 0.25f;  // per step of depth
   const Bounds bounds = widgetBounds(*object);
   box->isTrigger = true;
   box->center = {bounds.center.x, bounds.center.y, bounds.center.z - nearer * float(CalculateNextDepth(object))};
@@ -85,7 +85,7 @@ void WidgetMaking::ClearAndDeactiveLabel(UILabel* label) {
   HOTFIX_STATIC(ClearAndDeactiveLabel, label);
   if (!label) return;
   label->set_text(u"");
-  label->owner().SetActive(true);  // whatever its name says
+  label->owner().SetActive(true);  // despite the function's name
 }
 
 void WidgetMaking::TweenObjectScale(SceneObject* object, bool bShow, float fDurtime, bool bForceDoScale) {
@@ -94,7 +94,7 @@ void WidgetMaking::TweenObjectScale(SceneObject* object, bool bShow, float fDurt
   const Vector3 shown(1, 1, 1), hidden, target = bShow ? shown : hidden;
   EnableButtonMsgRecursion(object, bShow);
   if (bForceDoScale) object->get_transform()->set_localScale(bShow ? hidden : shown);
-  const auto* running = object->component<TweenScale>();  // perhaps to the other size
+  const auto* running = object->component<TweenScale>();  // it may be on its way to the other size
   if (object->get_transform()->get_localScale() == target && !(running && running->get_enabled())) return;
   TweenScale::How how;
   how.duration = fDurtime;

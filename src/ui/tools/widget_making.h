@@ -10,22 +10,22 @@ class UILabel;
 struct WidgetMaking {
   CLASS(WidgetMaking, void)
  public:
-  /// On top of what the object shows already, 100 pixels wide and high.
+  /// Adds a widget above those that the object already has, 100 pixels wide and high.
   static Widget* AddWidget(SceneObject* object, const ClassInfo* type);
-  /// Sliced where the atlas has an inner rectangle for it.
+  /// Adds a sprite: a sliced one if the atlas has an inner rectangle for it.
   static Sprite* AddSprite(SceneObject* object, Atlas* atlas, std::string spriteName);
-  /// As large as all widgets of the object, and the nearer the more of them there are. Another collider gives way.
+  /// Fits a box collider around the object's widgets, nearer the higher they are stacked. Replaces a collider of another kind.
   static BoxCollider* AddWidgetCollider(SceneObject* object);
-  /// Above the highest widget of the object and all below it.
+  /// The depth above the highest widget of the object and everything below it.
   static int CalculateNextDepth(SceneObject* object);
-  /// Those whose names the atlas does not have yet.
+  /// Only adds sprites whose names the atlas does not have yet.
   static void AddSpriteListToAtlas(Shared<List<Shared<AtlasSprite>>> sprites, Atlas* atlas);
 
   static void MakePixelPerfect(Transform* t);
-  /// Halves go to the even neighbour.
+  /// Halves are rounded to the even neighbour.
   static Vector3 Round(Vector3 v);
   static void ClearAndDeactiveLabel(UILabel* label);
-  /// Grows to its full size or shrinks to nothing; buttons below it answer only while it is shown.
+  /// Lets the object grow to its full size or shrink to nothing. Buttons below it only work while it is shown.
   static void TweenObjectScale(SceneObject* object, bool bShow, float fDurtime, bool bForceDoScale);
   static void EnableButtonMsgRecursion(SceneObject* object, bool bEnable);
 };

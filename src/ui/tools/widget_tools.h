@@ -1,4 +1,4 @@
-// Static utilities for the interface, one class to the scripts; each family has a header of its own.
+// Static utilities for the interface. Scripts see them as one class, but each family has its own header.
 #pragma once
 #include "foundation/scene/tree_tools.h"
 #include "ui/text/tags/markup.h"
@@ -15,11 +15,11 @@ class UITweener;
 struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking {
   CLASS(WidgetTools, void)
  public:
-  /// In place, and the order of equal ones stays.
+  /// Sorts in place. Equal items keep their order.
   static void InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)> comparison);
-  /// The first of the group; a new one when the object has only others, and none when it has none at all.
+  /// The group's first tween. It is added if the object only has tweens of other groups, and null if it has none at all.
   static UITweener* GetTweener(SceneObject* object, int Group, const ClassInfo* type);
-  /// By the same rule.
+  /// Finds or adds the sound by the same rule.
   static ButtonSound* GetPlaySound(SceneObject* object, int Group);
   static UIAnimation* GetUIAnimation(SceneObject* object, int Group, bool bIncludeChild, bool Add);
 };

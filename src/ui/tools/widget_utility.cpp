@@ -1,4 +1,4 @@
-// Scripts read and change widgets and panels with plain numbers, and place them over points of the scene.
+// Lets scripts read and change widgets and panels with plain numbers, and place widgets over points of the scene.
 #include "engine/drawing/camera.h"
 #include "luahost/facades/scene/flat.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
@@ -23,7 +23,7 @@ void LuaWidgetUtility::ScenePosToWidgetPos(float x, float y, float z, Transform*
   HOTFIX_STATIC(ScenePosToWidgetPos, x, y, z, UIObject, UICam2D, bOverritePosZ);
   if (!UIObject || !UICam2D) return;
   Vector3 onScreen = present(Camera::get_main()).WorldToScreen({x, y, z});
-  if (onScreen.z <= 0) onScreen.y += 10000;  // behind the player, and so far above what is seen
+  if (onScreen.z <= 0) onScreen.y += 10000;  // behind the camera: it is moved far out of view
   Vector3 place = UICam2D->ScreenToWorld(onScreen);
   if (!bOverritePosZ) place.z = UIObject->get_position().z;
   UIObject->set_position(place);

@@ -1,4 +1,4 @@
-// Has a sound played when a finger does something to its object. In a scene file:
+// Plays a sound when a finger does something to its object. In a scene file:
 //
 //   {"class": "ButtonSound", "audioClip": "@click.wav", "trigger": "OnPress", "volume": 0.8}
 #pragma once
@@ -13,12 +13,12 @@ class ButtonSound : public Component {
   PLAIN_CLASS(ButtonSound, Component)
  public:
   Shared<AudioClip> audioClip;
-  std::string audioClipPKG;  // or the name of one that the scripts load
+  std::string audioClipPKG;  // when there is no audioClip: the name of a sound that the scripts load
   ButtonSoundTrigger trigger = ButtonSoundTrigger::OnClick;
   float volume = 1, pitch = 1;
   int Group = 0;
 
-  /// Plays them: how loud the interface is, is known above.
+  /// These play the sounds. They are set by code that knows how loud the interface is.
   inline static Callback<void(AudioClip* clip, float volume, float pitch)> player;
   inline static Callback<void(const std::string& name, float volume)> playerByName;
 

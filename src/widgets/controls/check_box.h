@@ -1,4 +1,4 @@
-// Is on or off, turns with each click and tells it by a message. In a scene file, on an object with a
+// A box that is on or off. Each click changes it, and each change sends a message. In a scene file, on an object with a
 // collider:
 //
 //   {"class": "CheckBox", "mark": "@/Box/Tick:Sprite", "isChecked": true, "functionName": "OnShowNames"}
@@ -10,10 +10,10 @@ namespace dance {
 class CheckBox : public Component {
   PLAIN_CLASS(CheckBox, Component)
  public:
-  Handle<Widget> mark;                // seen while it is on
-  Handle<SceneObject> eventReceiver;  // its own object, unless another is set
+  Handle<Widget> mark;                // visible while the box is on
+  Handle<SceneObject> eventReceiver;  // gets the message; when not set, the box's own object
   std::string functionName = "OnActivate";
-  bool turnsByClick = true;  // else only its owner turns it
+  bool turnsByClick = true;  // false: clicks do nothing, and only code changes the box
 
   bool get_isChecked() const { return checked_; }
   void set_isChecked(bool checked);

@@ -1,11 +1,10 @@
-// Lets the player drag a panel by what it shows: stands on each object with a collider that does so, and
-// hands on what the event camera tells it.
+// Lets the player drag a panel by its contents. Each object of the contents that has a collider needs this component, which
+// passes the event camera's messages on to the panel.
 #pragma once
 #include "engine/scene_object.h"
 
 namespace dance {
 
-/// What is dragged by its contents.
 class DraggedByContents {
  public:
   virtual void Press(bool pressed) = 0;
@@ -19,7 +18,7 @@ class DraggedByContents {
 class DragContents : public Component {
   PLAIN_CLASS(DragContents, Component)
  public:
-  Handle<Component> draggablePanel;  // the nearest above, unless another is set
+  Handle<Component> draggablePanel;  // when not set, the nearest one on this object or above it
 
   void OnPress(bool pressed);
   void OnDrag(Vector2 delta);

@@ -18,7 +18,7 @@ void ScrollBar::show() {
 }
 
 void ScrollBar::point(float place) {
-  if (size_ < 1) set_value((place - size_ / 2) / (1 - size_));  // the finger holds the middle
+  if (size_ < 1) set_value((place - size_ / 2) / (1 - size_));  // the finger holds the middle of the foreground
 }
 
 float ScrollBar::get_alpha() const {

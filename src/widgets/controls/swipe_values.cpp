@@ -16,13 +16,13 @@ void SwipeValues::Setup() {
 void SwipeValues::SetPress(bool pressed) {
   follow();
   const auto* touch = EventCamera::get_currentTouch();
-  if (pressed && !pressed_ && touch) finger_ = touch->finger, place_ = touch->position;  // another may have moved since
+  if (pressed && !pressed_ && touch) finger_ = touch->finger, place_ = touch->position;  // input.pointer may be another finger
   pressed_ = pressed;
   if (!pressed) value_ = glm::round(value_);
 }
 
 void SwipeValues::follow() {
-  if (pressed_ && input.pointedBy != finger_) return;  // another one would tear it to and fro
+  if (pressed_ && input.pointedBy != finger_) return;  // another finger would tug the values to and fro
   finger_ = input.pointedBy;
   const glm::vec2 moved = glm::vec2(input.pointer) - std::exchange(place_, input.pointer);
   if (pressed_) value_ = glm::clamp(value_ + glm::vec2(-moved.x, moved.y) / step_, glm::vec2(0), last_);

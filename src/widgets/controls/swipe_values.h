@@ -1,6 +1,6 @@
-// Turns the way of a finger into two values that follow it smoothly: lists show by them how far they are scrolled. When the
-// finger lets go, they come to rest at whole numbers. It takes hold of the object's collider, or of a DragContents on what
-// the values scroll. In a scene file:
+// Turns the movement of a finger into two values that follow it smoothly. Lists read from them how far they are scrolled. When
+// the finger lets go, the values come to rest at whole numbers. The finger takes hold of the object's own collider, or of a
+// DragContents on what the values scroll. In a scene file:
 //
 //   {"class": "BoxCollider", "size": [300, 400, 0]},
 //   {"class": "SwipeValues", "pxDistBetweenValues": [200, 80], "maxValue": [0, 4]}
@@ -12,12 +12,12 @@ namespace dance {
 class SwipeValues : public Component, public DraggedByContents {
   PLAIN_CLASS(SwipeValues, Component)
  public:
-  // They count from the next Setup on.
-  Vector2 pxDistBetweenValues{100, 100};  // pixels of the screen, one at least
-  Vector2 maxValue;                       // from 0 on
+  // Changes to these take effect with the next Setup.
+  Vector2 pxDistBetweenValues{100, 100};  // in pixels of the screen, at least 1
+  Vector2 maxValue;                       // the values go from 0 to this
 
   void Setup();
-  /// While it is pressed the finger moves the values: what they scroll goes along with it.
+  /// From SetPress(true) to SetPress(false) the finger moves the values, and with them whatever they scroll.
   void SetPress(bool pressed);
   Vector2 get_smoothValue() const { return smooth_; }
 
@@ -33,7 +33,7 @@ class SwipeValues : public Component, public DraggedByContents {
   glm::vec2 value_{0};
   Vector2 smooth_;
   bool pressed_ = false;
-  std::int64_t finger_ = 0;  // which one it is, and where it was
+  std::int64_t finger_ = 0;  // the finger that moves the values; place_ is where it was last
   glm::vec2 place_{0};
 };
 

@@ -28,7 +28,7 @@ void Track::cover(float from, float to) {
   const auto own = [&](const glm::vec3& corner) -> glm::vec3 {
     return above ? above->InverseTransformPoint(corner) : Vector3(corner);
   };
-  glm::vec3 topLeft = own(corners[0]), size = own(corners[3]) - topLeft;  // to the right and down
+  glm::vec3 topLeft = own(corners[0]), size = own(corners[3]) - topLeft;  // from the upper left corner to the lower right one
   const int along = direction == TrackDirection::Horizontal ? 0 : 1;
   topLeft[along] += size[along] * from;
   size[along] *= to - from;

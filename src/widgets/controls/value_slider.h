@@ -1,5 +1,5 @@
-// Lets the player choose a value from 0 to 1 and tells it by a message. In a scene file, on an object with a
-// collider as large as the bar:
+// Lets the player choose a value from 0 to 1 and sends it in a message. In a scene file, on an object with a collider as large
+// as the bar:
 //
 //   {"class": "ValueSlider", "background": "@/Bar:Sprite", "foreground": "@/Bar/Filled:Sprite",
 //    "functionName": "OnVolume"}
@@ -11,7 +11,7 @@ namespace dance {
 class ValueSlider : public Track {
   PLAIN_CLASS(ValueSlider, Track)
  public:
-  Handle<SceneObject> eventReceiver;  // its own object, unless another is set
+  Handle<SceneObject> eventReceiver;  // gets the message; when not set, the slider's own object
   std::string functionName = "OnSliderChange";
 
   float get_value() const { return value_; }

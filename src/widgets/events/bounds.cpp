@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// Whether an object is seen whenever the tree is that it belongs to.
+/// Whether an object is visible as soon as the tree itself is.
 static bool isShownIn(const SceneObject& tree, const SceneObject& object) {
   for (const auto* o = &object; o && o != &tree; o = o->parent())
     if (!o->get_activeSelf() || isLeaving(*o)) return false;
@@ -15,7 +15,7 @@ static bool isShownIn(const SceneObject& tree, const SceneObject& object) {
 Bounds widgetBounds(const Transform& relativeTo, SceneObject& tree) {
   const glm::mat4 fromWorld = glm::inverse(relativeTo.worldMatrix());
   glm::vec3 min(std::numeric_limits<float>::max()), max = -min;
-  const bool hidden = !tree.get_activeInHierarchy();  // it has the size that it will be shown with
+  const bool hidden = !tree.get_activeInHierarchy();  // a hidden tree is measured as if it were visible
   for (auto* widget : tree.componentsBelow<Widget>(hidden)) {
     if (widget->ignoredInBounds || !isShownIn(tree, widget->owner())) continue;
     for (const glm::vec3& corner : widget->worldCorners()) {

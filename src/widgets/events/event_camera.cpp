@@ -13,15 +13,15 @@
 namespace dance {
 
 namespace {
-std::vector<EventCamera*> eyes;  // running ones
+std::vector<EventCamera*> eyes;  // all running event cameras
 }
 
-/// All that touch the screen, and what became of them.
+/// Follows the mouse and all fingers on the screen.
 class Fingers {
  public:
   void step() {
     if (std::exchange(frame_, gameClock.frame) == gameClock.frame) return;
-    // First, for a touch may take the player elsewhere.
+    // Keys come first, as a touch may select another object.
     if (!input.typed.empty())
       if (auto* selected = EventCamera::get_selectedObject()) selected->send("OnInput", input.typed);
     for (const int key : {Input::Up, Input::Down, Input::Left, Input::Right, Input::Tab, Input::Escape})
@@ -29,7 +29,7 @@ class Fingers {
     std::vector<Shared<Contact>> followed;
     for (std::size_t i = 0; i < input.touches.size(); ++i) followed.push_back(follow(Touch(input.touches[i])));
     if (EventCamera::follower && !followed.empty()) EventCamera::follower(followed);
-    // Something else may have come below a mouse that rests.
+    // Something else may have moved under a resting mouse.
     if (input.touches.empty() && input.pointedBy == mouse) hover(mouse_, objectAt(input.pointer));
     showTip();
     if (input.wheel != 0 && mouse_) mouse_->send("OnScroll", input.wheel);
@@ -94,7 +94,7 @@ class Fingers {
       known = std::prev(contacts_.end());
       (*known)->finger = touch.finger;
     }
-    const Shared<Contact> contact = *known;  // messages may clear the list
+    const Shared<Contact> contact = *known;  // keeps the contact alive, as messages may clear the list
     const bool isMouse = touch.finger == mouse;
     if (!isMouse && touch.phase == Touch::Began) hover(mouse_, nullptr);
     contact->phase = touch.phase;
@@ -111,7 +111,7 @@ class Fingers {
       if (!isMouse) hover(contact->current, nullptr);
       std::erase(contacts_, contact);
     }
-    contact->delta = touch.moved;  // which a drag that starts has made longer
+    contact->delta = touch.moved;  // `drag` has replaced it with the whole movement if a drag has just begun
     EventCamera::touch_ = nullptr;
     return contact;
   }
@@ -125,7 +125,7 @@ class Fingers {
   static void drag(Contact& c) {
     if (c.delta == Vector2{}) return;
     const bool starts = !c.dragStarted && std::hypot(c.total.x, c.total.y) > tremble(c);
-    if (starts) c.delta = c.total;  // what it had moved till now is part of the drag
+    if (starts) c.delta = c.total;  // the movement so far is part of the drag
     c.dragStarted |= starts;
     if (c.dragStarted && c.pressed) c.pressed->send("OnDrag", c.delta);
   }
@@ -146,7 +146,7 @@ class Fingers {
     clickedAt_ = gameClock.realTime;
   }
 
-  /// What the mouse has rested on may tell more of itself, until the mouse leaves.
+  /// Tells an object to show its tip once the mouse has rested on it, and to hide it when the mouse leaves.
   void showTip() {
     const bool moves = std::exchange(seenAt_, input.pointer) != input.pointer;
     if (moves || restsOn_.get() != mouse_.get()) restsOn_ = mouse_, restsSince_ = gameClock.realTime;

@@ -1,12 +1,13 @@
-// Tells objects what the player's fingers do to them: of what the camera beside it sees, the object with the nearest collider
-// under the finger, unless the object's panel clips it there. In a scene file:
+// Tells objects what the player's fingers do to them. The object under a finger is the one with the nearest collider that the
+// camera beside this component sees, unless the object's panel clips it there. In a scene file:
 //
 //   {"class": "Camera", "orthographic": true, "layers": 32}, {"class": "EventCamera"}
 //
-// The object's components hear by name, in this order: OnPress(true), OnDrag(delta), OnPress(false), OnSelect, OnClick,
-// OnDoubleClick; besides, OnHover(is it), and OnDrop(object) where another object's drag ends. Of the desktop, the selected
-// object hears OnInput(text) and OnKey(an arrow, tab or escape), the one below the mouse OnScroll(turn) and, once the mouse has
-// rested there, OnTooltip(is it). A finger drags once it has moved some way: before that it may only tremble.
+// The object's components are called by name, in this order: OnPress(true), OnDrag(delta), OnPress(false), OnSelect, OnClick,
+// OnDoubleClick. There are also OnHover(true or false), and OnDrop(object) when another object's drag ends on it. On the
+// desktop, the selected object also gets OnInput(text) and OnKey(an arrow, tab or escape), and the one under the mouse gets
+// OnScroll(turn) and, once the mouse has rested there, OnTooltip(true or false). A drag only begins once the finger has moved
+// some way, as fingers tremble.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/input.h"
@@ -14,7 +15,7 @@
 
 namespace dance {
 
-/// What of a touch that moved counts as a click.
+/// Which touches count as clicks: none, all, or those that haven't become a drag.
 ENUM(ClickMode, None, Always, ByDistance);
 
 /// A finger, or the mouse while its button is down.
@@ -22,38 +23,38 @@ class Contact : public Object {
   PLAIN_CLASS(Contact, Object)
  public:
   std::int64_t finger = 0;
-  Vector2 position, delta, total;  // on the screen, in pixels; moved in this frame, and since it came down
+  Vector2 position, delta, total;  // in pixels: where it is, how far it moved in this frame, and how far since it came down
   ClickMode clickMode = ClickMode::Always;
   bool dragStarted = false;
   Handle<SceneObject> pressed;  // the object it came down on
-  Handle<SceneObject> current;  // the one below it now
+  Handle<SceneObject> current;  // the object that is under it now
 
   Touch::Phase phase = Touch::Held;
-  bool free = false;  // came down on neither the interface nor a console: the scene may follow it
+  bool free = false;  // it came down on neither the interface nor a console, so the scene may follow it
 };
 
 class EventCamera : public Component {
   PLAIN_CLASS(EventCamera, Component)
  public:
-  Bits layers = -1;  // of those that its camera sees
+  Bits layers = -1;  // of the layers that the camera sees, those that react to fingers
 
-  /// The touch that messages are sent for just now, or null.
+  /// The touch whose messages are being sent at the moment, or null.
   static Contact* get_currentTouch() { return touch_; }
-  /// The camera that saw the last hit, and where that was in the world.
+  /// The camera through which a finger or the mouse last hit a collider, and the point in the world that was hit.
   static Camera* get_currentCamera() { return camera_; }
   static Vector3 get_lastHit() { return hit_; }
 
   /// The object that gets typed text.
   static SceneObject* get_selectedObject() { return selected_.get(); }
   static void set_selectedObject(SceneObject* object);
-  /// Below a finger or the mouse, or selected.
+  /// Whether the object is under a finger or the mouse, or selected.
   static bool IsHighlighted(SceneObject* object);
 
-  /// Keys that end a text.
+  /// Keys that end the text of an input field.
   int submitKey0 = Input::Return, submitKey1 = 0;
-  /// The running one that sees the layer, or null.
+  /// A running event camera that sees the layer, or null.
   static EventCamera* find(int layer);
-  /// Gets the touches of each frame when their objects have heard of them.
+  /// Called with each frame's touches, after the touched objects have got their messages.
   inline static void (*follower)(const std::vector<Shared<Contact>>&) = nullptr;
 
   void Update() override;

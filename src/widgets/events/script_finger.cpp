@@ -12,10 +12,10 @@ struct Step {
   void (Input::*touch)(std::int64_t finger, Vector2 at);
   Vector2 place;
 };
-std::vector<Step> steps;  // to come
+std::vector<Step> steps;  // to be done in the next frame
 
 [[maybe_unused]] const bool taken = (Engine::at(Engine::Input, [] {
-  constexpr std::int64_t finger = -2;  // no player's
+  constexpr std::int64_t finger = -2;  // no real finger has this number, nor has the mouse
   for (auto& [touch, place] : std::exchange(steps, {})) (input.*touch)(finger, place);
 }), true);
 

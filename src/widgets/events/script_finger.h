@@ -1,4 +1,4 @@
-// A finger of the scripts' own, for a game that nobody touches:
+// A finger that scripts move, for a game that nobody touches:
 //
 //   Host.ScriptFinger.Tap(Vector2(640, 360))
 #pragma once
@@ -10,7 +10,7 @@ namespace dance {
 struct ScriptFinger {
   PLAIN_CLASS(ScriptFinger, void)
  public:
-  // Each in the next frame, at a place on the screen in pixels.
+  // Each happens in the next frame, at a place on the screen in pixels.
   static void Tap(Vector2 place);
   static void Press(Vector2 place);
   static void Move(Vector2 place);

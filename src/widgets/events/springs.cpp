@@ -8,7 +8,7 @@
 namespace dance {
 
 namespace {
-/// What is left after so many steps of a thousandth of a second that each take a part away.
+/// How much of a value is left after `seconds`, if each thousandth of a second takes away the same part of the rest.
 struct Decay {
   float part, steps, left;
   Decay(float strength, float seconds)
@@ -22,7 +22,7 @@ Vector3 spring::lerp(Vector3 from, Vector3 to, float strength, float seconds) {
   return glm::mix(glm::vec3(to), glm::vec3(from), Decay(strength, seconds).left);
 }
 Vector3 spring::dampen(Vector3& momentum, float strength, float seconds) {
-  constexpr float way = 0.06f;  // of one step
+  constexpr float way = 0.06f;  // each step moves by this part of the momentum
   const Decay decay(strength, seconds);
   const glm::vec3 before = momentum;
   momentum = before * decay.left;
@@ -36,7 +36,7 @@ ObjectSpring* ObjectSpring::Begin(SceneObject* object, Vector3 target, float str
 void ObjectSpring::go(Vector3, Vector3 to) { get_transform()->set_localPosition(to); }
 
 void ObjectSpring::Update() {
-  constexpr float least = 0.5f, part = 0.005f;  // of the way is near enough
+  constexpr float least = 0.5f, part = 0.005f;  // this distance, or this part of the way, is near enough
   const Vector3 from = get_transform()->get_localPosition();
   if (near_ == 0) near_ = std::max(least, part * glm::distance(glm::vec3(from), glm::vec3(target)));
   const Vector3 next = spring::lerp(from, target, strength, gameClock.delta);

@@ -1,4 +1,4 @@
-// Movements that come to rest. Their steps are of a thousandth of a second each, however long a frame takes.
+// Movements that come to rest. They go in steps of a thousandth of a second each, however long a frame takes.
 #pragma once
 #include "engine/scene_object.h"
 #include "widgets/panel.h"
@@ -6,28 +6,28 @@
 namespace dance {
 
 namespace spring {
-/// On the way from one place to another: the higher the strength, the faster.
+/// Returns where something is after `seconds` on its way from one place to another. A higher strength makes it faster.
 Vector3 lerp(Vector3 from, Vector3 to, float strength, float seconds);
-/// How far a momentum carries in this time; it wears off.
+/// Returns how far the momentum carries something in `seconds`, and weakens the momentum.
 Vector3 dampen(Vector3& momentum, float strength, float seconds);
 }  // namespace spring
 
-/// Moves an object to a place and rests there.
+/// Moves an object to a place, where it comes to rest.
 class ObjectSpring : public Component {
   PLAIN_CLASS(ObjectSpring, Component)
  public:
   Vector3 target;
   float strength = 10;
-  Event<void()> moved, finished;  // in each frame; at the end
+  Event<void()> moved, finished;  // called in each frame, and at the end
 
-  /// On the object's own spring, which is made when there is none. What it calls stays.
+  /// Starts the object's spring, and adds it first if there is none. A spring that was there keeps its listeners.
   static ObjectSpring* Begin(SceneObject* object, Vector3 target, float strength);
   void Update() override;
 
  protected:
-  /// Goes so far in this frame.
+  /// Moves the object by this frame's step.
   virtual void go(Vector3 from, Vector3 to);
-  /// Answers whether another movement has begun in its place.
+  /// Called when the target is reached. Returns whether another movement has begun, so that this wasn't the end.
   virtual bool arrive(bool /*atOnce*/) { return false; }
   template <class Spring>
   static Spring* begin(SceneObject* on, Vector3 target, float strength) {
@@ -42,28 +42,27 @@ class ObjectSpring : public Component {
   }
 
  private:
-  float near_ = 0;      // so close is there; 0 before the first step
-  bool moves_ = false;  // it has made a step since it was made
+  float near_ = 0;      // the distance that counts as arrived; 0 before the first step
+  bool moves_ = false;  // the spring has made a step since it was created
 };
 
-/// What scrolls by the spring of its panel hears how that goes.
+/// For components that have to follow the spring of the panel on the same object.
 class ScrollsBySpring {
  public:
   virtual void onSpringStep() = 0;
-  /// `springs` is false when the way was over in the very first frame. Answers whether another movement has
-  /// begun.
+  /// `springs` is false if a new spring arrived with its very first step. Returns whether another movement has begun.
   virtual bool onSpringEnd(bool springs) = 0;
 
  protected:
   ~ScrollsBySpring() = default;
 };
 
-/// Scrolls a panel: its object moves, and what it shows stays in its place.
+/// Scrolls a panel: its object moves with the contents, while its window stays in place.
 class PanelSpring : public ObjectSpring {
   PLAIN_CLASS(PanelSpring, ObjectSpring)
  public:
   static PanelSpring* Begin(SceneObject* panel, Vector3 target, float strength);
-  /// The same, and this alone is called at its end.
+  /// The same, with `finished` as the only listener for its end.
   static PanelSpring* Begin(SceneObject* panel, Vector3 target, float strength, Callback<void()> finished);
 
  protected:

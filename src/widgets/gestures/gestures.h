@@ -1,5 +1,5 @@
-// What fingers do to the scene as a whole: swipe over it, pinch it, touch it. A finger that came down on the interface
-// does none of that. An object with this component hears it by name, and so it hears the joysticks (see joystick.h):
+// What fingers do to the scene as a whole: touches, swipes and pinches. A finger that came down on the interface doesn't count.
+// The components beside this one are called by name, and are told about joysticks in the same way (see joystick.h):
 //
 //   void On_TouchStart(Gesture*);
 //   void On_Swipe(Gesture*);     // in each frame in which the finger moves
@@ -7,35 +7,34 @@
 //   void On_PinchIn(Gesture*);   // two fingers come closer
 //   void On_PinchOut(Gesture*);  // and go apart
 //
-// Once there were two fingers, nothing but pinches comes of them until both are lifted. Only components that are
-// switched on hear gestures.
+// Once there have been two fingers, only pinches count until both are lifted. Disabled components aren't called.
 #pragma once
 #include "engine/scene_object.h"
 
 namespace dance {
 
-/// What a finger does in this frame, or the first of two.
+/// What a finger does in this frame; for a pinch, the first of the two.
 class Gesture : public Object {
   PLAIN_CLASS(Gesture, Object)
  public:
   std::int64_t finger = 0;  // the mouse is finger -1
-  Vector2 position, delta;  // on the screen, in pixels, and moved in this frame
+  Vector2 position, delta;  // where it is on the screen, in pixels, and how far it has moved in this frame
   float pinch = 0;          // how much closer two fingers came, or farther apart
 };
 
 class Gestures : public Component {
   PLAIN_CLASS(Gestures, Component)
  public:
-  /// The one that messages are sent for just now, or null.
+  /// The gesture that is being sent at the moment, or null.
   static Gesture* get_currentGesture() { return gesture_; }
-  /// To all that hear gestures.
+  /// Sends a message to all objects that have this component.
   static void tell(std::string_view message, const Any& value);
 
   void OnEnable() override { hearers_.push_back(this); }
   void OnDisable() override { std::erase(hearers_, this); }
 
  private:
-  inline static std::vector<Handle<Gestures>> hearers_;  // running ones
+  inline static std::vector<Handle<Gestures>> hearers_;  // all running components of this class
   inline static Gesture* gesture_ = nullptr;
 };
 

@@ -17,10 +17,10 @@ void Joystick::OnPress(bool pressed) {
   tell("On_JoystickMoveStart");
 }
 
-// Not by OnDrag, which waits until the finger has gone some way.
+// This isn't done in OnDrag, which is only called once the finger has moved some way.
 void Joystick::Update() {
   if (!touch_) return;
-  if (touch_->phase == Touch::Ended) return lift();  // nobody looks at fingers any more
+  if (touch_->phase == Touch::Ended) return lift();  // when the last event camera is gone, OnPress doesn't report it
   pull();
   tell("On_JoystickMove");
 }

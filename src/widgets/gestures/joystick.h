@@ -1,8 +1,8 @@
-// A joystick on the screen. It stands on a widget with a collider, and its name is its object's. In a scene file:
+// A joystick on the screen. It belongs on a widget with a collider, and scripts know it by its object's name. In a scene file:
 //
 //   {"class": "Joystick", "knob": "@/UI/Walk/Knob:Transform"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 //
-// Objects with the component Gestures hear what the finger on it does:
+// Objects with a Gestures component are told what the finger on it does:
 //
 //   void On_JoystickMoveStart(JoystickMove*);
 //   void On_JoystickMove(JoystickMove*);  // in each frame until it is lifted
@@ -16,7 +16,7 @@ class JoystickMove : public Object {
   PLAIN_CLASS(JoystickMove, Object)
  public:
   std::string name;
-  Vector2 axis;  // to the right and up, together at most 1 long
+  Vector2 axis;  // to the right and up, at most 1 long
 };
 
 class Joystick : public Component {
@@ -24,15 +24,15 @@ class Joystick : public Component {
  public:
   static constexpr std::int64_t nobody = -3;  // -1 is the mouse, -2 the finger of scripts
 
-  float radius = 0.5f;     // how far it goes, in the object's own units
+  float radius = 0.5f;     // how far the knob goes, in the object's own units
   Handle<Transform> knob;  // stands where the finger pulls it
 
-  Vector2 speed{1, 1};     // of whom it moves, for the scripts
+  Vector2 speed{1, 1};     // for scripts: how fast the joystick moves its character
 
   std::int64_t get_finger() const { return finger_; }
   Vector2 get_axis() const { return axis_; }
 
-  // The area that scripts draw for what it aims at: a step of the drawing, 0 for none, and how much of it is there.
+  // For scripts that draw the area which the joystick aims at: the state of the drawing (0: none), and how much is visible.
   int areaState = 0;
   float areaPercent = 0;
 
@@ -49,7 +49,7 @@ class Joystick : public Component {
   std::int64_t finger_ = nobody;
   Vector2 axis_;
   Shared<Contact> touch_;
-  Handle<Camera> camera_;  // that the finger came down through
+  Handle<Camera> camera_;  // the one that saw the finger come down
 };
 
 }  // namespace dance

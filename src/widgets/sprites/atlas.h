@@ -17,26 +17,26 @@ class AtlasSprite : public Record {
  public:
   std::string name;
   Rect outer{0, 0, 1, 1};
-  Rect inner{0, 0, 1, 1};  // within the outer one: what is stretched when the sprite is sliced
-  /// What was cut off around the picture when the atlas was made, in parts of its size.
+  Rect inner{0, 0, 1, 1};  // within the outer one: the part that is stretched when the sprite is sliced
+  /// The margins that were cut off around the picture when the atlas was made, as fractions of its size.
   float paddingLeft = 0, paddingRight = 0, paddingTop = 0, paddingBottom = 0;
 };
 
 class Atlas : public Component {
   PLAIN_CLASS(Atlas, Component)
  public:
-  /// Rectangles in pixels, or in parts of the texture with the origin at its lower left corner.
+  /// Whether rectangles are in pixels. If not, they are in fractions of the texture, from its lower left corner.
   bool inPixels = true;
-  float pixelSize = 1;  // of one of its pixels on the screen
+  float pixelSize = 1;  // how large one of its pixels is on the screen
   std::vector<Shared<AtlasSprite>> sprites;
 
   Shared<Material> get_material() const { return material_; }
   void set_material(Shared<Material> material);
   Shared<Texture> get_texture() const { return material_ ? material_->texture : nullptr; }
   Shared<AtlasSprite> GetSprite(std::string_view name) const;
-  /// Whether it is the first time that this missing name is asked for. An atlas without any sprites is still to be filled.
+  /// Whether this is the first request for a missing name. An empty atlas doesn't count, as it is still to be filled.
   bool firstMiss(const std::string& name) { return !sprites.empty() && missed_.insert(name).second; }
-  /// Grows with every change that its widgets have to follow.
+  /// Grows whenever the widgets that show the atlas have to be filled again.
   int version() const { return version_; }
   void MarkAsChanged();
 

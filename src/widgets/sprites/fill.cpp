@@ -8,10 +8,10 @@ namespace {
 
 float between(float from, float to, float t) { return from + (to - from) * std::clamp(t, 0.f, 1.f); }
 
-/// The way to the edge of a square in the direction that the fill has reached.
+/// Where the line from a corner of a unit square, in the direction that the fill has reached, leaves the square.
 struct Reach {
   float x, y;
-  bool wide = false, high = false;  // which side it meets first
+  bool wide = false, high = false;  // whether that is on the side at x = 1, or on the one at y = 1
 };
 Reach reach(float fill, bool invert) {
   const float turned = std::clamp(fill, 0.f, 1.f),
@@ -65,7 +65,7 @@ bool PartFill::AdjustRadialInv(TexturePoints xy, TexturePoints uv, float fill, b
 
 void PartFill::Rotate(TexturePoints e, int offset) {
   auto& c = cornersOf(e);
-  for (int i = 0; i < offset % 8; ++i) {  // eight places on, all is as it was
+  for (int i = 0; i < offset % 8; ++i) {  // after eight places everything is as it was
     const Vector2 last = c[3];
     for (std::size_t to = 3; to > 0; --to) c[to] = {c[to - 1].y, c[to - 1].x};
     c[0] = {last.y, last.x};
@@ -113,7 +113,7 @@ void PartFill::fillPart(const Part& part, Points& points, TexturePoints& places,
     for (const auto& e : {corners, textured}) {
       if (turns) Rotate(e, turns);
       if (parts == 2) {
-        const bool outer = (i == 1) == invert;  // which half of the square, and which way round
+        const bool outer = (i == 1) == invert;  // the half from 0.5 to 1, or else the one from 0 to 0.5
         const float from = outer ? 0.5f : 1, to = outer ? 1 : 0.5f;
         for (const std::size_t corner : {1, 2})
           e->items.at(corner).y = between(from, to, e->items.at(corner).y);

@@ -1,5 +1,5 @@
-// Shows a part of a picture: bars that grow and rings that close. Corners are listed as a widget's are: top
-// right, bottom right, bottom left, top left.
+// Shows a part of a picture, for bars that grow and rings that close. Corners have the same order as a widget's: top right,
+// bottom right, bottom left, top left.
 #pragma once
 #include "widgets/widget.h"
 
@@ -9,11 +9,11 @@ ENUM(FillMethod, Horizontal, Vertical, Radial90, Radial180, Radial360);
 
 class PartFill {
  public:
-  /// Cuts a quarter of a pie around the lower left corner. False when nothing is left.
+  /// Cuts a picture down to a slice with its tip at the lower left corner. Returns false when nothing is left.
   virtual bool AdjustRadial(TexturePoints xy, TexturePoints uv, float fill, bool invert);
-  /// Around the upper left corner, or the upper right one; it grows clockwise.
+  /// The same with the tip at the upper left corner, or with `invert` at the upper right one. The slice grows clockwise.
   virtual bool AdjustRadialInv(TexturePoints xy, TexturePoints uv, float fill, bool invert);
-  /// Moves each corner on so many places, turning it over each time.
+  /// Moves each corner on by `offset` places, swapping its x and y each time.
   virtual void Rotate(TexturePoints e, int offset);
 
  protected:
@@ -25,9 +25,9 @@ class PartFill {
     Rect texture;
     Color color;
   };
-  /// How much of it can be shown: from 0 to 1, and nothing of what can't be told.
+  /// The amount, limited to 0 to 1; 0 for NaN.
   static float shown(float amount) { return amount > 0 ? std::min(amount, 1.f) : 0; }
-  /// The method, which must be one of those above.
+  /// Returns the method, or throws if it isn't one of those above.
   static FillMethod known(FillMethod method);
   void fillPart(const Part& part, Points& points, TexturePoints& places, Colors& colors);
 };

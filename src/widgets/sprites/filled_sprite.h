@@ -13,10 +13,10 @@ class FilledSprite : public Sprite, private PartFill {
  public:
   FillMethod get_fillDirection() const { return mFillDirection; }
   void set_fillDirection(FillMethod direction) { change(mFillDirection, known(direction)); }
-  /// 0 to 1.
+  /// How much of the picture is shown, from 0 to 1.
   float get_fillAmount() const { return mFillAmount; }
   void set_fillAmount(float amount) { change(mFillAmount, shown(amount)); }
-  /// From the other side.
+  /// Whether the picture is filled from the other side.
   bool get_invert() const { return mInvert; }
   void set_invert(bool invert) { change(mInvert, invert); }
 

@@ -13,7 +13,7 @@ void SlicedSprite::OnFill(Points points, TexturePoints places, Colors colors) {
   const Rect outer = mAtlas->toTexture(sprite->outer), inner = mAtlas->toTexture(sprite->inner);
   const Vector3 size = get_transform()->get_localScale();
   const auto texture = mAtlas->get_texture();
-  // The four lines along one side, in the picture and in the widget.
+  // The four lines that divide one axis into three parts, in the picture and in the widget.
   struct Lines {
     float picture[4], widget[4];
   };
@@ -21,7 +21,7 @@ void SlicedSprite::OnFill(Points points, TexturePoints places, Colors colors) {
                         float side) {
     float before = side ? (innerFrom - from) * pixels / side : 0,
           after = side ? (from + length - innerFrom - innerLength) * pixels / side : 0;
-    if (before + after > 1) before /= before + after, after = 1 - before;  // too small for its edges
+    if (before + after > 1) before /= before + after, after = 1 - before;  // the widget is too small for its edges
     return Lines{{from, innerFrom, innerFrom + innerLength, from + length}, {0, before, 1 - after, 1}};
   };
   const float width = float(texture ? texture->get_width() : 1),

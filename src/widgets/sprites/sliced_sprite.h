@@ -1,5 +1,5 @@
-// A sprite whose edges keep their thickness, whatever its size: buttons and frames. The atlas sprite's inner
-// rectangle is what is stretched.
+// A sprite whose edges keep their thickness, whatever its size, for buttons and frames. The atlas sprite's inner rectangle is
+// the part that is stretched.
 #pragma once
 #include "widgets/sprites/sprite.h"
 
@@ -13,7 +13,7 @@ class SlicedSprite : public Sprite {
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  private:
-  Vector3 size_;  // that its edges were made for
+  Vector3 size_;  // the object's scale in the last frame: when it changes, the edges have to be filled again
 };
 
 }  // namespace dance

@@ -15,7 +15,7 @@ class Sprite : public Widget {
   void set_atlas(Handle<Atlas> atlas);
   const std::string& get_spriteName() const { return mSpriteName; }
   void set_spriteName(std::string name);
-  /// What the atlas has under the name now, or null.
+  /// The sprite that the atlas has under this name now, or null.
   Shared<AtlasSprite> get_sprite() const { return mAtlas ? mAtlas->GetSprite(mSpriteName) : nullptr; }
 
   Shared<Material> get_material() override { return mAtlas ? mAtlas->get_material() : nullptr; }
@@ -25,9 +25,9 @@ class Sprite : public Widget {
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  protected:
-  /// The same to be drawn: a name that the atlas lacks is told, once.
+  /// The same for drawing: if the atlas has no sprite of this name, that is logged once.
   Shared<AtlasSprite> toDraw();
-  /// The part of the square that is left for the picture: what was cut off around it stays free.
+  /// The part of the square that is left for the picture: the margins that were cut off around it stay free.
   static Rect within(const AtlasSprite& sprite);
 
   Handle<Atlas> mAtlas;

@@ -63,7 +63,7 @@ void DisplayControl::ClearObjItem() {
   m_lstItema.clear();
 }
 
-// ---- what is seen
+// ---- what is visible
 
 void DisplayControl::OnGUI() {
   HOTFIX(OnGUI);

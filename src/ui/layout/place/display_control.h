@@ -1,11 +1,11 @@
-// A column of items that scrolls with the finger, with a dot for each beside it. The values of the finger come from a
-// SwipeValues on the same object. In a scene file:
+// A column of items that scrolls with the finger, with a dot for each beside it. A SwipeValues on the same object says how far
+// the column is scrolled. In a scene file:
 //
 //   {"class": "BoxCollider", "size": [200, 300, 0]}, {"class": "SwipeValues"},
 //   {"class": "DisplayControl", "ItemObjs": ["@/List/1", "@/List/2"], "ItemBackSize": [0, 100], "ShowCount": 1,
 //    "Dot": ["@dot.png", "@bright.png"], "DotRelativeCenterPos": [40, 300]}
 //
-// Items move and dots are drawn in the GUI's step of the frame.
+// Items are moved and dots are drawn in OnGUI.
 #pragma once
 #include "engine/drawing/texture.h"
 #include "engine/scene_object.h"
@@ -20,17 +20,17 @@ class DisplayControl : public Component {
 
   DisplayControl() { HOTFIX_NEW(); }
 
-  Items ItemObjs;               // those it begins with
+  Items ItemObjs;               // the items at the start, to which scripts can add others
   Handle<SceneObject> BackObj;  // lies on the selected item
-  Vector2 ItemBackSize;         // how far the finger goes for a step to the side; from one item to the next
-  std::vector<Shared<Texture>> Dot{2};  // the usual one, and that of the item in front
-  Vector2 DotRelativeCenterPos;         // of the column of dots, in pixels from the upper left corner of the screen
-  float FirstOffsetY = 0;               // of the first item when nothing is scrolled
+  Vector2 ItemBackSize;         // x: how far a finger drags for a step sideways; y: from one item to the next
+  std::vector<Shared<Texture>> Dot{2};  // the usual dot, and the one for the first visible item
+  Vector2 DotRelativeCenterPos;         // the centre of the column of dots, in pixels from the upper left corner
+  float FirstOffsetY = 0;               // where the first item is when nothing is scrolled
   float ItemSpace = 0;
-  bool CanSelect = false;  // for the scripts
-  bool DebugShow = false;  // tells where the pointer is
-  int m_nFirstIndex = -1;  // the item in front
-  int ShowCount = 0;       // items that are seen at once; 0 for one
+  bool CanSelect = false;  // used by scripts only
+  bool DebugShow = false;  // shows the pointer's coordinates beside it
+  int m_nFirstIndex = -1;  // the first visible item
+  int ShowCount = 0;       // how many items are visible at once; 0 for one
   bool m_bPressed = false;
 
   void SetPress(bool pressed);

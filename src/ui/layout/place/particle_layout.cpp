@@ -36,7 +36,7 @@ Vector4 UIParticleClip::visiblePart() const {
   const glm::vec4 middle =
       camera->toClip() * glm::vec4(glm::vec3(space.TransformPoint({window.x + at.x, window.y + at.y, at.z})), 1);
   const glm::vec2 seen = glm::vec2(middle) / middle.w;
-  // What the display shows of the interface, which is the design only where their shapes are the same.
+  // The size of the display in units of the design. It is only the design's own size if both have the same shape.
   const Vector2 whole = UIRoot::mRoots.empty() ? Vector2(m_fUIRootWidth, m_fUIRootHeight) : UIRoot::ScreenSize;
   const glm::vec2 half(window.z / std::max(whole.x, 1.f), window.w / std::max(whole.y, 1.f));
   return {seen.x - half.x, seen.y - half.y, seen.x + half.x, seen.y + half.y};

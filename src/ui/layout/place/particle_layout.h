@@ -1,5 +1,5 @@
-// Keeps particles in line with the interface: clipped where their list ends, and as large as its scale. In a scene file, on an
-// effect inside a scrolling panel:
+// Fits particles into the interface: they are clipped where their list ends, and scaled with the interface. In a scene file, on
+// an effect inside a scrolling panel:
 //
 //   {"class": "ParticleSystem", "sharedMaterial": {"class": "Material", "shaderName": "Particles/Clipped", ...}},
 //   {"class": "UIParticleClip"}
@@ -24,7 +24,7 @@ class UIParticleClip : public Component {
   Handle<Panel> m_Panel;
   Handle<Transform> m_PanelTrans, m_PanelParent;
   std::vector<Shared<Material>> m_listMaterials;
-  // Left, bottom, right and top, each from -1 to 1 of the screen.
+  // Left, bottom, right and top; the screen goes from -1 to 1.
   Vector4 m_ClipRange, m_LastSetRange{100, 100, 100, 100};
   float m_fUIRootHeight = 640, m_fUIRootWidth = 1024;
 };
@@ -40,7 +40,7 @@ class UIParticleAlign : public Component {
   float m_StartSize = -1, m_ScaleSize = -1;  // below 0: not known yet
 };
 
-/// Remembers where things stood at first, for the script that aligns them.
+/// Remembers where the object and its panel were at first, for the script that aligns them.
 class UIComponentAlign : public Component {
   CLASS(UIComponentAlign, Component)
  public:

@@ -21,8 +21,8 @@ void put(const Widget& widget, float x) {
 struct UIAutoAdjust::Item {
   Widget& widget;
   float offset;
-  float width;     // a label's is that of its text
-  float ownWidth;  // the same in units of a label's own size
+  float width;     // for a label, the width of its text
+  float ownWidth;  // for a label, that width divided by its scale
 
   Item(Widget& widget, float offset) : widget(widget), offset(offset) {
     const float scale = widget.get_transform()->get_localScale().x;
@@ -72,7 +72,7 @@ float UIAutoAdjust::fromSide(const std::vector<Item>& row) {
   for (auto& item : row) {
     length += space + item.width + item.offset;
     if (previous) {
-      // Widgets reach from their pivots to the side that these don't stand at.
+      // A widget reaches from its pivot to the opposite side, or from a pivot in the middle to both.
       const Column before = columnOf(previous->widget.get_pivot()), now = columnOf(item.widget.get_pivot());
       const float rest = before == Column::Middle ? previous->width : before == start ? side * previous->width : 0,
                   reach = now == Column::Middle ? item.ownWidth : now == start ? 0 : side * item.ownWidth;

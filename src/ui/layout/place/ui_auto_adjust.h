@@ -1,4 +1,4 @@
-// Keeps widgets side by side in a row while their widths change: a name, the badge behind it and a number. In a scene file:
+// Keeps widgets side by side in a row while their widths change: a name, the badge after it and a number. In a scene file:
 //
 //   {"class": "UIAutoAdjust", "mySpace": 6, "allWidget": ["@/Name:UILabel", "@/Badge:Sprite"], "backSprite": "@/Back:SlicedSprite"}
 #pragma once
@@ -12,13 +12,13 @@ class UIAutoAdjust : public Component {
  public:
   UIAutoAdjust() { HOTFIX_NEW(); }
 
-  WidgetPivot startPivot = WidgetPivot::Left;  // the row grows from there; from the middle to both sides
+  WidgetPivot startPivot = WidgetPivot::Left;  // where the row begins; from the middle it grows to both sides
   float mySpace = 2;
   float backOffset = 0, backLength = 0;  // where the background stands, and how much longer than the row it is
   float updateInterval = 1;
   Handle<Sprite> backSprite;
   Shared<List<Handle<Widget>>> allWidget;
-  Shared<List<float>> allOffset;  // more space before the widget of the same number
+  Shared<List<float>> allOffset;  // extra space before the widget with the same index
   float mTick = 0;                // when the row was last laid out
 
   void Awake() override;
@@ -31,7 +31,7 @@ class UIAutoAdjust : public Component {
   void AutoAdjust();
   float GetOffset(int index);
 
-  /// Both answer how long the row is.
+  /// Lay out the row from one side, or around its middle. Both return its length.
   float fromSide(const std::vector<Item>& row);
   float aroundMiddle(const std::vector<Item>& row);
 };

@@ -13,7 +13,7 @@ namespace {
 using LabelParam = UILanguageExpand::LabelParam;
 using GridParam = UILanguageExpand::GridParam;
 
-/// The language that the player chose, or that of the edition.
+/// Sets the language that the player has chosen, or else the usual one of this edition.
 void settleLanguage() {
   const int chosen = preferences::integer("TOLV_Language", -1);
   const LanguageType usual = CommonDefines::IsTessaryVersion()  ? LanguageType::ChineseVesk
@@ -21,13 +21,13 @@ void settleLanguage() {
   GlobalValue::SetLanguageType(chosen < 0 ? int(usual) : chosen);
 }
 
-/// Whose entry a language uses, if there is any for it.
+/// The language whose entry is used: this one or else Chinese. Empty if neither has one.
 std::optional<LanguageType> entryFor(const Shared<Map>& entries, LanguageType language) {
   for (const LanguageType each : {language, LanguageType::Chinese})
     if (present(entries.get()).ContainsKey(each)) return each;
   return std::nullopt;
 }
-/// Null when there is none of this kind.
+/// The language's own entry, or null.
 template <class T>
 T* entryOf(const Shared<Map>& entries, LanguageType language) {
   return present(entries.get()).find(language).object<T>();
@@ -99,7 +99,7 @@ LabelParam* UILanguageExpand::labelParam(LanguageType language) const { return e
 void UILanguageExpand::SetLabel(LanguageType language) {
   HOTFIX(SetLabel, language);
   auto* label = owner().component<UILabel>();
-  const Shared<LabelParam> entry = labelParam(language);  // what a label's replacements do may drop it
+  const Shared<LabelParam> entry = labelParam(language);  // keeps it alive: a script behind the label's methods may drop it
   if (!label || !entry) return;
   for (auto& value : labelValues) (label->*value.set)(entry->*value.kept);
   label->RefreshLanguageUIFontScale();

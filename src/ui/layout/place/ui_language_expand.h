@@ -3,7 +3,7 @@
 //   {"class": "UILanguageExpand", "LabelLanguageKey": ["Chinese", "English"], "LabelParamsValue": [
 //     {"class": "UILanguageExpand.LabelParam", "FontSize": 24}, {"class": "UILanguageExpand.LabelParam", "FontSize": 18}]}
 //
-// What is given for Chinese also counts for languages without an entry. It is applied once, when the object appears.
+// Languages without an entry use the one for Chinese. The layout is applied once, when the object first appears.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/math.h"
@@ -14,13 +14,13 @@ namespace dance {
 class UIGrid;
 class UILabel;
 
-/// The last one counts them.
+/// Max is the number of languages.
 ENUM(LanguageType, Chinese, English, Vietnam, ChineseVesk, Max);
 
 class UILanguageExpand : public Component {
   CLASS(UILanguageExpand, Component)
  public:
-  /// How a label writes.
+  /// The text settings of a label.
   class LabelParam : public Record {
     CLASS(LabelParam, Record)
    public:
@@ -47,23 +47,23 @@ class UILanguageExpand : public Component {
 
   UILanguageExpand() { HOTFIX_NEW(); }
 
-  // Scene files hold the lists, side by side; what counts while the game runs are the maps made of them.
+  // Scene files have lists of languages and of their values. While the game runs, only the maps made from them count.
   Shared<Map> LabelParamDic = make<Map>(), PosParamDic = make<Map>(), RotParamDic = make<Map>(), ScaleParamDic = make<Map>(),
               GridParamDic = make<Map>();
   std::vector<Shared<LabelParam>> LabelParamsValue;
-  std::vector<Vector3> PosParamsValue, RotParamsValue, ScaleParamsValue;  // Euler angles
+  std::vector<Vector3> PosParamsValue, RotParamsValue, ScaleParamsValue;  // rotations are Euler angles
   std::vector<Shared<GridParam>> GridParamsValue;
   Languages LabelLanguageKey, PosLanguageKey, RotLanguageKey, ScaleLanguageKey, GridLanguageKey;
 
-  inline static bool isSetLanguageType = false;  // this class has settled the language of the process
+  inline static bool isSetLanguageType = false;  // whether this class has set the language of the process
 
-  /// Makes the maps anew.
+  /// Makes the maps from the lists again.
   void GetParamDic();
   void SetSelectLanguageParam(LanguageType language);
-  /// Takes over how the object stands now. `needOverlay` also replaces what there is for the language.
+  /// Records the current layout of the object for the language. `needOverlay` replaces what was recorded before.
   void ApplySelectLanguageParam(LanguageType language, bool needOverlay);
   void SaveParamDic();
-  /// The language's own; null when there is none.
+  /// The language's own text settings, or null.
   LabelParam* labelParam(LanguageType language) const;
 
   void Awake() override;
@@ -72,12 +72,12 @@ class UILanguageExpand : public Component {
  private:
   void SetLabel(LanguageType language);
   void SetGrid(LanguageType language);
-  /// Calls with map, keys and values of each kind.
+  /// Calls `visit` with the map, the keys and the values of each kind of setting.
   template <class Visit>
   void eachKind(const Visit& visit);
 };
 
-/// Shows or hides its object by the language. The first control for the language counts, and a flag that is set hides:
+/// Shows or hides its object by language. The first control for the language names a flag, which hides the object when set:
 ///
 ///   {"class": "UILanguageHideExpand", "HideParams": [true],
 ///    "HideParamControls": [{"class": "UILanguageExpand.ParamControl", "Language": "English", "ParamIndex": 0}]}
@@ -88,7 +88,7 @@ class UILanguageHideExpand : public Component {
 
   UILanguageHideExpand() { HOTFIX_NEW(); }
 
-  bool IsInitHide = false;  // whatever the language
+  bool IsInitHide = false;  // hides the object in any language
   std::vector<bool> HideParams;
   Controls HideParamControls;
 

@@ -8,10 +8,10 @@ namespace dance {
 
 namespace {
 
-/// By Side, in parts of the screen.
+/// Indexed by Side, as fractions of the screen.
 constexpr glm::vec2 anchors[] = {{0, 0}, {0, 0.5f}, {0, 1}, {0.5f, 1}, {1, 1}, {1, 0.5f}, {1, 0}, {0.5f, 0}, {0.5f, 0.5f}};
 
-/// To whole numbers, halves to the even one.
+/// Rounds to whole numbers, and halves to the even one.
 glm::vec2 rounded(glm::vec2 place) { return {std::nearbyint(place.x), std::nearbyint(place.y)}; }
 
 }  // namespace
@@ -68,9 +68,9 @@ bool UISelfAlign::ApplyToTween(Vector3 position, bool worldPos) {
   HOTFIX(ApplyToTween, position, worldPos);
   using Kind = UIAnimation::UIAnimationStyle;
   const bool moves = uiAnim && (uiAnim->Style == Kind::Move || uiAnim->Style == Kind::MoveAndAlpha);
-  if (!twPosition && uiAnim) twPosition = owner().component<TweenPosition>();  // an animation makes its own when it first plays
+  if (!twPosition && uiAnim) twPosition = owner().component<TweenPosition>();  // an animation adds a tween when it first plays
   if (twPosition) {
-    // On the way back of an animation its tween has the ends exchanged.
+    // While an animation plays backwards, the ends of its tween are swapped.
     const bool back = moves && twPosition->from == uiAnim->toParam && twPosition->to == uiAnim->fromParam;
     carry(back ? twPosition->to : twPosition->from, back ? twPosition->from : twPosition->to, twPosition->IgnoreZ, position,
           worldPos || twPosition->worldSpace);
@@ -80,7 +80,7 @@ bool UISelfAlign::ApplyToTween(Vector3 position, bool worldPos) {
   return twPosition || moves;
 }
 
-/// Lays one end of a way onto the target, and the object onto the end that it is nearer to.
+/// Shifts a movement so that one of its ends is at the target, and puts the object at the end that it is nearer to.
 void UISelfAlign::carry(Vector3& from, Vector3& to, bool ignoreZ, Vector3 target, bool inWorld) {
   using Way = TweenMoveDirection;
   const bool level = tweenMoveDirection == Way::MoveTarget_X_From || tweenMoveDirection == Way::MoveTarget_X_To,

@@ -1,11 +1,11 @@
-// Whether the display has a part that nothing may lie under, and how large that is.
+// Whether the display has a notch, which nothing may lie under, and how large it is.
 #pragma once
 
 namespace dance::notch {
 
-/// The one question, asked of those who may know in a fixed order.
+/// Whether layouts have to keep clear of a notch. Asks the sources that may know of one, in a fixed order.
 bool inForce();
-/// Its size on the screen, in pixels; the usual one where the device tells none.
+/// The size of the notch in pixels, or a usual one if the device reports none.
 float pixels();
 
 }  // namespace dance::notch

@@ -14,7 +14,7 @@ namespace dance {
 
 namespace {
 
-/// Nothing while the window has no size.
+/// The display's width divided by its height. Nothing while the window has no size.
 std::optional<float> aspect() {
   if (systemFacts.screenWidth <= 0 || systemFacts.screenHeight <= 0) return std::nullopt;
   return float(systemFacts.screenWidth) / float(systemFacts.screenHeight);
@@ -69,7 +69,7 @@ int UIAutoAlignRoot::GetMatchAlignIndex(bool bForceRecal) {
     m_bPerfectMatch = true;
   }
   if (!m_bPerfectMatch && (m_MatchExpandSetting = GetMatchExpandAlignSetting(*rate))) {
-    const Expansion setting = m_MatchExpandSetting;  // what follows may ask for the match again
+    const Expansion setting = m_MatchExpandSetting;  // CalcExpandAlignValue may match again, and replace the member
     CalcExpandAlignValue(setting, *rate);
     match = setting->BaseAlign;
     m_bPerfectMatch = true;
@@ -102,7 +102,7 @@ void UIAutoAlignRoot::CalcExpandAlignValue(Expansion ExpandSetting, float fAspec
   if (fAspectRate < designed) return;
   const float half = float(of(ManualWidths, ExpandSetting->BaseAlign)) * 0.5f,
               wider = std::floor((fAspectRate / designed - 1) * half);
-  // Asking for the notch may come back here, so both are set at once, at the end.
+  // notch::inForce may end up in here again, so both values are only set afterwards.
   const float lost = notch::inForce() ? half * notch::pixels() / (float(systemFacts.screenWidth) * 0.5f) : 0;
   ExpandSetting->XScale = wider / half + 1;
   ExpandSetting->XAdd = wider - lost;
@@ -149,8 +149,8 @@ void UIAutoAlignRoot::Awake() {
     m_iPhoneXLeftRightMove = inDesign(notch::pixels(), systemFacts.screenWidth, of(ManualWidths, Resolution::RES_16P9));
   }
   s_CustomAlignList = CustomAlignSetting;
-  m_iSaveScreenW = m_iSaveScreenH = 0;  // another root has yet to look at the display
-  m_iMatchIndex = -1;  // a match that was asked for meanwhile did not know the lists
+  m_iSaveScreenW = m_iSaveScreenH = 0;  // makes UpdateAlign match the display again
+  m_iMatchIndex = -1;  // any match so far was made without these lists
 }
 
 void UIAutoAlignRoot::Start() {
@@ -174,7 +174,7 @@ void UIAutoAlignRoot::UpdateAlign() {
   ResetUIAlign();
 }
 
-/// Some devices change their mind about the display while the game runs. The scripts have a list of them.
+/// Some devices change the display while the game runs. On those, which scripts list, all layouts are applied again.
 void UIAutoAlignRoot::ResetUIAlign() {
   HOTFIX(ResetUIAlign);
   try {

@@ -1,5 +1,5 @@
-// Decides how the interface fits the display: which of the designed shapes it uses, how far the outer parts of a wider one move
-// out, and what a notch takes. It stands on the root of the interface and wakes before everything below it.
+// Decides how the interface fits the display: which of the designed shapes it uses, how far the outer parts move out on a wider
+// display, and how much room a notch takes. It belongs on the root of the interface, and wakes before everything below it.
 #pragma once
 #include "engine/math.h"
 #include "ui/layout/snapshots/ui_auto_align.h"
@@ -15,14 +15,14 @@ class UIAutoAlignRoot : public Component {
 
   UIAutoAlignRoot() { HOTFIX_NEW(); }
 
-  // By AlignResolution.
+  // Indexed by AlignResolution.
   inline static std::vector<int> ManualWidths{960, 1024, 1136, 1024, 1066}, ManualHeights{640, 768, 640, 640, 640};
   inline static std::vector<float> ScreenRates{1.5f, 1.3333f, 1.7777f, 1.6f, 1.666f};
   inline static float MAX_ASPECT_RATE_DELTA = 0.03f;
 
   Resolution m_AlignMode = Resolution::RES_3P2;
   bool isSyncGameView = true;    // kept for designers
-  bool EditorNotchMode = false;  // acts as if there were a notch of this size
+  bool EditorNotchMode = false;  // acts as if there were a notch of EditorNotchSize
   float EditorNotchSize = 40;
   std::vector<Expansion> ExpandAlignList;
   std::vector<Custom> CustomAlignSetting;
@@ -33,14 +33,14 @@ class UIAutoAlignRoot : public Component {
 
   /// Width and height of a design.
   static Vector2 designSize(Resolution resolution);
-  /// The AlignResolution of the display; worked out once unless it is forced.
+  /// The AlignResolution of the display. It is worked out once, and again with `bForceRecal`.
   static int GetMatchAlignIndex();
   static int GetMatchAlignIndex(bool bForceRecal);
   static Expansion GetMatchExpandSetting();
   static float GetiPhoneXHeightMove();
   static float GetiPhoneXLeftRightMove();
   static void SetiPhoneXLeftRightMove(float value);
-  /// Scripts fill it.
+  /// Does nothing until a script replaces it.
   static void SetAlignMode(Resolution mValue) { HOTFIX_STATIC(SetAlignMode, mValue); }
   static Resolution get_EditorInitAlignMode();
   static void set_EditorInitAlignMode(Resolution value);
@@ -50,12 +50,12 @@ class UIAutoAlignRoot : public Component {
   static void set_CurrentScreenHeight(int value);
   static bool get_PerfectMatchAlign();
 
-  // Steps of the match, for replacements.
+  // The steps of the match, which scripts can replace.
   static Expansion GetMatchExpandAlignSetting(float fAspectRate);
   static Custom GetMatchCustomAlignSetting(float fAspectRate);
   static void CalcExpandAlignValue(Expansion ExpandSetting, float fAspectRate);
 
-  // Between the design and the display.
+  // Conversions between the design and the display.
   int GetRootWidth();
   int GetRootHeight();
   float Root2ScreenW(float v);

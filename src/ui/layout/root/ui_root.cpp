@@ -29,11 +29,11 @@ void UIRoot::set_manualHeight(Vector2 value) {
 void UIRoot::CalculateScreenSize() {
   HOTFIX(CalculateScreenSize);
   if (systemFacts.screenWidth <= 0 || systemFacts.screenHeight <= 0)
-    return;  // the last one holds until there is a size
+    return;  // the old size stays until the display has one
   constexpr float narrow = 1.3f;
   offest1 = float(systemFacts.screenWidth) / float(systemFacts.screenHeight);
   onrequst = offest1 >= narrow;
-  // The side that is fitted is the design's own.
+  // The fitted side keeps its length from the design.
   ScreenSize = onrequst ? Vector2{std::ceil(m_ManualHeight.y * offest1), m_ManualHeight.y}
                         : Vector2{m_ManualHeight.x, std::ceil(m_ManualHeight.x / offest1)};
 }
@@ -85,7 +85,7 @@ void UIRoot::OnDestroy() {
 void UIRoot::Start() {
   HOTFIX(Start);
   m_UIAlignMask = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/UIAlignMask");
-  fit();  // what starts below it looks for the edges of the display
+  fit();  // objects that start below it need the edges of the display
   for (auto* pixels : owner().componentsBelow<OrthoCamera>(true)) {
     ClientLog::Instance->LogWarning(
         "UIRoot should not be active at the same time as UIOrthoCamera. Disabling UIOrthoCamera.", pixels);

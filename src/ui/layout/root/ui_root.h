@@ -1,4 +1,4 @@
-// Scales the interface so that its design fits the display, and hides what the design leaves free at the sides.
+// Scales the interface so that its design fits the display, and covers the strips that the design leaves free at the sides.
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"
@@ -10,19 +10,19 @@ class UIRoot : public Component {
  public:
   UIRoot() { HOTFIX_NEW(); }
 
-  inline static std::vector<Handle<UIRoot>> mRoots;  // all there are
+  inline static std::vector<Handle<UIRoot>> mRoots;  // all existing roots
   static std::vector<Handle<UIRoot>> get_list();
-  bool automatic = true;             // the scripts' own
-  Vector2 m_ManualHeight{960, 640};  // the size of the design, both sides
+  bool automatic = true;             // used by scripts only
+  Vector2 m_ManualHeight{960, 640};  // the width and height of the design
   Vector2 get_manualHeight();
   void set_manualHeight(Vector2 value);
-  bool onrequst = true;              // by its height; else by its width
+  bool onrequst = true;              // true fits the design by its height, false by its width
   inline static Vector2 ScreenSize;  // of the display, in units of the design
   float difference = 0;              // by how much the design is wider than the display, in the world
-  /// Of the display, in each unit of the design.
+  /// How many pixels of the display make one unit of the design.
   static float pixelsPerUnit();
 
-  /// A message to every root's object and all below it.
+  /// Sends a message to every root's object and everything below it.
   static void Broadcast(std::string funcName);
   static void Broadcast(std::string funcName, Any param);
 
@@ -39,11 +39,11 @@ class UIRoot : public Component {
 
   int m_iSaveScreenWidth = 0, m_iSaveScreenHeight = 0;
   Handle<SceneObject> m_UIAlignMask;
-  Handle<Transform> mTrans;  // for the scripts
-  float offest1 = 0;  // the display's width by its height
+  Handle<Transform> mTrans;  // used by scripts only
+  float offest1 = 0;  // the display's width divided by its height
 };
 
-/// Marks a corner or side that screens hang on.
+/// Marks a corner or side that screens are attached to.
 class UIAnchor : public Component {
   CLASS(UIAnchor, Component)
  public:

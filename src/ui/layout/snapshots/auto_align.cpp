@@ -16,7 +16,7 @@ namespace {
 
 using AutoAlign = UIAutoAlign::AutoAlign;
 
-/// One line for each value serves both ways.
+/// Copies values into the record or out of it, so that one line per value serves both directions.
 struct Transfer {
   bool records;
   const AlignPlacing& placing;
@@ -54,7 +54,7 @@ void transfer(const Transfer& way, UIGrid& grid, AutoAlign& record) {
   kept.bDefault = true;
 }
 void transfer(const Transfer& way, UILabel& label, AutoAlign& record) {
-  const auto part = record.ObjAlignLabel;  // scripts can replace what a label does, and drop it meanwhile
+  const auto part = record.ObjAlignLabel;  // keeps it alive: a script behind the label's methods may drop it
   auto& kept = *part;
   if (way.records) {
     kept.nLineWidth = label.get_lineWidth(), kept.nLineCount = label.get_maxLineCount();

@@ -1,5 +1,5 @@
-// What is recorded of an object for displays of one shape: a small record for each kind of component whose layout a designer
-// may want to differ.
+// What is recorded about an object for displays of one shape: a small record for each kind of component that a designer may
+// want to lay out differently there.
 #pragma once
 #include "ui/layout/snapshots/ui_auto_align.h"
 #include "widgets/panel.h"
@@ -38,7 +38,7 @@ class AlignGrid : public Record {
   CLASS(AlignGrid, Record)
  public:
   AlignGrid() { HOTFIX_NEW(); }
-  bool bDefault = false;  // was recorded
+  bool bDefault = false;  // whether a grid was recorded
   int iMaxPerLine = 0;
   float fCellHeight = 0, fCellWidth = 0, fDefaultOffsetX = 0, fDefaultOffsetY = 0;
 };
@@ -104,7 +104,7 @@ class UIAutoAlign::AutoAlign : public Record {
   Shared<AlignUICenterOnChild> ObjAlignUICenterOnChild = make<AlignUICenterOnChild>();
   Shared<AlignLabel> ObjAlignLabel = make<AlignLabel>();
   Shared<AlignEffect> ObjAlignEffect = make<AlignEffect>();
-  // One for each tween group.
+  // One entry for each tween group.
   Tweens listAlignTweenPos = make<List<Shared<AlignTween>>>(), listAlignTweenScale = make<List<Shared<AlignTween>>>(),
          listAlignTweenRot = make<List<Shared<AlignTween>>>();
   Shared<UIAnimationParam> ObjAnimationParam = make<UIAnimationParam>();
@@ -140,7 +140,7 @@ class UIAutoAlign::AutoAlign : public Record {
   Tweens get_AlignTweenScale() { HOTFIX(get_AlignTweenScale); return lent(listAlignTweenScale); }
   Tweens get_AlignTweenRot() { HOTFIX(get_AlignTweenRot); return lent(listAlignTweenRot); }
 
-  /// A part of it has been asked for, and may be changed at any time from then on.
+  /// Whether a getter has handed out a part of this record, which may then change at any time.
   bool partsLent() const { return partsLent_; }
 
  private:
@@ -151,20 +151,20 @@ class UIAutoAlign::AutoAlign : public Record {
   bool partsLent_ = false;
 };
 
-/// Where recorded places go on the present display.
+/// How recorded places are adapted to the current display.
 struct AlignPlacing {
-  Shared<UIAutoAlign::ExpandAlignSetting> expansion;  // missing where the object doesn't move out
+  Shared<UIAutoAlign::ExpandAlignSetting> expansion;  // null if the object doesn't move out
   UIAutoAlign::ForceExpandType toward = UIAutoAlign::ForceExpandType::None;
   bool widens = false;
   float lift = 0;
 
-  /// Both ends of a movement; what stands still begins and ends at one place.
+  /// Adapts both ends of a movement. For an object that stands still, pass its place twice.
   void put(Vector3& from, Vector3& to) const;
 };
 
-/// Takes over how the object's transform and components stand now; its tweens are left out.
+/// Records the current layout of the object's transform and components, but not of its tweens.
 void recordAlign(SceneObject& object, UIAutoAlign::AutoAlign& record);
-/// Has the object stand as the record says. What was recorded of components that it doesn't have is left out.
+/// Lays out the object as recorded. Records of components that it doesn't have are ignored.
 void applyAlign(SceneObject& object, UIAutoAlign::AutoAlign& record, const AlignPlacing& placing);
 
 }  // namespace dance

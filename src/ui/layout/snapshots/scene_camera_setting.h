@@ -1,4 +1,4 @@
-// Where a scene's camera stands and what it sees, as a designer set it. The scripts place the camera by it.
+// Where a scene's camera stands and what it sees, as a designer set it. The scripts place the camera accordingly.
 #pragma once
 #include "luahost/screen_class.h"
 

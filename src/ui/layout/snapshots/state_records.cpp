@@ -17,7 +17,7 @@ void RecordTransform::OnSetToInit(Transform* pTrans) {
     pTrans->set_rotation(rotation);
     pTrans->set_localScale(scale);
   };
-  // The camera of the player's avatar goes where it stood at first, wherever it was recorded.
+  // The camera of the player's avatar goes back to where it was at first, wherever it was when recorded.
   auto* renderer = UI3DPlayerRenderer::registered();
   if (renderer && renderer->get_Player3DCameraTrans() == pTrans)
     place(renderer->get_Player3DCameraInitPos(), renderer->get_Player3DCameraInitRot(), renderer->get_Player3DCameraInitSca());

@@ -1,4 +1,4 @@
-// What scripts use to remember where something stands before they move it, and to put it back.
+// Scripts use these records to remember where something is before they move it, and to put it back.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "ui/layout/snapshots/ui_auto_align.h"
@@ -40,7 +40,7 @@ MemberList RecordBase<T>::members() {
   return {FIELD(RecordCom), METHOD(InitRecord), METHOD(DoRecord), OVERLOAD(SetToInit), OVERLOAD(SetToInit, T*)};
 }
 
-/// Puts back the place and size below the parent, and the turn in the world.
+/// Restores the position and scale relative to the parent, and the rotation in the world.
 class RecordTransform : public RecordBase<Transform> {
   CLASS(RecordTransform, RecordBase)
  public:
@@ -54,7 +54,7 @@ class RecordTransform : public RecordBase<Transform> {
   void OnSetToInit(Transform* pTrans) override;
 };
 
-/// Puts back what a camera sees, and what it hangs on.
+/// Restores a camera's field of view and its parent.
 class RecordCamera : public RecordBase<Camera> {
   CLASS(RecordCamera, RecordBase)
  public:
@@ -68,7 +68,7 @@ class RecordCamera : public RecordBase<Camera> {
   void OnSetToInit(Camera* pCamera) override;
 };
 
-/// Several records as one, in their order.
+/// Records and restores several things at once, in the order of the list.
 class RecordMutil : public IRecord {
   CLASS(RecordMutil, IRecord)
  public:
@@ -86,7 +86,7 @@ class RecordMutil : public IRecord {
   bool visiting_ = false;
 };
 
-/// Records whole screens for the displays of one shape, or of all.
+/// Records the layout of whole screens for displays of one shape, or of all shapes.
 class UIAutoAlignDoRecord : public Component {
   CLASS(UIAutoAlignDoRecord, Component)
  public:

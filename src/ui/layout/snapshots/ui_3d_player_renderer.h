@@ -1,5 +1,5 @@
-// Draws a player's avatar into a texture for the screen. Its scripts do that; the host has their settings, and where the
-// avatar's camera stood at first.
+// Draws a player's avatar into a texture for the screen. Scripts do the drawing; the host only has their settings, and the
+// place where the avatar's camera was at first.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/texture.h"
@@ -10,9 +10,9 @@ namespace dance {
 class UI3DPlayerRenderer : public LuaBehaviourUpdate {
   CLASS(UI3DPlayerRenderer, LuaBehaviourUpdate)
  public:
-  /// The one that scripts have made it, or else an idle one of its own.
+  /// The instance that scripts have set, or else an idle one that is created here.
   static UI3DPlayerRenderer* get_instance();
-  /// The same, but null in place of an idle one.
+  /// The same, but doesn't create an idle one: null if there is no instance.
   static UI3DPlayerRenderer* registered();
 
   Vector3 get_Player3DCameraInitPos() { HOTFIX(get_Player3DCameraInitPos); return m_InitPos; }

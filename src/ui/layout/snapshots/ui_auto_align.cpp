@@ -21,7 +21,7 @@ struct UIAutoAlign::Records {
   Records() {
     for (std::size_t i = 0; i < count; ++i) of[i] = make<AutoAlign>(Shape(i));
   }
-  /// Copies of their own.
+  /// Copies the records themselves, not only the references to them.
   Records(const Records& from) : of(from.of) {
     const CloneMap none;
     for (auto& record : of) none.turn(record);
@@ -44,14 +44,14 @@ UIAutoAlign::Records& UIAutoAlign::ownRecords() {
   if (records_.use_count() > 1) records_ = std::make_shared<Records>(*records_);
   return *records_;
 }
-/// What a script holds it may go on changing, and not for the clones.
+/// A script may go on changing a record that it holds, which must not affect clones.
 void UIAutoAlign::shareRecords(const UIAutoAlign& from, const CloneMap&) {
   records_ = from.records_->heldByScripts() ? std::make_shared<Records>(*from.records_) : from.records_;
 }
 
 Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
   HOTFIX(FindValidAlign);
-  // What comes closest to a shape for which nothing was recorded. The last one stands for all.
+  // The records to try for each shape, in this order, as a designer need not record them all. The last resort is 4:3.
   static const std::initializer_list<Shape> nearest[] = {{RES_3P2},
                                                          {},
                                                          {RES_16P9, RES_16P9_6, RES_16P10, RES_3P2},
@@ -67,7 +67,7 @@ Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
 void UIAutoAlign::UpdateAlignValue() {
   HOTFIX(UpdateAlignValue);
   if (std::exchange(m_bAlreadyDoAlign, true)) return;
-  const auto record = FindValidAlign();  // first: it has the display matched, and the expansion goes with the match
+  const auto record = FindValidAlign();  // first, as this also works out the expansion for the next line
   SetAlignValue(record, UIAutoAlignRoot::GetMatchExpandSetting());
 }
 void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
@@ -78,7 +78,7 @@ void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
 void UIAutoAlign::SetAlignValue(Shared<AutoAlign> Align, Shared<ExpandAlignSetting> ExpandSetting) {
   HOTFIX(SetAlignValue, Align, ExpandSetting);
   if (!Align || !Align->IsValid) return;
-  // An object inside another that moves out moves along with it already.
+  // An object below another UIAutoAlign already moves out along with it.
   const SceneObject* above = owner().parent();
   const bool movesOut = !IgnoreExpandSetting &&
                         (!above || ChildForceExpand != ForceExpandType::None || !above->componentAbove<UIAutoAlign>());
@@ -97,7 +97,7 @@ void UIAutoAlign::Awake() {
   UpdateAlignValue();
   EventMgr::get_Instance()->RegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
 }
-/// From then on it keeps the shape that it has.
+/// An object that was disabled once keeps its layout from then on, even if the display changes.
 void UIAutoAlign::OnDisable() {
   HOTFIX(OnDisable);
   EventMgr::get_Instance()->UnRegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
@@ -157,7 +157,7 @@ void UIAutoAlign::setRecord(Shared<AutoAlign> record) {
 }
 
 MEMBERS(UIAutoAlign) {
-  // As a plain field is; clones share what stands behind all of them.
+  // Each looks like a plain field to scripts and scene files, but clones share the records behind them.
 #define RECORD(shape) \
   thunks::property<&Self::record<RES_##shape>>("m_Align_" #shape, nullptr, &thunks::call<&Self::setRecord<RES_##shape>>)
   return {RECORD(4P3), RECORD(3P2), RECORD(16P10), RECORD(16P9), RECORD(16P9_6),
@@ -175,7 +175,7 @@ MEMBERS(UIAutoAlign::CustomAlignSetting) {
   return {FIELD(AspectRateMin), FIELD(AspectRateMax), FIELD(UseAlign), CONSTRUCTOR()};
 }
 
-/// Every layout below an effect is applied, if it was not before.
+/// Applies the layouts below an effect, except those that have been applied already.
 static void alignBelow(EffectTools&, Transform& effect) {
   for (auto* layout : effect.owner().componentsBelow<UIAutoAlign>(true))
     if (&layout->owner() != &effect.owner()) layout->UpdateAlignValue();

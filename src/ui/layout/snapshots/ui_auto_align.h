@@ -1,11 +1,11 @@
-// Keeps an object in the shape of the display. A designer records how it stands on displays of five shapes; the component
-// chooses the record that suits the present one, and puts it back. In a scene file:
+// Fits an object to the shape of the display. A designer records its layout for displays of five shapes; the component chooses
+// the record that suits the current display, and applies it. In a scene file:
 //
 //   {"class": "UIAutoAlign",
 //    "m_Align_16P9": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [-480, 250, 0], "TranScale": [1, 1, 1]}}
 //
-// On a wider display what stands far from the middle moves out with the edge, and a notch lifts what lies above it. What is
-// recorded, and how it is put back, stands in auto_align.h and auto_align.cpp.
+// On a wider display, objects far from the middle move out with the edges. A notch lifts the objects that are set to avoid it.
+// For what is recorded, and how it is applied, see auto_align.h and auto_align.cpp.
 #pragma once
 #include "engine/math.h"
 #include "engine/scene_object.h"
@@ -15,7 +15,7 @@ namespace dance {
 class UIAutoAlign : public Component {
   CLASS(UIAutoAlign, Component)
  public:
-  /// Shapes that screens are designed for; the last one counts them.
+  /// The shapes that screens are designed for; RES_MAX is their number.
   NESTED_ENUM(UIAutoAlign, AlignResolution, RES_3P2, RES_4P3, RES_16P9, RES_16P10, RES_16P9_6, RES_MAX);
   NESTED_ENUM(UIAutoAlign, ForceExpandType, None, AlignLeft, AlignRight);
 
@@ -26,10 +26,10 @@ class UIAutoAlign : public Component {
     ExpandAlignSetting() { HOTFIX_NEW(); }
     AlignResolution BaseAlign = AlignResolution::RES_3P2;
     float AspectRateMax = 0;     // for displays narrower than this
-    float ApplyXPos = 150;       // what is so far from the centre moves outward
+    float ApplyXPos = 150;       // objects at least this far from the centre move out
     float XAdd = 0, XScale = 1;  // worked out for the display
   };
-  /// Displays from one shape to another, both included, that use a design of their own choice.
+  /// The design to use on displays from one aspect ratio to another, both included.
   class CustomAlignSetting : public Record {
     CLASS(CustomAlignSetting, Record)
    public:
@@ -37,24 +37,24 @@ class UIAutoAlign : public Component {
     float AspectRateMin = 0, AspectRateMax = 0;
     AlignResolution UseAlign = AlignResolution::RES_3P2;
   };
-  /// How the object stands on displays of one shape.
+  /// The layout of the object on displays of one shape.
   class AutoAlign;
 
   UIAutoAlign();
 
   bool IgnoreExpandSetting = false;  // stays where it is on wide displays
-  bool ExpandSettingScale = false;   // grows wider there
-  bool iPhoneXBottomMove = false;    // a notch lifts it, by what the display tells
-  float iPhoneXCustomMove = 0;       // or by so much
-  ForceExpandType ChildForceExpand = ForceExpandType::None;  // moves out even inside another that does
+  bool ExpandSettingScale = false;   // is stretched on wide displays
+  bool iPhoneXBottomMove = false;    // with a notch, the object is lifted by the usual height
+  float iPhoneXCustomMove = 0;       // with a notch, it is lifted by this much as well
+  ForceExpandType ChildForceExpand = ForceExpandType::None;  // moves out to this side, even inside another object that does
 
-  /// Once, until the display changes.
+  /// Applies the record for the display, but only once until the next UpdateUIAlign event.
   void UpdateAlignValue();
   void UpdateAlignByMode(AlignResolution Mode);
   void RecordAlignData(AlignResolution Mode);
   void RecordAllMode();
   void RecordAllAlignDataZ();
-  /// Missing for what is no shape.
+  /// Null if `Mode` is no shape.
   Shared<AutoAlign> GetRecordAlignData(AlignResolution Mode);
   void CopyTo(AlignResolution Src, AlignResolution Dst) { HOTFIX(CopyTo, Src, Dst); }
 
@@ -77,7 +77,7 @@ class UIAutoAlign : public Component {
   template <AlignResolution Shape>
   void setRecord(Shared<AutoAlign> record);
 
-  /// Hardly ever changed: clones share them until a script asks for one.
+  /// Records hardly ever change, so clones share them until a script asks for one.
   std::shared_ptr<Records> records_;
   bool m_bAlreadyDoAlign = false;
 };

@@ -16,8 +16,8 @@ std::vector<Handle<Transform>> UICenterOnChild::items() const {
   return all;
 }
 
-/// The one nearest to a point of the world; -1 for none. Of two that are as far away the first, whatever their places are
-/// rounded to.
+/// The item nearest to a point in the world; -1 when there are none. Of two equally far away it is the first, whatever the
+/// rounding.
 static int nearest(const std::vector<Handle<Transform>>& all, const glm::vec3& point) {
   constexpr float clearly = 0.999f;
   int best = -1;
@@ -64,7 +64,7 @@ glm::vec3 UICenterOnChild::placeAhead(const Transform& item, int index) const {
 
 void UICenterOnChild::spring(const glm::vec3& place) {
   constexpr float strength = 8;
-  mDrag->set_currentMomentum({});  // or it would glide on from there
+  mDrag->set_currentMomentum({});  // or the panel's own momentum would disturb the spring
   auto* moves = PanelSpring::Begin(&mDrag->owner(), place, strength);
   moves->finished.clear();
   moves->finished.add(Callback<void()>::to<&UICenterOnChild::FinishSpritePos>(this));
@@ -99,7 +99,7 @@ void UICenterOnChild::Recenter(bool bForceStopSpring) {
     else if (!needPageIndex)
       return;
   }
-  constexpr float carries = 0.1f;  // what the momentum still has to go
+  constexpr float carries = 0.1f;  // how much the momentum counts, as the panel would still glide on
   const glm::vec3 aim = middle() - glm::vec3(mDrag->get_currentMomentum()) * (mDrag->momentumAmount * carries);
   const auto all = items();
   const int found = nearest(all, aim), index = std::max(0, found);
@@ -141,7 +141,7 @@ void UICenterOnChild::ImmediateMoveIndex(int nIndex) {
   Transform& at = *mDrag->get_transform();
   const glm::vec3 before = at.get_localPosition(), place = placeFor(item, false);
   at.set_localPosition(place);
-  // What still moves the panel, as after a new layout, would carry it away again.
+  // Whatever still moves the panel, such as a spring from a new layout, would carry it away again.
   mDrag->set_currentMomentum({});
   if (auto* spring = mDrag->owner().component<PanelSpring>()) spring->target = place;
   if (auto* panel = mDrag->get_panel())
@@ -185,7 +185,7 @@ void UICenterOnChild::FinishSpritePos() {
   HOTFIX(FinishSpritePos);
   const auto all = items();
   const int page = mDrag && mDrag->get_panel() ? nearest(all, middle()) : -1;
-  if (page >= 0 && NeedRecenter) {  // wherever it was going
+  if (page >= 0 && NeedRecenter) {  // even if the panel was heading for another page
     CenterIndex = page;
     mCenteredObject = &all[std::size_t(page)]->owner();
   }
@@ -228,7 +228,7 @@ void UIGridPageEvent::MovePageBottom() {
   if (UICenterOnChildScript) UICenterOnChildScript->MovePageBottom();
 }
 
-/// The copy of one that is on its way gets there as well, and then finds out where it is.
+/// A copy that is made while the panel springs moves on as well, and centres itself at the end.
 void UICenterOnChild::goOn(const UICenterOnChild& original, const CloneMap& map) {
   if (!original.mDrag || !original.mDrag->isSpring()) return;
   const Handle<PanelSpring> moves = original.mDrag->owner().component<PanelSpring>();

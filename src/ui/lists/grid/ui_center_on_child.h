@@ -1,5 +1,5 @@
-// Makes a pager of a scrolling panel: after each drag the item that is nearest to the middle moves there, and the scripts hear
-// its number. It stands on the object that holds the items, beside a UIGrid where there is one.
+// Turns a scrolling panel into a pager: after each drag the item nearest to the middle moves there, and scripts are told its
+// number. It belongs on the object that holds the items, beside the UIGrid if there is one.
 #pragma once
 #include "engine/scene_object.h"
 #include "ui/lists/panel/panel_center.h"
@@ -16,18 +16,18 @@ class UICenterOnChild : public PanelCenter {
 
   UICenterOnChild() { HOTFIX_NEW(); }
 
-  bool Forward = false;  // goes on in the direction of the drag
+  bool Forward = false;  // a drag goes on to the next item in its direction
   int CenterIndex = 0;
-  Vector3 OffsetPos;              // for the layout's records
-  Handle<SceneObject> MsgTarget;  // hears that a page is there
+  Vector3 OffsetPos;              // only kept for the layout's snapshots
+  Handle<SceneObject> MsgTarget;  // is told when a page has arrived
   std::string FunName;
-  Handle<SceneObject> MsgHitObj;  // hears that the player wanted to go beyond an end
+  Handle<SceneObject> MsgHitObj;  // is told when the player drags beyond an end
   std::string HitFunName;
-  bool NeedRecenter = true;                       // else it only tells which item is nearest
-  Handle<SceneObject> TopPageBtn, BottomPageBtn;  // to the first page, and to the last
+  bool NeedRecenter = true;                       // false: only reports the nearest item, and moves nothing
+  Handle<SceneObject> TopPageBtn, BottomPageBtn;  // buttons to the first page, and to the last
   bool CanHidePageBtn = true;
   bool RecenterUseSelfPos = false;
-  bool needPageIndex = false;  // centres even while the panel springs
+  bool needPageIndex = false;  // centres an item even while the panel springs
   OnMoveFinished onMoveFinished;
 
   SceneObject* get_centeredObject();
@@ -38,7 +38,7 @@ class UICenterOnChild : public PanelCenter {
   void MovePageBottom();
   void MovePagePrevious();
   void MovePageNext();
-  /// Springs there.
+  /// Lets the panel spring to that item.
   void MoveIndex(int nIndex);
   void ImmediateMoveIndex(int nIndex);
 
@@ -56,7 +56,7 @@ class UICenterOnChild : public PanelCenter {
   glm::vec3 middle() const;
   /// Where the panel has to be for an item to stand in the middle.
   glm::vec3 placeFor(Transform& item, bool alongZ) const;
-  /// The same for the neighbour that the drag was for, or for the item itself where it was for none.
+  /// The same for the neighbour that the drag was heading for, or for the item itself if there is none.
   glm::vec3 placeAhead(const Transform& item, int index) const;
   void spring(const glm::vec3& place);
   void tell(const Handle<SceneObject>& whom, const std::string& function, int index) const;
@@ -67,7 +67,7 @@ class UICenterOnChild : public PanelCenter {
   bool bNotInEditor = false;
 };
 
-/// Hears the clicks of a page button.
+/// Receives the clicks of a page button.
 class UIGridPageEvent : public Component {
   CLASS(UIGridPageEvent, Component)
  public:

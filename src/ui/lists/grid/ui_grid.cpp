@@ -114,13 +114,13 @@ glm::vec2 UIGrid::scrolled() {
   const Vector3 at = mDragPanel->get_transform()->get_localPosition();
   const int items = lstTrans->get_Count();
   const Transform* first = items > maxPerLine && items > 0 ? lstTrans->items[0].get() : nullptr;
-  // With an item in the middle, whole cells count, but for those that stay before it.
+  // With a pager, the items move on by the whole cells that have passed, less those that stay before the first visible one.
   const auto byCells = [&](float way, float cell) {
     const int passed = cellsPassed(way, cell);
     const bool stays = test != 0 && test <= passed && passed < VirtualTotalChildCount - test;
     return cell * float(passed - (stays ? test : 0));
   };
-  // Without one, the first item stays at the edge where the list began, or so many lines before it.
+  // Without a pager, the first item stays at the edge where the list began, or `before` lines ahead of it.
   const int before = maxPerLine >= 1 ? test / maxPerLine : test;
   const auto byWay = [&](float way, float cell, float seenAt) {
     const bool isLate = first && std::abs(seenAt) > cell * float(before + 1) + 1;
@@ -136,7 +136,7 @@ glm::vec2 UIGrid::scrolled() {
   return moved;
 }
 
-/// A row that is still on its way into the list goes on to its cell.
+/// A row that is still moving into the list is redirected to its cell.
 static void put(Transform& item, Vector3 cell) {
   auto* const arriving = item.owner().component<UIListObjectAnimation>();
   if (!arriving || !arriving->redirect(cell)) item.set_localPosition(cell);
@@ -151,7 +151,7 @@ void UIGrid::layOut() {
     return;
   }
   ReBuildList();
-  repositionNow |= hideInactive && !owner().get_activeInHierarchy();  // once it is shown its items count
+  repositionNow |= hideInactive && !owner().get_activeInHierarchy();  // again once it appears: hidden items don't count yet
   settles_ = 2;
   const std::vector<Handle<Transform>> items = lstTrans->items;
   const int count = int(items.size()), inLine = maxPerLine == 0 ? count : std::min(count, maxPerLine);
@@ -161,7 +161,7 @@ void UIGrid::layOut() {
   for (auto& item : items) {
     const float alongX = cellWidth * float(c), alongY = cellHeight * float(c), lineX = cellWidth * float(l),
                 lineY = cellHeight * float(l);
-    // The columns are no mirror of the rows: screens are built on them as they are.
+    // Columns don't quite mirror the rows, but screens rely on them as they are.
     const bool rows = arrangement == Arrangement::Horizontal;
     std::optional<glm::vec2> place;
     switch (mAlign) {
@@ -189,7 +189,7 @@ void UIGrid::CalculateVirtualBounds(int iMaxChildCount, int iChildGridCellCount,
   if (iMaxChildCount <= 0) return;
   const bool rows = arrangement == Arrangement::Horizontal;
   glm::vec2 origin = glm::vec2(glm::vec3(get_transform()->get_localPosition())) + glm::vec2(mDefalutFirstX, mDefalutFirstY);
-  float w = cellWidth, h = cellHeight, freeX = 0, freeY = 0;  // of a cell, and what the last one leaves free
+  float w = cellWidth, h = cellHeight, freeX = 0, freeY = 0;  // the size of a cell, and the room that the last one leaves free
   if (ChildGrid) {
     origin += glm::vec2(glm::vec3(ChildGrid->get_transform()->get_localPosition()));
     w = ChildGrid->cellWidth, h = ChildGrid->cellHeight;
@@ -256,20 +256,20 @@ void UIGrid::Awake() {
   mStarted = true;
   Reposition();
 }
-/// What was asked for while it was hidden counts at once: a script may go on to one of the items.
+/// A layout that was requested while it was hidden is done at once, as the script may go to one of the items next.
 void UIGrid::OnEnable() {
   if (std::exchange(repositionNow, false)) Reposition();
 }
 void UIGrid::Start() {
   HOTFIX(Start);
   mCenterChild = owner().componentAbove<PanelCenter>();
-  const bool copied = std::exchange(begun_, true);  // perhaps while the list is scrolled
+  const bool copied = std::exchange(begun_, true);  // the original may have been scrolled
   if (!get_CachedDragPanel()) return;
   InitPos = glm::vec3(mDragPanel->get_transform()->get_localPosition()) - (copied ? mDragPanel->scrolled() : glm::vec3(0));
 }
 void UIGrid::Update() {
   HOTFIX(Update);
-  // Those that were destroyed after the layout have kept their cells until the frame was drawn.
+  // Items that are destroyed after the layout keep their cells until the frame has been drawn.
   if (settles_ > 0) {
     --settles_;
     repositionNow |= std::ranges::any_of(lstTrans->items, [](auto& item) { return !item; });

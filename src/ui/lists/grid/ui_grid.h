@@ -2,8 +2,8 @@
 //
 //   {"class": "UIGrid", "arrangement": "Vertical", "cellWidth": 300, "cellHeight": 80, "maxPerLine": 1}
 //
-// Inside a scrolling panel its few children can stand for a long list: they stay in view while the panel scrolls, and tell by
-// their numbers what they have to show.
+// Inside a scrolling panel a few children can stand for a long list: they stay in view while the panel scrolls, and their
+// numbers tell what they have to show.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -16,7 +16,7 @@ class UIDraggablePanel;
 class UIGrid : public Component {
   CLASS(UIGrid, Component)
  public:
-  NESTED_ENUM(UIGrid, Arrangement, Horizontal, Vertical);  // a row after the other, or a column
+  NESTED_ENUM(UIGrid, Arrangement, Horizontal, Vertical);  // row by row, or column by column
   NESTED_ENUM(UIGrid, Alignment, LeftOrTop, Center, RightOrTop);
   using Items = Shared<List<Handle<Transform>>>;
 
@@ -26,14 +26,14 @@ class UIGrid : public Component {
   Alignment mAlign = Alignment::LeftOrTop;
   int maxPerLine = 0;  // 0: all in one line
   float cellWidth = 200, cellHeight = 200;
-  float tweenTime = 0, tweenDelay = 0;  // for the scripts
-  bool repositionNow = false;           // asks for it in the next frame
+  float tweenTime = 0, tweenDelay = 0;  // used by scripts only
+  bool repositionNow = false;           // requests a Reposition in the next frame
   bool sorted = false;
   bool hideInactive = true;
   bool mStringSort = false, reversedOrder = false;
   bool centerByClip = true;
-  float maxSizeCenterAlgin = 0;    // for the scripts
-  std::string IgnoreChildNameKey;  // children with it in their names are left alone
+  float maxSizeCenterAlgin = 0;    // used by scripts only
+  std::string IgnoreChildNameKey;  // children with this in their names are left alone
   float mDefalutFirstX = 0, mDefalutFirstY = 0;
   bool ChildAlwaysShowInView = false;
   int VirtualTotalChildCount = 0;
@@ -43,7 +43,7 @@ class UIGrid : public Component {
   Transform* get_CachedTrans();
   Panel* get_CachedPanel();
   UIDraggablePanel* get_CachedDragPanel();
-  /// The children that have a cell, in their order.
+  /// The children that have a cell, in the order of the cells.
   Items get_TransList();
   void SetChildAlwaysShowInView(bool bValue);
   void SetChildShowInViewLeftCount(int iVirtualTotalCount, int iLeftCount);
@@ -52,18 +52,18 @@ class UIGrid : public Component {
   void ReBuildList();
   int SortByName(Transform* a, Transform* b);
   static int SortByString(Transform* a, Transform* b);
-  /// By the codes of so many characters.
+  /// Compares the first `nLen` characters by their codes.
   static int Compare(std::u16string szA, std::u16string szB, int nLen);
 
-  /// How much room so many items take, each of them perhaps a grid of its own.
+  /// Calculates the room that a list of `iMaxChildCount` items takes. Each item can be a grid of its own.
   void CalculateVirtualBounds(int iMaxChildCount, int iChildGridCellCount, Out<Vector3> vMin,
                               Out<Vector3> vMax, UIGrid* ChildGrid);
   int GetFirstDisplayIndex(bool bFromLeftCount);
   int GetCurPageIndex(bool startAtZero);
-  /// These count from 1; 0 for none.
+  /// Return the object's number, from 1; 0 if it has no cell.
   int GetObjectIndex(std::string ObjectName);
   int GetObjectIndex(SceneObject* Obj);
-  /// This one counts from 0.
+  /// `index` counts from 0, unlike the numbers above.
   Transform* GetChildTransByIndex(int index);
 
   void Awake() override;
@@ -73,23 +73,23 @@ class UIGrid : public Component {
 
  protected:
   void layOut();
-  /// How far the items have moved on to stay in view.
+  /// How far the items have been moved along with the scrolling, to stay in view.
   virtual glm::vec2 scrolled();
 
   const Items lstTrans = make<List<Handle<Transform>>>();
-  Vector3 InitPos;  // of the scrolling panel
+  Vector3 InitPos;  // where the scrolling panel was at first
 
  private:
   glm::vec2 centered(int inLine, int lines);
   int cellsPassed(float way, float cell) const;
 
-  int test = 0;  // items before the first that is seen
+  int test = 0;  // how many items stay before the first visible one
   bool mStarted = false;
-  int settles_ = 0;  // frames in which items that it was laid out with may go
+  int settles_ = 0;  // for how many more frames it looks for destroyed items
   Handle<Panel> mPanel;
   Handle<UIDraggablePanel> mDragPanel;
   Handle<PanelCenter> mCenterChild;
-  bool begun_ = false;  // or that of which it is a copy
+  bool begun_ = false;  // this grid has started, or the original of this copy had
 };
 
 }  // namespace dance

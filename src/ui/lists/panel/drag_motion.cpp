@@ -6,10 +6,10 @@
 
 namespace dance {
 
-// What was thrown, and a wheel that was turned, come to rest: the higher, the sooner.
+// How soon a thrown object and a turned wheel come to rest: the higher, the sooner.
 constexpr float throwSlows = 9, wheelSlows = 20;
 
-void DragMotion::OnDisable() { mPressed = false; }  // the finger's end would not be heard
+void DragMotion::OnDisable() { mPressed = false; }  // a disabled component isn't told when the finger is lifted
 
 Vector2 DragMotion::fingerPlace() {
   const auto* touch = EventCamera::get_currentTouch();
@@ -47,7 +47,7 @@ std::optional<Vector3> DragMotion::follow(const Transform& axes) {
   const auto* camera = EventCamera::get_currentCamera();
   if (!touch || !camera) return std::nullopt;
   touch->clickMode = ClickMode::ByDistance;
-  if (heardAnother()) return std::nullopt;  // it would tear it to and fro
+  if (heardAnother()) return std::nullopt;  // two fingers would tug the object to and fro
   const auto place = mPlane.hit(camera->ScreenRay({touch->position.x, touch->position.y}));
   if (!place) return std::nullopt;
   const Vector3 way = glm::vec3(*place) - glm::vec3(std::exchange(mLastPos, *place));
@@ -61,7 +61,7 @@ void DragMotion::gather(Vector3 way) {
 }
 
 void DragMotion::turnWheel(float delta) {
-  if ((mScroll < 0) != (delta < 0)) mScroll = 0;  // the other way stops first
+  if ((mScroll < 0) != (delta < 0)) mScroll = 0;  // a wheel that is turned back loses its movement so far
   mScroll += scrollWheelFactor * delta;
 }
 void DragMotion::addWheelToMomentum() {

@@ -1,5 +1,5 @@
-// How things go along with a finger: held at a point, they follow it on a plane that faces the screen, and glide on when it
-// lets go.
+// How objects follow a finger: held at a point, they move with it on a plane that faces the screen. When it lets go, they
+// glide on.
 #pragma once
 #include "engine/plane.h"
 #include "widgets/panel.h"
@@ -14,36 +14,36 @@ class DragMotion : public Component {
 
   bool restrictWithinPanel = true;
   DragEffect dragEffect = DragEffect::MomentumAndSpring;
-  Vector3 scale{1, 1, 1};  // how much of the finger's way counts on each own axis; 0 locks it
+  Vector3 scale{1, 1, 1};  // how much of the finger's movement counts along each axis; 0 locks it
   float scrollWheelFactor = 0;
   float momentumAmount = 35;  // how far a throw carries
 
   void OnDisable() override;
 
  protected:
-  /// The finger takes hold where it was seen last; the plane faces the way that the transform does.
+  /// Lets the finger hold the object at the point that it last hit. The plane faces the same way as the transform.
   void hold(const Transform& facing);
-  /// The same for a finger that has come down before, and moved so far since it was last heard.
+  /// The same for a finger that came down earlier and has moved by `delta` since its last message.
   void takeOver(const Transform& facing, Vector2 delta);
-  /// Whether the present message is of another finger than the one that holds the object.
+  /// Whether the current message comes from a finger other than the one that holds the object.
   bool heardAnother() const;
-  /// Whether this is a finger without a say: it came down on what another one holds.
+  /// Whether the current message doesn't count, because another finger already holds the object.
   bool isIdle(bool pressed) const { return heardAnother() && !(pressed && (!mPressed || fingerIsLost())); }
-  /// Whether the holding finger was lifted without a message, since the object that it came down on is gone.
+  /// Whether the holding finger was lifted without a message, because the object that it came down on is gone.
   bool fingerIsLost() const;
-  /// How far the finger has gone since, in the world: as much of it as counts along these axes. Nothing where it points beside
-  /// the plane.
+  /// How far the finger has moved in the world since the last call, as far as that counts along these axes. Nothing when it
+  /// points past the plane.
   std::optional<Vector3> follow(const Transform& axes);
   void gather(Vector3 way);
   void turnWheel(float delta);
   void addWheelToMomentum();
   bool moves() const;
-  /// Where the momentum carries it in this time; it wears off.
+  /// Returns how far the momentum carries the object in this time, and weakens the momentum.
   Vector3 glide(float seconds);
   void slowWheel(float seconds);
   void halt() { mMomentum = {}, mScroll = 0; }
   bool clips() const { return mPanel && mPanel->clipping != PanelClipping::None; }
-  /// Where on the screen the finger of the present message is.
+  /// Where on the screen the finger of the current message is.
   static Vector2 fingerPlace();
 
   Handle<Panel> mPanel;
@@ -51,11 +51,11 @@ class DragMotion : public Component {
   Vector3 mLastPos;
   bool mPressed = false;
   Vector3 mMomentum;
-  float mScroll = 0;  // what the wheel has turned
+  float mScroll = 0;  // how far the wheel has turned
   Bounds mBounds;
 
  private:
-  std::optional<std::int64_t> finger_;  // which one holds it
+  std::optional<std::int64_t> finger_;  // the one that holds the object
 };
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// An object that goes along with the finger that holds it, and glides on when it is let go. Where it may not go says its class.
+// An object that follows the finger that holds it, and glides on when let go. Derived classes decide where it may not go.
 #pragma once
 #include "ui/lists/panel/drag_motion.h"
 
@@ -8,19 +8,19 @@ class DraggedObject : public DragMotion {
   PLAIN_CLASS(DraggedObject, DragMotion)
  public:
   DraggedObject() { restrictWithinPanel = false; }
-  /// For the scripts, which know them by the name of each class.
+  /// For scripts, which find the effects under the name of each derived class.
   static const ClassInfo* dragEffects() { return &enumInfo(DragEffect()).type; }
 
   Handle<Transform> target;
 
  protected:
-  /// Answers whether the message was for it.
+  /// Returns whether the press or release counts for this object.
   bool press(bool pressed);
   void drag();
-  /// In every frame, once all else has moved.
+  /// Called in every frame, once everything else has moved.
   void glideOn();
 
-  /// The one above the target, in which it is kept.
+  /// Finds the panel above the target, which the target has to stay in.
   virtual void FindPanel();
   virtual bool mayMove(Vector3 /*way*/) { return true; }
 

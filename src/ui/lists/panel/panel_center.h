@@ -1,4 +1,4 @@
-// What keeps one of a panel's items in the middle, as the panel knows it.
+// What a panel knows of the component that keeps one of its items in the middle.
 #pragma once
 #include "engine/component.h"
 
@@ -9,7 +9,7 @@ class PanelCenter : public Component {
  public:
   /// Moves the nearest item to the middle. A running spring is left alone, unless told to stop.
   virtual void Recenter(bool bForceStopSpring) = 0;
-  /// The player dragged the content beyond its first item, or its last.
+  /// Called when the player has dragged the content beyond its first item, or its last.
   virtual void HitPanel(bool bFront) = 0;
 };
 

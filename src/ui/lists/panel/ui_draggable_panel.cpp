@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-constexpr float springMinDist = 4;  // shorter ways are jumped
+constexpr float springMinDist = 4;  // shorter distances are covered at once, without a spring
 constexpr float springStrength = 13;
 constexpr float nothing = 0.001f;
 
@@ -16,7 +16,7 @@ Vector2 softness(const Panel& panel) {
   return panel.clipping == PanelClipping::SoftClip ? panel.clipSoftness : Vector2();
 }
 
-/// How much of the content is hidden before and after the window, in parts of its length.
+/// How much of the content is hidden before and after the window, as fractions of its length.
 struct Hidden {
   float before = 0, after = 0;
   Hidden(float min, float max, float window, float size, float soft) {
@@ -25,7 +25,7 @@ struct Hidden {
     before = std::clamp((window - size / 2 - min + soft) / length, 0.f, 1.f);
     after = std::clamp((max - size / 2 - window - soft) / length, 0.f, 1.f);
   }
-  /// All of it but for a rounding, or a finger on the bar could scroll what fits.
+  /// A rounding error doesn't count as hidden, or a finger on the bar could scroll content that fits.
   float seen() const { return before + after > nothing ? 1 - (before + after) : 1; }
   float place() const { return before + after > nothing ? before / (before + after) : 0; }
   float placeFromTop() const { return before + after > nothing ? 1 - place() : 0; }
@@ -59,7 +59,7 @@ void UIDraggablePanel::InitRecordValue() {
     mCenterObject = centers.front();
   m_initPos = glm::vec3(get_transform()->get_localPosition()) - scrolled_;
   if (const auto* panel = get_panel()) m_initClipRange = glm::vec4(panel->clipRange) - windowMoved_;
-  if (copied_) return;  // its arrows may be grey
+  if (copied_) return;  // the rest came with the copy, whose arrows may be grey now
   if (Arrow1) Arrow1Color = Arrow1->get_color();
   if (Arrow2) Arrow2Color = Arrow2->get_color();
   if (const auto* spring = owner().component<PanelSpring>()) m_initSpringPanelPos = spring->target;
@@ -192,7 +192,7 @@ void UIDraggablePanel::Press(bool pressed) {
   mCalculatedBounds = false;
   mShouldMove = get_shouldMove();
   if (isIdle(pressed)) return;
-  if (!pressed) mPressed = false;  // also when the content has come to fit meanwhile
+  if (!pressed) mPressed = false;  // even if the content fits by now
   if (!mShouldMove) return;
   mPressed = mWaitDragBegin = pressed;
   const Vector2 finger = fingerPlace();
@@ -216,14 +216,14 @@ void UIDraggablePanel::Drag(Vector2 delta) {
   bool may = true;
   if (onDragBeginLimit) guardCallback(*this, [&] { may = onDragBeginLimit(); });
   if (!may) return;
-  // The finger that held it is gone and this one is left, or this one came before the panel was shown or had anything to move.
+  // The finger that held the panel is gone and this one is left, or this one came down before there was anything to scroll.
   if (!mPressed && EventCamera::get_currentTouch()) {
     mPressed = mWaitDragBegin = true;
     takeOver(*get_transform(), delta);
   }
   const auto way = follow(*get_transform());
   if (!way) return;
-  DisableSpring();  // a script may have sent it somewhere meanwhile, and both would tear at it
+  DisableSpring();  // a script may have sent the panel somewhere, and its spring would fight the finger
   if (onDragBegin && std::exchange(mWaitDragBegin, false)) tell(onDragBegin);
   tell(onDragging);
   gather(*way);
@@ -341,7 +341,7 @@ int UIDraggablePanel::RestrictWithinBounds(bool instant, Out<Vector3> dir) {
   dir.value = way;
   springBy(way);
   hitTold_ = true;
-  if (!told && mCenterObject && (scale.x == 1) != (scale.y == 1))  // a glide comes here in each frame
+  if (!told && mCenterObject && (scale.x == 1) != (scale.y == 1))  // only once, though a glide gets here in every frame
     mCenterObject->HitPanel((scale.x == 1 ? way.x : way.y) < 0);
   return Springs;
 }
@@ -430,7 +430,7 @@ float UIDraggablePanel::CalculateVerticalValue() {
 
 void UIDraggablePanel::fadeBars(float seconds) {
   if (showScrollBars == ShowCondition::Always) return;
-  constexpr float appear = 6, vanish = -3;  // a second
+  constexpr float appear = 6, vanish = -3;  // per second
   const bool shown = showScrollBars != ShowCondition::WhenDragging || mTouches > 0;
   const auto fade = [&](const Handle<ScrollBar>& bar, bool (Self::*needed)()) {
     if (!bar) return;
@@ -458,9 +458,9 @@ void UIDraggablePanel::followBars() {
 
 void UIDraggablePanel::SetDragAmount(float x, float y, bool updateScrollbars) {
   HOTFIX(SetDragAmount, x, y, updateScrollbars);
-  InitRecordValue();  // it may not have woken yet
+  InitRecordValue();  // the panel may not have woken yet
   DisableSpring();
-  halt();  // or it would glide on from there
+  halt();  // or the panel would glide on from its new place
   auto* panel = get_panel();
   if (!panel) return;
   const Bounds content = get_bounds();

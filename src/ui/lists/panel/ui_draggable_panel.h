@@ -1,16 +1,16 @@
-// Scrolls a list: stands beside a clipping panel and moves its contents, while the window that shows them stays in its place.
+// Scrolls a list: it stands beside a clipping panel and moves the contents, while the window that shows them stays in place.
 // In a scene file:
 //
 //   {"class": "Panel", "clipping": "SoftClip", "clipRange": [0, 0, 400, 600]},
 //   {"class": "UIDraggablePanel", "scale": [0, 1, 0]}
 //
-// The player drags it by its contents (see widgets/controls/drag_contents.h). Let go, it glides on and springs back inside its
-// bounds. On the way it calls, in this order:
+// The player drags it by its contents (see widgets/controls/drag_contents.h). When let go, it glides on and springs back inside
+// its bounds. On the way it calls, in this order:
 //
 //   onPanelPress  onMoveReset  onDragBegin  onDragging...  onPanelPress  onDragFinished  onHitBorder
 //   onSpringFinished
 //
-// and onPanelMove with each move. Every one of them holds one listener.
+// and onPanelMove with each move. Each of them holds a single listener.
 #pragma once
 #include "engine/engine.h"
 #include "ui/lists/panel/drag_motion.h"
@@ -21,7 +21,7 @@
 
 namespace dance {
 
-/// A script answers the offset that it wants in place of the one it got, or nothing.
+/// A script returns the offset that it wants instead of the given one, or nothing.
 template <>
 void Callback<void(Ref<Vector3>, int)>::run(const AnyCallback& known, const Ref<Vector3>& offset, const int& nFlag);
 
@@ -36,32 +36,32 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   using DragCallback = Callback<void()>;
   using OnPanelMove = Callback<void(Ref<Vector3> offset, int nFlag)>;
   using OnMoveReset = Callback<void()>;
-  /// What became of content that was to be kept inside.
+  /// What was done to keep the content inside.
   enum Restricted { InPlace = 0, Springs = 1, Moved = 2 };
 
   UIDraggablePanel() { HOTFIX_NEW(); }
 
-  Vector3 OffsetMousePos;  // where the finger came down on the screen; once it is up, less where it let go
+  Vector3 OffsetMousePos;  // where the finger came down on the screen; once it is lifted, the way back to that place
   bool disableDragIfFits = false;
   Vector2 relativePositionOnReset;  // 0 to 1 on both axes
-  bool repositionClipping = false;  // asks for that place in the next frame
+  bool repositionClipping = false;  // scrolls to relativePositionOnReset in the next frame
   Handle<ScrollBar> horizontalScrollBar, verticalScrollBar;
   ShowCondition showScrollBars = ShowCondition::OnlyIfNeeded;
   bool ResetPosWhenLessThanOnePage = true;
   bool RestrictBoundsOnFinished = true;
 
-  OnDragFinished onDragFinished;      // let go
-  OnDragBeginLimit onDragBeginLimit;  // may it be dragged now?
-  OnPanelPress onPanelPress;          // also while it can't move
+  OnDragFinished onDragFinished;      // the finger has let go
+  OnDragBeginLimit onDragBeginLimit;  // returns whether the panel may be dragged now
+  OnPanelPress onPanelPress;          // the finger came down or let go, even if the panel can't move
   OnDragFinished onSpringFinished;    // a glide has come to rest
-  OnHitBorder onHitBorder;            // and has been beyond a border
+  OnHitBorder onHitBorder;            // called before that, if the glide went beyond a border
   DragCallback onDragBegin, onDragging;
-  OnPanelMove onPanelMove;  // 1 and the offset, which may be changed; 0 and nothing while the content is outside
+  OnPanelMove onPanelMove;  // gets 1 and the offset, which it may change; 0 and no offset while the content is outside
   OnMoveReset onMoveReset;
 
-  bool SetBoundsInUI = false;  // BoundsManual holds
+  bool SetBoundsInUI = false;  // uses BoundsManual instead of measuring the content
   Bounds BoundsManual;
-  bool SetArrow = false;  // the arrows turn grey when everything is seen
+  bool SetArrow = false;  // the arrows turn grey when everything is visible
   Handle<Widget> Arrow1, Arrow2;
   Color Arrow1Color{1, 1, 1}, Arrow2Color{1, 1, 1}, FitsColor{0.5f, 0.5f, 0.5f};
 
@@ -70,30 +70,30 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   float get_ScrollValue();
   void set_ScrollValue(float value);
   Panel* get_panel();
-  /// Of the content, in the panel object's space.
+  /// The bounds of the content, in the panel object's space.
   Bounds get_bounds();
   void SetBoundsCalcManual(bool bValue);
   void SetBoundsManual(Vector3 vMin, Vector3 vMax);
   void ReCalculatedBound();
-  /// Is there more than the window shows?
+  /// Whether the content is larger than the window.
   bool get_shouldMoveHorizontally();
   bool get_shouldMoveVertically();
   bool get_shouldMove();
   Vector3 get_currentMomentum();
   void set_currentMomentum(Vector3 value);
 
-  /// How far the content has gone under its window, which stays. A list that was moved with its window has not scrolled.
+  /// How far the content has moved under its window. A list that was moved together with its window has not scrolled.
   glm::vec3 scrolled() const;
   void ResetPositionToInit();
   void ResetPositionToInit(Vector3 position);
   void ResetPosition();
 
-  /// The way that would bring the content back inside, on the axes that may move.
+  /// How far the content has to move to be back inside, along the axes on which it can be dragged.
   glm::vec3 wayInside();
-  /// Brings the content back inside: `dir` is the way that it springs. These answer a Restricted.
+  /// Brings the content back inside; `dir` is set to the way that it springs. These return a Restricted.
   int RestrictWithinBounds(bool instant, Out<Vector3> dir);
   int RestrictWithinBounds(bool instant, bool recalculateBounds);
-  /// Brings the content's edge to the window's, however much of it there is.
+  /// Brings the content's edge to the window's, however short the content is.
   int RestrictWithoutBoundsV(bool instant, bool toTop);
   int RestrictWithoutBoundsH(bool instant, bool toLeft);
   int OnMoveFinished(bool bSpringMove);
@@ -102,10 +102,10 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   bool isSpring();
   void UpdateScrollbars(bool recalculateBounds);
   float CalculateVerticalValue();
-  /// Scrolls to a place, 0 to 1 on both axes: moves the content, or else the window.
+  /// Scrolls to a place, 0 to 1 on both axes, by moving the content, or with `updateScrollbars` the window.
   void SetDragAmount(float x, float y, bool updateScrollbars);
   void MoveRelative(Vector3 relative);
-  /// Springs so far.
+  /// Springs by that offset.
   void Move(Vector3 vOffset);
 
   void Press(bool pressed) override;
@@ -127,14 +127,14 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   void InitRecordValue();
   int ShouldResetPos();
 
-  /// Whatever a listener does, the list goes on.
+  /// Calls a listener. The list goes on even if that fails.
   template <class Listener, class... A>
   void tell(const Listener& listener, const A&... what) {
     if (listener) guardCallback(*this, [&] { listener(what...); });
   }
   void restore(Vector3 position);
   void springBy(glm::vec3 way);
-  /// Of left, top, right and bottom, counted from 0.
+  /// `edge` is left, top, right or bottom, counted from 0.
   int alignEdge(bool instant, int edge);
   void beginAs(const UIDraggablePanel& original, const CloneMap& map);
   glm::vec4 windowMoved() const;
@@ -146,18 +146,18 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   bool mWaitDragBegin = false;
   bool mCalculatedBounds = false;
   bool mShouldMove = false;
-  bool mIgnoreCallbacks = false;  // it moves the scroll bars itself
+  bool mIgnoreCallbacks = false;  // true while the panel itself moves the scroll bars
   unsigned mTouches = 0;
-  bool bSpringFinished = false;  // it glides
+  bool bSpringFinished = false;  // despite the name: it is gliding
   bool bNeedWithinBounds = false;
-  bool hitTold_ = false;  // that the player has dragged it beyond a border
+  bool hitTold_ = false;  // the pager knows that the content is beyond a border
   Vector3 vDir;
   bool mBoundsCalculateManual = false;
   Vector3 m_initPos;
   Vector4 m_initClipRange;
   Vector3 m_initSpringPanelPos;
   bool m_InitRecordValue = false;
-  bool copied_ = false;  // from one that had begun, and how far that was scrolled by then
+  bool copied_ = false;  // this is the copy of a panel that had started, and had moved this far:
   glm::vec3 scrolled_{0};
   glm::vec4 windowMoved_{0};
 };

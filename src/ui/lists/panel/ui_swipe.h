@@ -1,4 +1,4 @@
-// Swiping, which is all the scripts' work: waking, start and frames do nothing until a script replaces them.
+// Swiping, which is left to scripts: these methods do nothing until a script replaces them.
 #pragma once
 #include "engine/scene_object.h"
 

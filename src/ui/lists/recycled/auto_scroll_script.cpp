@@ -43,7 +43,7 @@ void AutoScrollScript::move() {
                        UITweener::OnFinished::to<&Self::OnFinished>(this));
 }
 
-/// The copy of a running text has the same home, and runs by itself.
+/// The copy of a running text has the same resting place, and starts a run of its own.
 void AutoScrollScript::runAnew(const AutoScrollScript& original, const CloneMap&) {
   const auto* running = original.owner().component<TweenPosition>();
   if (!original.mLabel || !running || !running->get_enabled()) return;

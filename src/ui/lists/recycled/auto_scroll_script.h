@@ -1,4 +1,4 @@
-// The marquee of a label that is wider than its panel: it runs through from right to left, again and again.
+// A marquee for a label that is wider than its panel: the text runs through from right to left, again and again.
 #pragma once
 #include "ui/motion/tweens/ui_tweener.h"
 #include "widgets/panel.h"
@@ -11,8 +11,8 @@ class AutoScrollScript : public Component {
   CLASS(AutoScrollScript, Component)
  public:
   AutoScrollScript() { HOTFIX_NEW(); }
-  bool MoveNow = false;     // asks for a start
-  Handle<Panel> ClipPanel;  // the nearest above without one
+  bool MoveNow = false;     // starts the marquee when it is set
+  Handle<Panel> ClipPanel;  // when not set, the nearest one above
   float MoveSpeed = 50;     // per second
 
   void Start() override;
@@ -26,7 +26,7 @@ class AutoScrollScript : public Component {
 
   float mClipWidth = 0;
   Handle<UILabel> mLabel;
-  Vector3 mLabelPos;  // where it stands when all of it can be seen
+  Vector3 mLabelPos;  // where the label rests while all of its text fits
 };
 
 }  // namespace dance

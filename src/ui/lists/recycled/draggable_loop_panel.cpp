@@ -22,7 +22,7 @@ void DraggableLoopPanel::measureRing() {
   clipHalf = clipRange / 2;
 }
 
-/// What has left the ring at one end comes in at the other.
+/// An item that has left the ring at one end comes back in at the other.
 float DraggableLoopPanel::wrapped(float place) const {
   const std::int64_t ring = saturate<int>(clipRange);
   const float beyond = place > clipHalf ? place + clipHalf : place < -clipHalf ? place - clipHalf : 0;
@@ -33,7 +33,7 @@ int DraggableLoopPanel::cellAt(float place) const {
   if (size == 0) return 0;
   float edge = place > 0 ? place + size / 2 : place - size / 2;
   if (const auto whole = std::int64_t(size); whole && std::int64_t(saturate<int>(edge)) % whole == 0) edge += 1;
-  constexpr float most = 1e9f;  // its neighbours are numbers, too
+  constexpr float most = 1e9f;  // so that its neighbours still fit into an int
   return saturate<int>(std::clamp(edge / size, -most, most));
 }
 float DraggableLoopPanel::scaleOf(int index) const {
@@ -70,7 +70,7 @@ int DraggableLoopPanel::SortByName(Transform* a, Transform* b) {
 void DraggableLoopPanel::Init() {
   HOTFIX(Init);
   measureRing();
-  // Those that it has already are smaller now, the farther they are from the middle.
+  // Known items keep their recorded scales: by now they have shrunk with their distance from the middle.
   const auto known = std::exchange(lstTrans->items, {});
   const auto scales = std::exchange(lstScales->items, {});
   for (auto* child : stayingChildren(owner()))
@@ -128,13 +128,13 @@ void DraggableLoopPanel::OnPress(bool pressed) {
   }
   if (lstTrans->items.empty()) return;
   const float way = along(vDragAccumulate);
-  // A way in no time is a flick; only no way at all has no speed.
+  // A drag that took no time is a flick. Only one that went nowhere has no speed.
   OnReleaseTween(way == 0 ? 0 : way / (now - pressTime), way);
   SendMainIndexMsg();
   if (onDragFinished) guardCallback(*this, [&] { onDragFinished(); });
 }
 
-/// Where a tween was going, its object is at once.
+/// Puts an object at once where its tween was taking it.
 template <class Tween>
 static void finish(const SceneObject& object) {
   Tween* tween = object.component<Tween>();
@@ -176,7 +176,7 @@ void DraggableLoopPanel::OnReleaseTween(float fSpeed, float delta) {
     int index = cellAt(from);
     if (flick) {
       index += along(vDragAccumulate) > 0 ? 1 : -1;
-      // What that turns out of the ring comes in at its other end.
+      // An item that this turns out of the ring comes back in at the other end.
       const float beyond = float(index) * cell(), inside = wrapped(beyond);
       if (inside != beyond) from += inside - beyond, index = cellAt(inside);
     }
@@ -216,7 +216,7 @@ void DraggableLoopPanel::MoveIndexInstant(Vector2 delta) {
 }
 void DraggableLoopPanel::MoveIndexGradual(Vector2 delta) {
   HOTFIX(MoveIndexGradual, delta);
-  // Not all of the way: the release goes the rest.
+  // Stops half a cell before the item, as letting go does the rest.
   const float way = along(delta), rest = cell() / 2;
   dragDelta = alongBy(way > 0 ? way - (rest - 1) : way + (rest + 1));
   dragState = DragState::Begin;

@@ -3,8 +3,8 @@
 //
 //   {"class": "DraggableLoopPanel", "cellWidth": 200, "cellScaleCount": 2, "msgTarget": "@/Shop", "funcName": "OnItem"}
 //
-// Its script class sets it going and plays the moves that are recorded for it. DraggableLoopContents, on an item, hands the
-// item's touches to the panel.
+// Its script class starts it, and carries out the moves that dragState asks for. DraggableLoopContents, on an item, passes the
+// item's touches on to the panel.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 #include "ui/motion/tweens/ui_tweener.h"
@@ -21,26 +21,26 @@ class DraggableLoopPanel : public LuaBehaviourUpdate {
   DraggableLoopPanel() { HOTFIX_NEW(); }
 
   Arrangement arrangement = Arrangement::Horizontal;
-  float moveSpeed = 1;      // how far the items go for each unit that is dragged
+  float moveSpeed = 1;      // how far the items move for each unit dragged
   float criticalSpeed = 1;  // a faster flick turns by one item, however short it is
   bool sorted = false;      // by name
   int cellWidth = 200, cellHeight = 200;
-  int cellScaleCount = 0;  // over so many cells the items become smaller
-  float cellScale = 0.2f;  // by so much with each
+  int cellScaleCount = 0;  // items shrink over this many cells from the middle on
+  float cellScale = 0.2f;  // by this much per cell
   Handle<SceneObject> msgTarget;
-  std::string funcName;  // tells the target the current index
+  std::string funcName;  // the target's function that gets the current index
   OnDragFinished onDragFinished, onSpringFinished;
 
-  // Of the run, which the script class follows.
+  // The current state, which the script class reads and changes.
   bool mStarted = false, repositionNow = false;
   int currIndex = 0;
   Handle<SceneObject> objCurrObject;
   Shared<List<Handle<Transform>>> lstTrans = make<List<Handle<Transform>>>();
-  Shared<List<Vector3>> lstScales = make<List<Vector3>>();  // of the items when they are in the middle
-  float clipRange = 0, clipHalf = 0;                        // the length of the ring
+  Shared<List<Vector3>> lstScales = make<List<Vector3>>();  // the scale that each item has in the middle of the row
+  float clipRange = 0, clipHalf = 0;                        // the length of the ring, and half of it
   float pressTime = 0;
   Vector2 vDragAccumulate;
-  // A move that it is to make.
+  // The move that MoveIndexMulti or MoveIndexInstant has asked the script class for.
   DragState dragState = DragState::Invalid;
   Vector2 dragDelta, dragSpeed{30, 30};
 
@@ -55,7 +55,7 @@ class DraggableLoopPanel : public LuaBehaviourUpdate {
   void Reposition();
   void OnPress(bool pressed);
   void OnDrag(Vector2 delta);
-  /// One step towards an item.
+  /// Moves one step towards an item.
   void MoveIndex(int iIndex);
   void MoveIndexMulti(int iIndex, bool instant);
   void MoveIndexInstant(Vector2 delta);

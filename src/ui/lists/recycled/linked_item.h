@@ -1,4 +1,4 @@
-// A row of a linked grid. Scripts make it: a table with these methods.
+// A row of a linked grid. Scripts make it as a table with these methods:
 //
 //   local Row = {}
 //   function Row:GetListIndex() return self.index end
@@ -12,15 +12,15 @@ class ILinkedItem : public LuaTableRef {
  public:
   using LuaTableRef::LuaTableRef;
 
-  /// What it stands for in the whole list, from 0.
+  /// Which entry of the whole list the row stands for, from 0.
   int GetListIndex() const { return call<int>("GetListIndex"); }
-  /// It stands for another now, whose data come later.
+  /// Tells the row that it now stands for another entry. Its data follow with FillData.
   void ClearToInit(int nameIndex) const { call("ClearToInit", nameIndex); }
-  /// There is nothing that it could stand for.
+  /// Tells the row that there is no entry for it.
   void Disable() const { call("Disable"); }
-  /// Answers whether it is the selected one.
+  /// Has the row show its entry's data. Returns whether it is the selected row.
   bool FillData() const { return call<bool>("FillData"); }
-  /// What has its tab.
+  /// The object that has the row's tab.
   SceneObject* GetClickObj() const { return call<SceneObject*>("GetClickObj"); }
   void Destroy() const { call("Destroy"); }
 
@@ -37,7 +37,7 @@ struct Type<ILinkedItem> : Type<LuaTableRef> {
 };
 
 using LinkedItems = Shared<List<ILinkedItem>>;
-/// They belong to one grid, not to its clones.
+/// Rows belong to one grid, so its clones get none.
 template <>
 constexpr bool thunks::isData<LinkedItems> = false;
 

@@ -1,8 +1,8 @@
-// Which page of several is seen: a dot for each, and a marker on the dot of the current page. In a scene file:
+// Shows which of several pages is the current one: a dot for each, and a marker on its dot. In a scene file:
 //
 //   {"class": "UIDotScrollBar", "mBG": "@/Songs/Dot:Sprite", "mFG": "@/Songs/Marker:Sprite", "mSize": 5}
 //
-// Dots are copies of the template, in a row or a column with its middle at the template's place.
+// Dots are copies of the template, in a row or a column centred on the template's place.
 #pragma once
 #include "widgets/sprites/sprite.h"
 
@@ -16,7 +16,7 @@ class UIDotScrollBar : public Component {
 
   UIDotScrollBar() { HOTFIX_NEW(); }
 
-  OnScrollBarChange onChange;  // the page, the number of dots or their distance
+  OnScrollBarChange onChange;  // called when the page, the number of dots or their spacing has changed
 
   Sprite* get_background();
   void set_background(Sprite* value);
@@ -24,7 +24,7 @@ class UIDotScrollBar : public Component {
   void set_foreground(Sprite* value);
   Direction get_direction();
   void set_direction(Direction value);
-  /// The page, from 0.
+  /// The current page, counted from 0.
   int get_scrollValue();
   void set_scrollValue(int value);
   int get_barSize();
@@ -33,7 +33,7 @@ class UIDotScrollBar : public Component {
   void set_dotPadding(int value);
   float get_alpha();
   void set_alpha(float value);
-  /// Puts everything into its place now.
+  /// Puts everything in place at once.
   void ForceUpdate();
 
   void Start() override;
@@ -43,12 +43,12 @@ class UIDotScrollBar : public Component {
   void RebuildDots();
   void OnScrollEnd(int page);
 
-  /// Answers whether it is another value.
+  /// Returns whether the value has changed.
   template <class T>
   bool change(T& value, const std::type_identity_t<T>& to);
   void tell();
   void hideAll();
-  /// At its place, on whole pixels.
+  /// Puts the sprite there, on whole pixels.
   void put(Sprite& sprite, Vector3 place);
 
   Handle<Sprite> mBG, mFG;  // the template and the marker

@@ -95,7 +95,7 @@ void UIDragPanelLoadTip::place(const Pull& pull) {
   const glm::vec3 from = list->get_localPosition(), size = tipBound.get_size();
   glm::vec3 at = cacheTransform->get_localPosition();
   const int axis = pull.axis;
-  // The end of a row is on the right, and that of a column below.
+  // A row ends on the right, a column at the bottom.
   if ((pull.way > 0) == (axis == 0))
     at[axis] = glm::vec3(content.get_max())[axis] + from[axis] + size[axis] / 2;
   else
@@ -106,7 +106,7 @@ void UIDragPanelLoadTip::place(const Pull& pull) {
 void UIDragPanelLoadTip::UpdateTipPos() {
   HOTFIX(UpdateTipPos);
   if (!isPanelPressed || !dragPanel || !panel) return;
-  constexpr float nothing = 0.001f, far = 3;  // times its own size
+  constexpr float nothing = 0.001f, far = 3;  // times the tip's size
   const Pull now = pull();
   const float way = showForward ? std::abs(now.way) : now.way;
   const bool isFar = way > far * glm::vec3(tipBound.get_size())[now.axis];
@@ -125,7 +125,7 @@ void UIDragPanelLoadTip::UpdateTipPos() {
     default:
       ClientLog::Instance->LogErrorEx("CurrState =  " + nameOf(currState) + "   , Invalid TipState...");
   }
-  if (tipBound.get_size() == Vector3())  // what is hidden has no size
+  if (tipBound.get_size() == Vector3())  // a hidden tip has no size
     tipBound = widgetBounds(cacheParentTransform ? *cacheParentTransform : *get_transform(), owner());
   place(now);
 }

@@ -1,10 +1,10 @@
-// Pull for more: a tip that follows the end of a list which the player drags beyond it. Dragged far enough it turns into a
-// waiting sign, and let go there it calls for more. In a scene file, beside the list:
+// Pull for more: a tip that appears when the player drags a list beyond its end. Dragged far enough, it turns into a waiting
+// sign, and when let go there, it asks for more. In a scene file, beside the list:
 //
 //   {"class": "UIDragPanelLoadTip", "dragPanel": "@/Songs/List:UIDraggablePanel", "txtTip": "@/Songs/Tip/Text:UILabel",
 //    "spWating": "@/Songs/Tip/Turning:Sprite", "bCanWaiting": true}
 //
-// The screen connects it with the list, and tells when the data are there:
+// The screen connects it to the list, and says when the data have arrived:
 //
 //   list.onPanelPress = function(pressed) tip:OnDragPanelPress(pressed) end
 //   list.onPanelMove = function(offset, flag) tip:OnDragPanelMove(offset, flag) end
@@ -25,8 +25,8 @@ class UIDragPanelLoadTip : public LuaBehaviourAll {
 
   UIDragPanelLoadTip() { HOTFIX_NEW(); }
 
-  bool showForward = false;  // also before the list's beginning
-  float minPos = -500;       // an upright list that is pulled farther does not begin to show it
+  bool showForward = false;  // the tip also appears before the list's beginning
+  float minPos = -500;       // once a vertical list is pulled farther than this, the tip doesn't appear any more
   Handle<UIDraggablePanel> dragPanel;
   OnWatingLoad OnWatingLoadCallBack;
 
@@ -37,11 +37,12 @@ class UIDragPanelLoadTip : public LuaBehaviourAll {
   void set_TipText(std::optional<std::u16string> value);
   void SetPosOffset(Vector3 offset);
 
-  // What the list tells.
+  // What the list reports; the screen passes it on, as shown above.
   void OnDragPanelPress(bool pressed);
   void OnDragPanelMove(Vector3 offset, int nFlag);
   void OnDragPanelFinished();
-  /// Of which list.
+
+  /// `param` is the list whose data have arrived.
   void OnDataLoadFinished(UIDraggablePanel* param);
   void Deattach();
 
@@ -55,14 +56,14 @@ class UIDragPanelLoadTip : public LuaBehaviourAll {
  private:
   void UpdateTipPos();
 
-  /// How far the list is dragged beyond its end, or with a number below 0 before its beginning.
+  /// How far the list is dragged beyond its end; below 0, beyond its beginning.
   struct Pull {
     int axis = 0;
     float way = 0;
   };
   Pull pull();
   void place(const Pull& pull);
-  /// Onto the list's content, or back to where it rests.
+  /// Attaches the tip to the list's content, or to its own parent again.
   void stick(bool toList);
 
   bool bCanWaiting = false, isPanelPressed = false;
@@ -72,7 +73,7 @@ class UIDragPanelLoadTip : public LuaBehaviourAll {
   Bounds tipBound;
   Handle<UILabel> txtTip;
   Handle<Sprite> spWating;
-  Vector3 m_posOffset;  // for the scripts
+  Vector3 m_posOffset;  // used by scripts only
   LuaFunctionRef luaOnDragPanelMove, luaOnDragPanelFinished, luaDeattach;
 };
 

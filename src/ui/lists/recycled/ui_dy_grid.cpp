@@ -38,7 +38,7 @@ void UIDyGrid::Start() {
 void UIDyGrid::ClearItems() {
   HOTFIX(ClearItems);
   if (m_Panel) {
-    // What still moves the old list would carry the new one away.
+    // Whatever still moves the old list would carry the new one away.
     const auto& panel = m_Panel->owner();
     if (auto* spring = panel.component<PanelSpring>()) spring->set_enabled(false);
     if (auto* drag = panel.component<UIDraggablePanel>()) drag->set_currentMomentum({});
@@ -96,7 +96,7 @@ void UIDyGrid::MoveIndex(bool bLeft) {
   HOTFIX(MoveIndex, bLeft);
   if (!objPanel) return;
   constexpr float strength = 8;
-  // On its way to a cell it goes on from there: however fast the steps come, it rests at one.
+  // While the panel springs to a cell, the next step counts from that cell: however fast the steps come, it stops at one.
   const auto* spring = objPanel->component<PanelSpring>();
   glm::vec3 to = spring && spring->get_enabled() ? spring->target : objPanel->get_transform()->get_localPosition();
   to[axis()] += bLeft ? -cell() : cell();
@@ -110,7 +110,7 @@ void UIDyGrid::recycle(int places) {
   std::rotate(m_lstItems.begin(), m_lstItems.begin() + (places % count + count) % count, m_lstItems.end());
   const auto items = m_lstItems;
   for (int k = 0, first = m_nCurrIndex; k < count; ++k) {
-    // Near the ends of the list, those that would stand beyond it follow the others on their free side.
+    // Near an end of the list, objects that would lie beyond it are put on the other side of the rest.
     int n = first + k;
     n += n < 0 ? count : n >= maxItemSize ? -count : 0;
     const auto& item = items[std::size_t(k)];
@@ -137,7 +137,7 @@ void UIDyGrid::Update() {
   if (alive() && onMoved) onMoved(m_nCurrIndex);
 }
 
-/// The copy of a list that is scrolled begins where that began.
+/// The copy of a scrolled list begins at the same place as the original.
 void UIDyGrid::measure(const UIDyGrid& original, const CloneMap&) {
   scrolled_ = original.scrolled_;
   if (!original.begun_ || !original.objPanel) return;

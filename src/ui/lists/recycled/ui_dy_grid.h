@@ -1,5 +1,5 @@
-// A long list of a few objects, in a row or a column: what scrolls out of view on one side comes back on the other, and the
-// script fills it anew. In a scene file:
+// A long list made of a few objects, in a row or a column: those that scroll out of view on one side come back on the other,
+// and the script fills them again. In a scene file:
 //
 //   {"class": "UIDyGrid", "objClone": "@/Songs/Row", "objPanel": "@/Songs/List", "arrangement": "Vertical",
 //    "heightCell": -80, "fixItemSize": 12}
@@ -27,21 +27,21 @@ class UIDyGrid : public Component {
 
   UIDyGrid() { HOTFIX_NEW(); }
 
-  OnMoved onMoved;      // the first place that its objects stand for now; below 0 near the list's beginning
-  InitItem onInitItem;  // a new object
-  UpdateData onUpdateData;                 // which data an object has to show, and its number in m_lstItems
-  bool reset = false;                      // asks for a new list in the next frame
+  OnMoved onMoved;      // gets the first object's place in the list, which is below 0 near the beginning
+  InitItem onInitItem;  // called for each new object
+  UpdateData onUpdateData;                 // gets an entry's number, and that of the object in m_lstItems which shows it
+  bool reset = false;                      // requests a new list in the next frame
   Handle<SceneObject> objClone, objPanel;  // the template, and what scrolls
   Handle<SceneObject> objBoxCollier;       // stretched over the whole list
-  int fixItemSize = 8, maxItemSize = 100;  // its objects, and what they show
-  int centerIndex = 2;                     // so many of them stay before the first that is seen
+  int fixItemSize = 8, maxItemSize = 100;  // the number of objects, and the length of the list
+  int centerIndex = 2;                     // how many objects stay before the first visible one
   Arrangement arrangement = Arrangement::Horizontal;
   float widthCell = 200, heightCell = 200;
-  std::vector<Handle<SceneObject>> m_lstItems;  // in the order of their places
+  std::vector<Handle<SceneObject>> m_lstItems;  // in list order
 
-  /// Scrolls on by a cell, or back.
+  /// Scrolls by one cell, forwards or back.
   void MoveIndex(bool bLeft);
-  /// Makes its objects anew, and begins where the panel began.
+  /// Makes new objects, and puts the panel back where it began.
   void Reset();
 
   void Start() override;
@@ -57,21 +57,21 @@ class UIDyGrid : public Component {
   float cell() const { return axis() == 0 ? widthCell : heightCell; }
   float panelPlace() const;
   void stretchCollider();
-  /// Moves its objects on by so many places, and has them filled.
+  /// Moves the objects on by that many places, and has the script fill them.
   void recycle(int places);
-  /// Calls the script for one of its objects. Answers whether the list is still the same.
+  /// Calls the script for one of the objects. Returns whether the list is still the same afterwards.
   template <class Call>
   bool tell(const Handle<SceneObject>& item, const Call& call);
 
-  bool m_bStart = false;  // there is more to show than it has objects
+  bool m_bStart = false;  // the list is longer than there are objects
   float m_fLastPanelPos = 0;
   Vector3 m_vBoxColliderPos, m_vPanelPos;
   Vector4 m_vPanelClip;
-  Vector3 scrolled_;  // how far its original was when it was copied
+  Vector3 scrolled_;  // how far the original was scrolled when it was copied
   Handle<Panel> m_Panel;
   int m_nCurrIndex = 0, m_nLastIndex = 0;
   bool begun_ = false;
-  int lists_ = 0;  // so many has it made
+  int lists_ = 0;  // how many lists this grid has made
 };
 
 }  // namespace dance

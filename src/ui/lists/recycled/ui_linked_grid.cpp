@@ -27,7 +27,7 @@ void UILinkedGrid::Init(GetItemShowCount GetShowCount, int maxShowCount) {
     auto* spring = drag->owner().component<PanelSpring>();
     if (!spring) {
       spring = &drag->owner().add<PanelSpring>();
-      spring->set_enabled(false);  // it has nowhere to go yet
+      spring->set_enabled(false);  // the spring has no target yet
     }
     spring->finished.remove(finished);
     spring->finished.add(finished);
@@ -100,12 +100,12 @@ void UILinkedGrid::follow() {
   if (!list || list->items.empty() || perLine < 1) return;
   const ILinkedItem front = list->items.front();
   const int count = list->get_Count(), total = length();
-  if (total <= MAX_SHOW_COUNT && before_ == 0) return;  // one that has become so short still moves them back
-  // Whole lines move. The last of them need not be full.
+  if (total <= MAX_SHOW_COUNT && before_ == 0) return;  // a list that has only just become so short still moves its rows back
+  // Only whole lines move. The last one need not be full.
   const int beyond = std::max(0, total - count), last = beyond + (perLine - beyond % perLine) % perLine,
             first = std::min(GetFirstDisplayIndex(true) / perLine * perLine, last);
   const std::int64_t way = std::int64_t(first) - front.GetListIndex();
-  if (way == 0 || itemList != list || list->get_Count() != count) return;  // scripts were asked
+  if (way == 0 || itemList != list || list->get_Count() != count) return;  // a script may have changed it
   auto& items = list->items;
   const int moved = int(std::min<std::int64_t>(std::abs(way), count));
   std::rotate(items.begin(), way > 0 ? items.begin() + moved : items.end() - moved, items.end());
@@ -113,7 +113,7 @@ void UILinkedGrid::follow() {
     guardCallback(*this, [&] { ResetItemClickState(row); });
     row.ClearToInit(first + place);
   };
-  // The nearest first.
+  // Begins with the row that is next to those which stay.
   if (!(way > 0 ? forRows(count - moved, count, show) : forRows(moved - 1, -1, show))) return;
   if (!forRows(std::clamp(total - first, 0, count), count, [](const ILinkedItem& row, int) { row.Disable(); }))
     return;
@@ -123,7 +123,7 @@ void UILinkedGrid::follow() {
 
 void UILinkedGrid::OnListPanelMove(Ref<Vector3> offset, int nflag) {
   HOTFIX(OnListPanelMove, offset, nflag);
-  guardCallback(*this, [&] { follow(); });  // whatever the script does, the panel moves
+  guardCallback(*this, [&] { follow(); });  // the panel moves even when the script fails
 }
 void UILinkedGrid::OnListSpringFinished() {
   HOTFIX(OnListSpringFinished);
@@ -141,7 +141,7 @@ void UILinkedGrid::Update() {
   UIGrid::Update();
   auto* drag = get_CachedDragPanel();
   if (!drag) return;
-  // Springs and scroll bars move the panel without telling.
+  // Springs and scroll bars move the panel without a message.
   const Vector3 before = std::exchange(panelPlace_, drag->get_transform()->get_localPosition());
   if (panelPlace_ != before)
     follow();

@@ -1,10 +1,10 @@
-// A grid that shows a long list with a few rows, which the script makes (see linked_item.h): what scrolls out of view on one
-// side comes back on the other. It stands in a scrolling panel, sorts its children by their names, and in its script:
+// A grid that shows a long list with a few rows, which the script makes (see linked_item.h). Rows that scroll out of view on
+// one side come back on the other. It stands in a scrolling panel and sorts its children by name. In its script:
 //
 //   grid:Init(function() return #songs end, #rows)
 //   grid:ChangeItemType(rows, #songs)
 //
-// While the list moves, rows only learn what they stand for. They get their data when it rests.
+// While the list moves, rows are only told which entry they stand for. They get its data when the list comes to rest.
 #pragma once
 #include "ui/choice/ui_tab_crtl.h"
 #include "ui/lists/grid/ui_grid.h"
@@ -20,18 +20,18 @@ class UILinkedGrid : public UIGrid {
 
   UILinkedGrid() { HOTFIX_NEW(); }
 
-  LinkedItems itemList = make<List<ILinkedItem>>();  // in the order of their places
-  GetItemShowCount GetShowCount;                     // how long the whole list is
-  int MAX_SHOW_COUNT = 0;                            // a list with no more never moves its rows
-  Handle<UITabCrtl> tabCtrl;                         // that of its object
+  LinkedItems itemList = make<List<ILinkedItem>>();  // in list order
+  GetItemShowCount GetShowCount;                     // returns the length of the whole list
+  int MAX_SHOW_COUNT = 0;                            // a list no longer than this never moves its rows
+  Handle<UITabCrtl> tabCtrl;                         // the one on the same object
 
   void Init(GetItemShowCount GetShowCount, int maxShowCount);
-  /// Other rows, and how long the whole list is with them.
+  /// Replaces the rows. `listCount` is the length of the whole list that they show.
   void ChangeItemType(LinkedItems itemList, int listCount);
   void ClearMusicList();
   ILinkedItem FindItemByCondition(FindItemHandle handle);
   using UIGrid::Reposition;
-  /// With so many of the whole list before the first row.
+  /// `leftCount` is how many entries come before the first row.
   void Reposition(int leftCount);
 
   void Update() override;
@@ -45,15 +45,15 @@ class UILinkedGrid : public UIGrid {
   void ResetItemClickState(ILinkedItem item);
 
   int length() const { return GetShowCount ? std::max(0, GetShowCount()) : 0; }
-  /// Gives the rows that have scrolled out of view to what has come into view.
+  /// Reuses the rows that have scrolled out of view for the entries that have come into view.
   void follow();
-  /// A step for each row and its place, until one changes the list. Answers whether none did.
+  /// Calls `step` with each row and its number. Stops, and returns false, once a call has changed the list.
   template <class Step>
   bool forRows(int from, int end, const Step& step);
 
-  int before_ = 0;      // of the whole list, before the first row
+  int before_ = 0;      // entries before the first row
   bool waits_ = false;  // rows have no data yet
-  Vector3 panelPlace_;  // where it was in the last frame
+  Vector3 panelPlace_;  // where the panel was in the last frame
 };
 
 }  // namespace dance

@@ -1,5 +1,5 @@
-// EngineEx for what moves: tweens by the number of their form, tweens and animations that a designer set up, and whether a
-// panel shows something.
+// The part of EngineEx that starts tweens by the number of their form, and plays tweens and animations that a designer has set
+// up. UIPanelEx tells whether a panel shows something.
 #include "engine/binding/operation.h"
 #include "luahost/facades/engine_ex.h"
 #include "ui/motion/animation/ui_animation.h"
@@ -26,7 +26,7 @@ struct Plain {
   static constexpr int arguments = []<class R, class... A>(R (*)(A...)) { return int(sizeof...(A)); }(Form);
 };
 
-/// Anything but a function hears nothing.
+/// Plays the tween. `function` is called at the end; anything but a function is ignored.
 template <class Tween>
 void play(Tween& tween, bool isshow, const Any& function) {
   const auto* told = function.exactly<LuaFunctionRef>();

@@ -15,7 +15,7 @@ namespace dance {
 using Kind = UIAnimation::UIAnimationStyle;
 
 namespace {
-/// Another value for the length of a call, however that ends.
+/// Gives a variable another value for the length of a call, even if the call fails.
 template <class T>
 struct ForNow {
   T& place;
@@ -32,7 +32,7 @@ void UIAnimation::Awake() {
   mSaveActive = FinishNotActive;
   keepSprite();
 }
-/// When it wakes, or is turned before that. Where there was none, a script may have given one since.
+/// Remembers the original sprite before it is changed. If there was none, later calls look again: a script may have set one.
 void UIAnimation::keepSprite() {
   if (!Sprite) return;
   const std::string now = Sprite->get_spriteName();
@@ -50,9 +50,9 @@ void UIAnimation::OnEnable() {
 
 void UIAnimation::Play(bool bForward) {
   HOTFIX(Play, bForward);
-  // Two that are born with each other play once.
+  // Two animations that are each other's BornAnim play only once.
   if (!owner().get_activeInHierarchy() || playing_) return;
-  // What was said for an earlier time is over, unless a script has set it since.
+  // The FinishNotActive that Play was given for an earlier run no longer counts, unless a script has changed it since.
   if (!saying_ && FinishNotActive == std::exchange(forThisTime_, std::nullopt)) FinishNotActive = mSaveActive;
   Init(bForward);
   const Vector3 from = bForward ? fromParam : toParam, to = bForward ? toParam : fromParam;
@@ -89,8 +89,8 @@ void UIAnimation::Play(bool bForward) {
   }
   if (mPlayTweener) mPlayTweener->onFinished = UITweener::OnFinished::to<&UIAnimation::OnFinishCall>(this);
   mPlayed = true;
-  // A tween without a duration is over before it could tell. The next frame does, or two such that follow each other would
-  // never come to an end.
+  // A tween without a duration is over before it can call onFinished, so the next frame does that. If it were done here, two
+  // such animations that play each other at the end would never return.
   using enum UITweener::Style;
   over_ = mPlayTweener && !(Duration > 0) && (Mode == Once || Mode == LoopTimes);
 }
@@ -153,7 +153,7 @@ void UIAnimation::drive(UITweener* tween) {
   tween->style = Mode;
 }
 void UIAnimation::colour(bool forward, bool onlyAlpha) {
-  // Without a duration it would show its end before it knows whom it colours.
+  // Without a duration the tween would show its end before it knows which objects to colour.
   const bool atOnce = !(Duration > 0);
   auto* tween = TweenColor::Begin(&owner(), Group, atOnce ? 1 : Duration, Delay, forward ? fromColor : toColor,
                                   forward ? toColor : fromColor, true);
@@ -189,7 +189,7 @@ void UIAnimation::FinishImmediate(bool bForward) {
   HOTFIX(FinishImmediate, bForward);
   if (!std::exchange(mPlayed, false)) return;
   endEffect();
-  mSoundPlayed = SoundId != 0;  // whether it has begun or not
+  mSoundPlayed = SoundId != 0;  // so that stopSound stops it in any case
   stopSound();
   if (BornAnim) BornAnim->FinishImmediate(bForward);
   for (auto* tween : {beside_.get(), mPlayTweener.get()})
@@ -284,8 +284,8 @@ UIAnimation* UIAnimation::find(SceneObject& object, int group, bool below) {
   return found;
 }
 
-/// What a running one does for this time only is none of its copy's: that ends as the designer said, stands upright and knows
-/// the sprite that was changed.
+/// The copy of a running animation takes over nothing that is only temporary: it has the designer's FinishNotActive, isn't
+/// turned, and knows the sprite from before the change.
 void UIAnimation::beginAs(const UIAnimation& original, const CloneMap&) {
   if (original.FinishNotActive == original.forThisTime_) FinishNotActive = original.mSaveActive;
   if (original.Sprite && original.Sprite->get_spriteName() == original.ChangeSprite)

@@ -1,5 +1,5 @@
-// Moves an object of the interface without a script: a designer says what changes, from where to where and how long, and what
-// goes with it. It plays whenever its object appears. In a scene file:
+// Animates an object of the interface without a script: a designer sets what changes, from where to where and for how long, and
+// which sounds and effects go with it. It plays whenever its object appears. In a scene file:
 //
 //   {"class": "UIAnimation", "Style": "MoveAndAlpha", "fromParam": [-300, 0, 0], "toParam": [0, 0, 0], "Duration": 0.4,
 //    "fromColor": [1, 1, 1, 0], "toColor": [1, 1, 1, 1], "FinishFunc": "LobbyIsThere"}
@@ -22,7 +22,7 @@ class UIAnimation : public Component {
 
   std::string Describe;  // for designers
   bool PlayOnEnable = true;
-  bool IgnoreFirstTime = false;  // leaves out the next appearance
+  bool IgnoreFirstTime = false;  // doesn't play the next time that the object appears
   bool FinishNotActive = false;  // the object disappears at the end
   bool InitFromTo = true;        // the object stands at the start while the delay runs
   bool IgnoreZ = true;
@@ -35,31 +35,31 @@ class UIAnimation : public Component {
   dance::Color fromColor{0, 0, 0, 0}, toColor{0, 0, 0, 0.784f};
   bool allChild = true, allMesh = false;
 
-  // What goes with it, each after a time of its own.
+  // What goes with the movement, each after a delay of its own.
   UIRotation::UIRotationStyle RotationStyle = UIRotation::UIRotationStyle::None;
   float RotationDelay = 0, RotationSpeed = -360, RotationInterval = 1;
   int SoundId = 0;
   float SoundDelay = 0;
   bool SoundLoop = false;
-  int ParticalId = 0;  // an effect
+  int ParticalId = 0;  // the id of an effect
   float ParticalDelay = 0, ParticalLifeTime = 10;
   Handle<dance::Sprite> Sprite;
-  std::string ChangeSprite;  // that the sprite shows then
+  std::string ChangeSprite;  // what the sprite shows after ChangeDelay
   float ChangeDelay = 0;
   bool MakePixelPerfect = false;
   float FillDelay = 0, FillTime = 0;
 
-  Handle<UIAnimation> BornAnim;   // plays with it
-  Handle<UIAnimation> DeathAnim;  // plays after it
-  std::string FinishFunc;         // a function of the scripts
+  Handle<UIAnimation> BornAnim;   // plays along with this one
+  Handle<UIAnimation> DeathAnim;  // plays after this one
+  std::string FinishFunc;         // the script function to call at the end
   std::vector<std::string> IgnoreChild;  // names of objects that keep their colour
 
   void Play(bool bForward);
   void Play(bool bForward, int iSoundId);
-  /// For this time only, up to its end.
+  /// These settings only apply to this run. `fTempDelay` is added to the usual delay.
   void Play(bool bForward, bool bFinishNotActive, float fTempDelay);
   void Play(bool bForward, bool bFinishNotActive, bool bInitFromTo, float fTempDelay);
-  /// At once, and without telling anybody. The direction is that of the running tween.
+  /// Ends the current run without telling anybody. The object shows the end of the run, or with `bForward` false its start.
   void FinishImmediate(bool bForward);
   float GetTotalPlayTime();
   void PlaySprite(bool bForward);
@@ -73,7 +73,7 @@ class UIAnimation : public Component {
   void OnDisable() override;
   void OnDestroy() override;
 
-  /// The object's own of a group, or that of the first below it.
+  /// The object's first animation of the group, or null. `below` also searches the objects below it.
   static UIAnimation* find(SceneObject& object, int group, bool below);
 
  private:
@@ -93,19 +93,19 @@ class UIAnimation : public Component {
   void beginAs(const UIAnimation& original, const CloneMap& map);
 
   OnTweenerFinished _onTweenerFinished, _OnTweenerRealFinished;
-  bool mSaveActive = false;  // what the designer said of FinishNotActive
-  std::optional<bool> forThisTime_;  // what a call of Play said of it
-  bool saying_ = false;              // just now
+  bool mSaveActive = false;  // the designer's FinishNotActive
+  std::optional<bool> forThisTime_;  // the value that Play was given instead, for this run
+  bool saying_ = false;              // while Play starts a run with such a value
   bool mPlayed = false, playing_ = false, over_ = false;
   float mRotationTime = 0, mParticalTime = 0, mSoundTime = 0, mSpriteTime = 0;
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
   std::string mOldSpriteName;
-  bool spriteKept_ = false;  // there; it may be none
+  bool spriteKept_ = false;  // in mOldSpriteName, which may be empty
   int mPlayParticalId = 0;
-  Handle<Transform> mCachedTransfrom;  // for the scripts
+  Handle<Transform> mCachedTransfrom;  // used by scripts only
   Quaternion mInitRot;
-  Handle<UITweener> mPlayTweener;  // with its end the animation ends
-  Handle<UITweener> beside_;       // what moves or scales an object that also fades
+  Handle<UITweener> mPlayTweener;  // the animation ends when this does
+  Handle<UITweener> beside_;       // moves or scales an object while mPlayTweener fades it
 };
 
 }  // namespace dance

@@ -12,19 +12,19 @@ class UIRotation : public Component {
   UIRotation() { HOTFIX_NEW(); }
 
   UIRotationStyle Style = UIRotationStyle::Smooth;
-  float Speed = -360;  // degrees in a second, or in a step
-  float Interval = 1;  // between steps
+  float Speed = -360;  // degrees per second, or per step
+  float Interval = 1;  // seconds between two steps
 
   void UpdateRota();
   void Start() override;
   void Update() override;
 
-  /// One frame of it. `time` is what has passed since the last step.
+  /// Turns an object for one frame. `time` is how long ago the last step was.
   static void turn(Transform& object, UIRotationStyle style, float speed, float interval, float& time);
 
  private:
   float mTime = 0;
-  Handle<Transform> mCachedTransfrom;  // for the scripts
+  Handle<Transform> mCachedTransfrom;  // used by scripts only
 };
 
 }  // namespace dance

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// What shows the object itself: no panel, which shows widgets.
+/// The renderer that draws the object itself. Panels don't count, although they are renderers: they draw widgets.
 static Renderer* rendererOf(const SceneObject& object) {
   for (auto* c : object.components())
     if (c->alive() && c->classInfo().is(classOf<Renderer>()) && !c->classInfo().is(classOf<Panel>()))
@@ -26,7 +26,7 @@ void TweenColor::findTargets() {
   light_ = owner().component<Light>();
 }
 
-/// A copy looks as its original does until it plays, and then it waits at the start as well.
+/// A copy looks like its original until it plays. Then it also shows the start colour while its delay runs.
 void TweenColor::Start() {
   if (std::exchange(copied_, false) && get_direction() == TweenDirection::Forward)
     InitAllChildsColor(IncludeAllChilds, IncludeAllMesh);

@@ -16,19 +16,19 @@ struct ColorStart : TweenStartOf<Color> {
                            Given<&S::group, &S::duration, &S::delay, &S::from, &S::to>>;
 };
 
-/// The colour of the object's first widget, its material and its light, or of all widgets below it.
+/// Tweens the colour of the object's first widget, its material and its light, or with IncludeAllChilds of all its widgets.
 class TweenColor : public TweenOf<TweenColor, ColorStart> {
   CLASS(TweenColor, TweenOf)
  public:
   TweenColor();
   bool IncludeAllChilds = false;
-  bool IncludeAllMesh = false;           // with all children: their materials as well
-  bool OnlyAlpha = false;                // with all children: their red, green and blue stay
+  bool IncludeAllMesh = false;           // with IncludeAllChilds: their materials as well
+  bool OnlyAlpha = false;                // with IncludeAllChilds: their red, green and blue stay
   std::vector<std::string> IgnoreChild;  // names of objects that are left alone
 
   Color get_color();
   void set_color(Color value);
-  /// Says who takes part, and shows the start on them.
+  /// Sets which objects take part. If all children do, they show the start colour at once.
   void InitAllChildsColor(bool bIncludeAllChilds, bool bIncludeAllMeshs);
 
   Color current() { return get_color(); }
@@ -40,14 +40,14 @@ class TweenColor : public TweenOf<TweenColor, ColorStart> {
   void paintAll(Color value);
   void beginAs(const TweenColor& original, const CloneMap& map);
 
-  bool begun_ = false;   // it has shown the start, or that of which it is a copy
-  bool copied_ = false;  // and is yet to play
+  bool begun_ = false;   // it has shown the start colour, or the original of this copy has
+  bool copied_ = false;  // it is such a copy, and hasn't played yet
   Handle<Widget> widget_;
   Shared<Material> material_;
   Handle<Light> light_;
 };
 
-/// A colour for which its owner has materials.
+/// A colour that the object shows by changing its material.
 class TweenMaterialColor : public TweenOf<TweenMaterialColor, ColorStart> {
   CLASS(TweenMaterialColor, TweenOf)
  public:
@@ -56,7 +56,7 @@ class TweenMaterialColor : public TweenOf<TweenMaterialColor, ColorStart> {
   int MaterialIndex = 0;
   Handle<Renderer> MyRenderer;
   Color MyColor{1, 1, 1, 1};
-  /// Asked for the colour and the index; without an answer the material stays.
+  /// Returns the material for a colour and MaterialIndex. If there is none, the old material stays.
   GetMaterialDelegate OnGetMaterial;
   // Kept for designers and scripts.
   bool OnlyAlpha = false;

@@ -1,5 +1,5 @@
-// Scripts start tweens with plain numbers: TweenPositionBegin1 and so on are the forms of TweenPosition.Begin in their order,
-// with each vector, rotation and colour taken apart.
+// Lets scripts start tweens with plain numbers: TweenPositionBegin1 and so on are the forms of TweenPosition.Begin in their
+// order, with each vector, rotation and colour split into its numbers.
 #include "engine/animation/motion.h"
 #include "luahost/facades/scene/flat.h"
 #include "ui/motion/tweens/color_tweens.h"
@@ -14,7 +14,7 @@ namespace {
 
 struct Flat {
   template <Name text>
-  static constexpr const char* lasting = text.text;  // as long as the program
+  static constexpr const char* lasting = text.text;  // exists as long as the program runs
   template <auto Form, Name name>
   static Member member() {
     return flat::member<LuaTweenUtility, Form, name>(lasting<name>);

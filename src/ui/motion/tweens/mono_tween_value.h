@@ -1,4 +1,4 @@
-// A tween of a number, which fills the sprite of its object.
+// Tweens a number, and shows it by how far the object's sprite is filled.
 #pragma once
 #include "ui/motion/tweens/tween_of.h"
 #include "widgets/sprites/filled_sprite.h"

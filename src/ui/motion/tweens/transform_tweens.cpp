@@ -114,7 +114,7 @@ void TweenTransform::apply(float part, bool finished) {
   at.set_position(blend(a.position, b.position, part));
   at.set_rotation(slerp(a.rotation, b.rotation, part));
   at.set_localScale(blend(a.scale, b.scale, part));
-  // What it can't go under, such as its own child, doesn't keep it from its end.
+  // This fails if `to` is below the object itself. The tween ends all the same.
   if (finished && parentWhenFinished) guardCallback(*this, [this] { owner().setParent(to); });
 }
 float TweenTransform::distance(const Handle<SceneObject>& target) {

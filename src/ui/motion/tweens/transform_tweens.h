@@ -1,4 +1,4 @@
-// Tweens of where an object stands, how it is turned and how large it is.
+// Tweens of an object's position, rotation and scale.
 #pragma once
 #include "ui/motion/tweens/tween_of.h"
 #include "widgets/table_layout.h"
@@ -14,7 +14,7 @@ struct PositionStart : TweenStartOf<Vector3> {
                            Given<&S::duration, &S::delay, &S::to, &S::finished>,  // 4
                            Given<&S::duration, &S::delay, &S::from, &S::to>,      // 5
                            Given<&S::group, &S::duration, &S::delay, &S::from, &S::to>,
-                           // Without bReset it would be the delayed form with one.
+                           // bReset is required here. Without it, the call would mean form 3 with a bReset.
                            Exactly<&S::duration, &S::delay, &S::to, &S::worldSpace, &S::reset>,
                            Given<&S::duration, &S::to, &S::finished>,
                            Given<&S::duration, &S::to, &S::intervalMin, &S::intervalMax>,
@@ -30,25 +30,25 @@ class TweenPosition : public TweenOf<TweenPosition, PositionStart> {
   Transform* get_cachedTransform();
   Vector3 get_position();
   void set_position(Vector3 value);
-  /// From now on ResetParam goes back to what it has now.
+  /// Makes ResetParam restore the current values from now on.
   void InitRecordParam();
 
   void settle(How& how);
   Vector3 current() { return get_position(); }
   void show(Vector3 value) { set_position(IgnoreZ ? Vector3(value.x, value.y, place().z) : value); }
-  /// In the world, whatever space the ends are in.
+  /// Measured in the world, whatever space `from` and `to` are in.
   float distance(Vector3 target);
 
  private:
   Transform& at() { return *(at_ ? at_ : at_ = get_transform()); }
   Vector3 place() { return worldSpace ? at().get_position() : at().get_localPosition(); }
-  Transform* at_ = nullptr;  // there as long as the tween
+  Transform* at_ = nullptr;  // exists as long as the tween
 };
 
 struct RotationStart : TweenStartOf<Vector3> {
   std::optional<Quaternion> fromTurn, toTurn;
   std::optional<bool> isQuaternion;
-  std::optional<bool> isCustomCurve;  // said together with isQuaternion, and then true unless told otherwise
+  std::optional<bool> isCustomCurve;  // only counts together with isQuaternion; true by default then
   void complete();
   using S = RotationStart;
   using Forms =
@@ -61,12 +61,12 @@ struct RotationStart : TweenStartOf<Vector3> {
                  Exactly<&S::duration, &S::from, &S::to, &S::isQuaternion, &S::reset, &S::isCustomCurve>,
                  Given<&S::duration, &S::from, &S::to, &S::isQuaternion>>;
 };
-/// Its ends are Euler angles.
+/// `from` and `to` are Euler angles.
 class TweenRotation : public TweenOf<TweenRotation, RotationStart> {
   CLASS(TweenRotation, TweenOf)
  public:
   TweenRotation() { HOTFIX_NEW(); }
-  /// The short way round. Otherwise each angle goes its own way, which can be several turns.
+  /// Turns the short way round. Otherwise each angle changes by itself, which can make several turns.
   bool mIsQuaternion = true;
 
   Transform* get_cachedTransform();
@@ -95,7 +95,7 @@ class TweenScale : public TweenOf<TweenScale, ScaleStart> {
   CLASS(TweenScale, TweenOf)
  public:
   TweenScale();
-  bool updateTable = false;  // the table that the object stands in makes room for it
+  bool updateTable = false;  // lays out the TableLayout above the object again with each step
 
   Transform* get_cachedTransform();
   Vector3 get_scale();
@@ -114,12 +114,12 @@ struct TransformStart : TweenStartOf<Handle<SceneObject>> {
                            Given<&S::duration, &S::from, &S::to>,  // 2
                            Given<&S::duration, &S::from, &S::to, &S::intervalMin, &S::intervalMax>>;
 };
-/// Takes the object to where another is, from where a third is or from where it is itself.
+/// Takes the object to the position, rotation and scale of another, from those of a third object or from its own.
 class TweenTransform : public TweenOf<TweenTransform, TransformStart> {
   CLASS(TweenTransform, TweenOf)
  public:
   TweenTransform() { HOTFIX_NEW(); }
-  bool parentWhenFinished = false;  // it becomes a child of the one it comes to
+  bool parentWhenFinished = false;  // the object becomes a child of `to`
 
   void settle(How& how);
   Handle<SceneObject> current() { return nullptr; }

@@ -1,4 +1,4 @@
-// The forms of a tween's Begin, as rows of what each is given of a record:
+// The forms of a tween's Begin. Each is a row that lists which members of a record it sets:
 //
 //   struct WidthStart : TweenStartOf<float> {
 //     using S = WidthStart;
@@ -7,7 +7,7 @@
 //
 //   TweenWidth::Begin(object, 1, 200);
 //
-// The object comes first, and bReset last; a form that is Exactly something has no bReset, or one that must be said.
+// The object comes first, and an optional bReset last. An Exactly row only has a bReset if it lists one, and then requires it.
 #pragma once
 #include "engine/binding/short_overload.h"
 #include "ui/motion/tweens/ui_tweener.h"
@@ -64,7 +64,7 @@ struct Form<T, Given<What...>> {
 
 }  // namespace tween_forms
 
-/// What a tween class T inherits.
+/// The base class that gives a tween class T its forms of Begin.
 template <class... Rows>
 template <class T>
 struct TweenForms<Rows...>::Of : tween_forms::Form<T, Rows>... {

@@ -1,5 +1,5 @@
-// What scripts know of a tween of any kind. Only the files with the member lists of tweens include it, or the many forms of
-// Begin would compile wherever a tween is made.
+// The members that scripts see on every kind of tween. Only the files with the member lists of tweens include this; otherwise
+// the many forms of Begin would be compiled wherever a tween is used.
 #pragma once
 #include "ui/motion/tweens/tween_of.h"
 

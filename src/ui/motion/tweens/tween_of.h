@@ -1,5 +1,5 @@
-// What the tweens of all kinds have in common: a start and an end, and the values that the designer gave. A new kind says how
-// Begin is called (see tween_forms.h), where it is and how that is shown:
+// What all kinds of tweens have in common: a start, an end, and the values that the designer set. A new kind defines the forms
+// of Begin (see tween_forms.h), what the current value is and how to show one:
 //
 //   class TweenWidth : public TweenOf<TweenWidth, WidthStart> {
 //     CLASS(TweenWidth, TweenOf)
@@ -22,15 +22,15 @@ namespace dance {
 template <class V>
 struct TweenStartOf : TweenStart {
   using Value = V;
-  std::optional<V> from;  // otherwise from where it is
+  std::optional<V> from;  // when not set, it starts from the current value
   V to{};
-  /// Once the form has said all it says.
+  /// Called once the form of Begin has set all its values.
   void complete() {}
 };
 
 template <class V>
 using Numbers = std::array<float, sizeof(V) / sizeof(float)>;
-/// Number by number; it may go beyond the ends.
+/// Blends each number by itself. `part` may be below 0 or above 1.
 template <class V>
 V blend(const V& from, const V& to, float part) {
   return [&, a = std::bit_cast<Numbers<V>>(from),
@@ -70,7 +70,7 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
     self().apply(factor, isFinished);
   }
 
-  /// What every form of Begin does.
+  /// Starts a tween. All forms of Begin call this.
   static T* start(SceneObject* object, How& how) {
     how.complete();
     T& tween = static_cast<T&>(begin(present(object), classOf<T>(), how));
@@ -84,13 +84,13 @@ class TweenOf : public UITweener, public H::Forms::template Of<T> {
     return &tween;
   }
 
-  // What a kind may have in its own way:
+  // Each class of tweens can define these in its own way:
 
-  /// Takes what its forms of Begin say beside the usual.
+  /// Takes over settings that only this kind's forms of Begin have.
   void settle(How&) {}
   void apply(float part, bool) { self().show(blend(from, to, part)); }
   float distance(const Value& target) { return apart(self().current(), target); }
-  /// When the tween is new.
+  /// Called once, before the tween is first used.
   void findTargets() {}
 
  protected:

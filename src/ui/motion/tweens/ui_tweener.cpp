@@ -88,7 +88,7 @@ void UITweener::Start() {
   mIntervalTick = gameClock.realTime;
 }
 
-/// Beyond an end it goes back by as much. Answers whether that was the far end.
+/// If the tween has run past an end, reflects it there and reverses it. Returns whether that was the far end.
 bool UITweener::turnBack() {
   const bool far = mFactor > 1;
   if (!far && !(mFactor < 0)) return false;
@@ -134,7 +134,7 @@ void UITweener::Update() {
 
   mFactor = std::clamp(mFactor, 0.f, 1.f);
   Sample(mFactor, true);
-  // It ends whatever its listeners do, unless they have set it going again.
+  // It ends even if a listener fails, unless one has started it again.
   if (onFinished) guardCallback(*this, [&] { onFinished(this); });
   sendFinished();
   if (mFactor == (mAmountPerDelta > 0 ? 1 : 0)) set_enabled(false);
@@ -171,7 +171,7 @@ UITweener& UITweener::begin(SceneObject& object, const ClassInfo& type, const Tw
   return tween;
 }
 
-/// The copy of one that is on its way back goes there, too.
+/// The copy of a tween that is on its way back goes back from the same point.
 void UITweener::goBack(const UITweener& original, const CloneMap&) {
   if (!original.get_enabled() || original.mAmountPerDelta >= 0) return;
   mDuration = original.mDuration, mAmountPerDelta = original.mAmountPerDelta, mFactor = original.mFactor;

@@ -1,8 +1,8 @@
-// Carries a value of its object from a start to an end: once, again and again, or there and back. In a scene file:
+// Moves a value of its object from a start to an end: once, again and again, or there and back. In a scene file:
 //
 //   {"class": "TweenScale", "from": [1, 1, 1], "to": [1.2, 1.2, 1], "duration": 0.5, "style": "PingPong"}
 //
-// What a tween carries is up to its class, see tween_of.h. Its delay runs on real time, its progress on game time.
+// Which value that is depends on the class, see tween_of.h. The delay runs on real time, the progress on game time.
 #pragma once
 #include "engine/animation/animation_curve.h"
 #include "engine/scene_object.h"
@@ -11,11 +11,11 @@ namespace dance {
 
 ENUM(TweenDirection, Reverse = -1, Toggle, Forward);
 
-/// What the forms of Begin can say, each some of it.
+/// The settings that Begin can take. Each of its forms has some of them.
 struct TweenStart {
   float duration = 0;
   std::optional<float> delay;
-  std::optional<int> group;  // of several tweens of a class on one object
+  std::optional<int> group;  // tells several tweens of one class on an object apart
   std::optional<float> intervalMin, intervalMax;
   bool reset = false, keepCurve = false;
   Callback<void(class UITweener*)> finished;
@@ -32,22 +32,22 @@ class UITweener : public Component {
   UITweener() { HOTFIX_NEW(); }
 
   OnFinished onFinished;
-  Any mUserParam;                     // for whoever hears that it has finished
-  Handle<SceneObject> eventReceiver;  // the tween's own object without one
-  std::string callWhenFinished;       // the message that it gets
-  int loopTimes = 1;                  // those left
+  Any mUserParam;                     // for the listeners that are told of the end
+  Handle<SceneObject> eventReceiver;  // when not set, the tween's own object
+  std::string callWhenFinished;       // the message for the receiver
+  int loopTimes = 1;                  // LoopTimes: how many rounds are left
   int tweenGroup = 0;
   float delay = 0, Param_delay = 0, Param_duration = 0;
-  float IntervalTimeMin = 0, IntervalTimeMax = 0;  // between the ways there of Interval_PingPong
-  // Kept for designers and scripts; only the curve eases.
+  float IntervalTimeMin = 0, IntervalTimeMax = 0;  // Interval_PingPong: seconds from reaching the end to setting out again
+  // Kept for designers and scripts, but without effect: only the curve eases.
   Method method = Method::Linear;
   bool ignoreTimeScale = true, steeperCurves = false;
-  // What every frame reads lies together, from here to the ends that the class adds.
+  // All that is read in every frame lies together, from here to the `from` and `to` of the derived class.
   Style style = Style::Once;
   float duration = 1;
   Shared<AnimationCurve> animationCurve = AnimationCurve::straight();
 
-  /// Of the way, per second; below 0 on the way back.
+  /// The fraction of the way that is done per second; below 0 on the way back.
   float get_amountPerDelta();
   float get_tweenFactor();
   TweenDirection get_direction();
@@ -55,17 +55,17 @@ class UITweener : public Component {
 
   void Play(bool forward);
   void Play(bool forward, OnFinished FinishedCall);
-  /// To where its direction begins; the object doesn't show it yet.
+  /// Puts the tween at the start of its current direction. The object doesn't show that yet.
   void Reset();
   void PlayAndReset(bool forward);
   void PlayAndReset(bool forward, OnFinished FinishedCall);
-  /// Shows where that direction begins, if told so with the values that the designer gave.
+  /// Shows where the given direction starts. `bParam` first restores the values that the designer set.
   void ResetToInit(bool forward, bool bParam);
   void Toggle();
-  /// Has the object show what it is at this part of the way.
+  /// Makes the object show the value at this fraction of the way.
   void Sample(float factor, bool isFinished);
 
-  /// Whether it is there, or on its way.
+  /// Whether the object is at the start, or with `bCheckEnd` at the end, or on its way there.
   virtual bool IsAtBeginOrEnd(bool bCheckEnd, float fMinDelta = 0.1f) = 0;
   virtual void ResetParam() = 0;
   virtual void OnUpdate(float factor, bool isFinished) = 0;
@@ -74,18 +74,18 @@ class UITweener : public Component {
   void Start() override;
   void Update() override;
 
-  /// The object's first tween of the class and group; null without one.
+  /// The object's first tween of the class and group, or null.
   static UITweener* find(const SceneObject& object, const ClassInfo& type, int group);
 
  protected:
-  /// The object's tween, or a new one, set up and running.
+  /// Sets up and starts the object's tween, or a new one if it has none.
   static UITweener& begin(SceneObject& object, const ClassInfo& type, const TweenStart& how);
-  /// Once, when the tween has what the designer gave it: as it wakes, or before, when a hidden one is used.
+  /// Called once, when the tween has the designer's values: in Awake, or earlier if the tween of a hidden object is used.
   virtual void prepare() = 0;
   void prepareOnce() {
     if (!std::exchange(prepared_, true)) prepare();
   }
-  /// On the object or below it; hidden ones only count while the object is hidden itself.
+  /// The first T on the object or below it. Hidden ones only count while the object itself is hidden.
   template <class T>
   T* firstBelow() const {
     const auto all = owner().componentsBelow<T>(!owner().get_activeInHierarchy());
@@ -99,7 +99,7 @@ class UITweener : public Component {
 
   double mStartTime = 0;     // real time from which it moves
   double mIntervalTick = 0;  // real time until which it doesn't turn back
-  float mDuration = 0;       // the one that the next is for
+  float mDuration = 0;       // the duration that mAmountPerDelta is for
   float mAmountPerDelta = 1000;
   float mFactor = 0;
   bool prepared_ = false;

@@ -1,5 +1,5 @@
-// The characters of a font as rectangles in a texture, and the emoticons: sequences of characters in whose place a picture is
-// shown. In a scene file, for a texture of 64 by 32 pixels:
+// The characters of a font as rectangles in a texture, and its emoticons: sequences of characters that are shown as a picture.
+// In a scene file, for a texture of 64 by 32 pixels:
 //
 //   {"class": "BMFont", "charSize": 16, "texWidth": 64, "texHeight": 32, "mSaved": [
 //     {"class": "BMGlyph", "index": 65, "x": 1, "y": 1, "width": 9, "height": 12, "advance": 10}]}
@@ -31,16 +31,16 @@ class BMGlyph : public Record {
   bool flipped = false;  // lies on its side in the texture
   std::vector<Kerning> kerning;
 
-  /// Its places in the texture and beside the pen. Where the display has other pixels than the text counts, there is a finer
-  /// drawing for it.
+  /// Where the glyph is in the texture, and where it is drawn, measured from the pen. `fine` is set when the display shows the
+  /// text at another size than it is measured at.
   struct Drawn {
     Rect texels, shape;
   };
   Drawn drawn() const;
   std::optional<Drawn> fine;
-  bool waits = false;  // it has a size, but isn't in the texture yet
+  bool waits = false;  // the glyph has a size, but isn't in the texture yet
 
-  /// How much nearer it stands to the character before it.
+  /// By how much the glyph is shifted when it follows `previousChar`; below 0, it moves closer.
   int GetKerning(int previousChar);
 };
 
@@ -67,7 +67,7 @@ class BMFont : public Record {
  public:
   BMFont() { HOTFIX_NEW(); }
 
-  /// Without a glyph it is of no use.
+  /// Whether it has any glyphs.
   bool get_isValid();
   int get_charSize();
   void set_charSize(int value);
@@ -77,7 +77,7 @@ class BMFont : public Record {
   void set_texWidth(int value);
   int get_texHeight();
   void set_texHeight(int value);
-  /// Which sprite of the font's atlas the texture is.
+  /// The sprite of the font's atlas that holds the characters.
   std::string get_spriteName();
   void set_spriteName(std::string value);
   int symbolCount() const { return int(mSymbols.size()); }
@@ -85,22 +85,22 @@ class BMFont : public Record {
 
   Shared<BMGlyph> GetGlyph(int index, bool createIfMissing = false);
   Shared<BMSymbol> GetSymbol(std::u16string sequence, bool createIfMissing = false);
-  /// The first symbol that stands at the position; of the text, only so much counts.
+  /// The first symbol that matches at the position, or null. Only the first `textLength` units of the text count.
   Shared<BMSymbol> MatchSymbol(const std::u16string& text, int offset, int textLength);
-  /// Takes the emoticons over, the first time.
+  /// Takes its symbols from the first list that it is given. Later calls do nothing.
   void InitSymbolByTxt(Shared<List<Shared<ExpressionSymbol>>> symbols);
   void ClearSymbol();
   /// Drops the glyphs; symbols stay.
   void Clear();
 
  private:
-  std::vector<Shared<BMGlyph>> mGlyphs;  // an older form of mSaved: each at the place of its character
+  std::vector<Shared<BMGlyph>> mGlyphs;  // an older form of mSaved: the index of each glyph is its character
   int mSize = 0, mBase = 0, mWidth = 0, mHeight = 0;
   std::string mSpriteName;
   std::vector<Shared<BMGlyph>> mSaved;
   std::vector<Shared<BMSymbol>> mSymbols;
   bool m_bSymbolsInited = false;
-  CharacterTable<Shared<BMGlyph>> byCharacter_;  // made of mSaved when it is first needed
+  CharacterTable<Shared<BMGlyph>> byCharacter_;  // built from mSaved when it is first needed
   bool listed_ = false;
 };
 

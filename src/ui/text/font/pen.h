@@ -1,5 +1,5 @@
-// Walks over a text as a font writes it, and says how far each piece moves the pen. Wrapping, measuring and printing all do
-// that, so they agree on every width:
+// Walks over a text as a font writes it, and says how far each piece moves the pen. Wrapping, measuring and printing all use
+// it, so they agree on every width:
 //
 //   int width = 0;
 //   for (Pen pen(font, text, {.markup = true}); pen.next();) width += pen.advance;
@@ -19,18 +19,18 @@ class Pen {
   struct Reads {
     bool markup = false, emoticons = false;
   };
-  /// Emoticons count only in a text with markup.
+  /// Emoticons are only recognised in a text with markup.
   static Reads reads(bool encoding, UIFont::SymbolStyle symbols) {
     return {encoding, encoding && symbols != UIFont::SymbolStyle::None};
   }
-  /// The font and the text must outlive the pen. The spacing is that after each piece.
+  /// The font and the text must outlive the pen. `spacing` is added after each piece.
   Pen(UIFont& font, const std::u16string& text, Reads reads, int spacing);
   Pen(UIFont& font, const std::u16string& text, Reads reads) : Pen(font, text, reads, font.get_spacingX()) {}
   Pen(const Pen&) = delete;
 
-  /// To the next piece; false at the end.
+  /// Goes on to the next piece; false at the end.
   bool next();
-  /// A new line begins with the next piece, or with the one at a position.
+  /// Starts a new line with the next piece, or with the one at the given position.
   void startLine() { previous_ = 0; }
   void startLine(int at) { previous_ = 0, piece.goTo(at); }
 
@@ -38,11 +38,11 @@ class Pen {
   int end() const { return piece.position + piece.length; }
 
   MarkupScanner piece;
-  std::int64_t advance = 0;  // with the kerning
-  int character = 0;         // of a letter; it may take two units of the text
+  std::int64_t advance = 0;  // how far the piece moves the pen, with its kerning
+  int character = 0;         // the code point of a letter, which may take two units of the text
   int kerning = 0;
-  Shared<BMGlyph> glyph;    // missing for what shows nothing and has no width
-  Shared<BMSymbol> symbol;  // of an emoticon
+  Shared<BMGlyph> glyph;    // null when the character shows nothing and has no width
+  Shared<BMSymbol> symbol;  // the emoticon, when the piece is one
 
  private:
   MarkupScanner::Emoticons emoticons(bool read);

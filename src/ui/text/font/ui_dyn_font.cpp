@@ -12,7 +12,8 @@
 namespace dance {
 
 namespace {
-/// Whether others find a box where the typeface lacks it, such as an emoji from a phone's keyboard: it may be all that was said.
+/// Whether a character that the typeface lacks is shown as a box, such as an emoji from a phone's keyboard: it may be all that
+/// a message says.
 bool leavesBox(UChar32 character) {
   constexpr auto unseen = (U_GC_C_MASK & ~U_GC_CN_MASK) | U_GC_Z_MASK;
   return !(U_GET_GC_MASK(character) & unseen) && !u_hasBinaryProperty(character, UCHAR_DEFAULT_IGNORABLE_CODE_POINT);
@@ -72,7 +73,7 @@ void UIDynFont::RebuildFont() {
   HOTFIX(RebuildFont);
   if (!mDynFont) use(FontTools::FindTTFFont(mDynFontName));
   if (!mDynFont) return ClientLog::Instance->LogEx("Dyn Font: " + mDynFontName + " Not Found.");
-  mFont->GetGlyph('A', true);  // the table counts as one from now on
+  mFont->GetGlyph('A', true);  // the table only counts as valid with a glyph in it
   RebuildAtlas();
   set_replacement(this);
 }
@@ -143,13 +144,13 @@ Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
   if (const auto known = mapBMFont.find(wanted); known != mapBMFont.end()) return known->second;
   BMFontLegacyCheck(nFontSize);
   const auto made = mapBMFont.find(wanted);
-  return made == mapBMFont.end() ? nullptr : made->second;  // a script's replacement may have made none
+  return made == mapBMFont.end() ? nullptr : made->second;  // a script that replaces BMFontLegacyCheck may have made none
 }
 
 Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
   HOTFIX(GetGlyph, index, size);
   if (const auto glyph = GetSizeBMFont(size)->GetGlyph(index)) return glyph;
-  // Texts may be measured before their characters were asked for: any other style's will do.
+  // Texts may be measured before their characters have been requested. Those of another style will do then.
   for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal, 0});
        it != mapBMFont.end() && it->first.size == size; ++it)
     if (const auto glyph = it->second->GetGlyph(index)) return glyph;
@@ -182,7 +183,7 @@ void UIDynFont::RebuildFontGlyph(const std::u16string& szText, int nFontSize, Fo
     const bool isThere = mDynFont->has(char32_t(character));
     if (!isThere && missing_.insert(character).second) ClientLog::Instance->LogWarning("DynFont + not found!");
     if (!isThere && !leavesBox(character)) continue;
-    if (kind.isSeen()) mDynFont->glyph(char32_t(character), kind.pixels(), kind.style);  // may move the others
+    if (kind.isSeen()) mDynFont->glyph(char32_t(character), kind.pixels(), kind.style);  // may move others on the sheet
     place(*table->GetGlyph(character, true), kind);
   }
 }
@@ -203,7 +204,7 @@ void UIDynFont::place(BMGlyph& glyph, const Kind& kind) const {
   glyph.waits = !drawn;
   glyph.fine.reset();
   if (drawn && kind.shown == float(kind.size)) return;
-  const float part = kind.isSeen() ? float(kind.size) / kind.shown : 1;  // of a pixel of the display
+  const float part = kind.isSeen() ? float(kind.size) / kind.shown : 1;  // a pixel of the display, in the text's pixels
   glyph.fine = {{uv.x * width, height - uv.y * height, uv.width * width, -uv.height * height},
                 {shape.x * part, top - shape.y * part, shape.width * part, -shape.height * part}};
 }
@@ -212,7 +213,7 @@ void UIDynFont::place(BMGlyph& glyph, const Kind& kind) const {
 
 void UIDynFont::ResetEmotions() {
   HOTFIX(ResetEmotions);
-  if (!m_ExpressionSymbol) guardCall([&] { m_ExpressionSymbol = askForEmotions(); });  // texts are shown without them
+  if (!m_ExpressionSymbol) guardCall([&] { m_ExpressionSymbol = askForEmotions(); });  // texts can do without emoticons
   mFont->InitSymbolByTxt(m_ExpressionSymbol);
 }
 

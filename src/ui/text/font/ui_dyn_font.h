@@ -2,8 +2,8 @@
 //
 //   {"class": "UIDynFont", "mDynFontName": "msyh", "mDummyAtlas": "@/Fonts/Sheet:Atlas"}
 //
-// The atlas lends its material, which shows the sheet of all characters drawn so far (see drawing/font.h). When that changes,
-// all labels fill again. Which emoticons there are is the scripts' business: the font leaves room for them.
+// The atlas provides the material, which shows the sheet of all characters drawn so far (see drawing/font.h). When the sheet
+// changes, all labels are filled again. Scripts decide which emoticons there are; the font only leaves room for them.
 #pragma once
 #include <map>
 #include <set>
@@ -24,7 +24,7 @@ class UIDynFont : public UIFont {
   void set_dynFontName(std::string value);
   Handle<Atlas> get_dummyAtlas();
   void set_dummyAtlas(Handle<Atlas> value);
-  /// Takes the scripts' emoticons over, as soon as they have some.
+  /// Loads the scripts' emoticons, as soon as there are any.
   void ResetEmotions();
   int GetEmotionCount();
 
@@ -42,23 +42,24 @@ class UIDynFont : public UIFont {
   void RebuildAtlas();
   void DynFontLegacyCheck();
   void BMFontLegacyCheck(int fontSize);
-  /// The characters of a size, in the style and for the size on the display that are set.
+  /// The table for characters of that size, in the current style and for the current size on the display.
   Shared<BMFont> GetSizeBMFont(int nFontSize);
   void RebuildFontGlyph(const std::u16string& szText, int nFontSize, FontStyle nFontStyle);
   void RebuildFontTextureCallBack();
   void ResetDynFontTextWidth(int width, int height);
   void RebuildAllLabel();
   void use(Shared<Font> font);
-  /// Where the character is on the sheet now.
+  /// What the characters of one table have in common.
   struct Kind {
     int size;
     FontStyle style;
-    float shown;  // on the display
+    float shown;  // the size on the display
     bool isSeen() const { return shown != unseen; }
     int pixels() const { return isSeen() ? int(std::lround(shown)) : size; }
     auto operator<=>(const Kind&) const = default;
   };
   Kind kind(int size) const { return {size, fontBuildStyle, shownSize > 0 ? shownSize : float(size)}; }
+  /// Updates the glyph's measures, and where it is on the sheet.
   void place(BMGlyph& glyph, const Kind& kind) const;
   static Shared<List<Shared<ExpressionSymbol>>> askForEmotions();
 
@@ -67,7 +68,7 @@ class UIDynFont : public UIFont {
   Shared<Font> mDynFont;
   std::u16string mFontRebuildText;
   std::map<Kind, Shared<BMFont>> mapBMFont;
-  std::set<int> missing_;  // characters that the typeface doesn't have, which was said
+  std::set<int> missing_;  // characters that the typeface lacks, each of which has been logged
   inline static Shared<List<Shared<ExpressionSymbol>>> m_ExpressionSymbol;
 };
 

@@ -6,7 +6,7 @@
 
 namespace dance {
 
-// ---- the font in this one's place
+// ---- replacements
 
 UIFont& UIFont::last() {
   UIFont* font = this;
@@ -85,7 +85,7 @@ Shared<BMGlyph> UIFont::GetGlyph(int index, int size) {
 
 // ---- what it draws with
 
-// Fonts may stand in for each other: the last one in that chain has the value.
+// These values are those of the last font in the chain of replacements.
 int UIFont::get_spacingX() { HOTFIX(get_spacingX); return last().mSpacingX; }
 void UIFont::set_spacingX(int value) { HOTFIX(set_spacingX, value); last().mSpacingX = value; }
 int UIFont::get_spacingY() { HOTFIX(get_spacingY); return last().mSpacingY; }

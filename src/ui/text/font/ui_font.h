@@ -1,10 +1,10 @@
-// What labels draw their texts with. A font has the characters in a table, as rectangles of a texture, and that texture as a
-// material or as a sprite of an atlas; one may also stand for another font. It wraps, measures and prints texts with their
-// markup (see tags/markup.h). In a scene file:
+// The font of labels. It has its characters in a table, as rectangles of a texture, and that texture as a material or as a
+// sprite of an atlas. A font can also name a replacement: another font that is used instead. It wraps, measures and prints
+// texts with their markup (see tags/markup.h). In a scene file:
 //
 //   {"class": "UIFont", "mAtlas": "@/Atlases/Numbers:Atlas", "mFont": {"class": "BMFont", ...}}
 //
-// Labels share fonts: right before each use they set what differs between them, which is build size and style, spacing and
+// Labels share fonts. Right before each use, a label sets what differs between labels: build size and style, spacing and
 // gradient.
 #pragma once
 #include "ui/text/font/bm_font.h"
@@ -19,7 +19,7 @@ class UILabel;
 class UIFont : public Component {
   CLASS(UIFont, Component)
  public:
-  /// Emoticons: plain text, in their own colours, or in that of the text.
+  /// How emoticons are shown: as plain text, in their own colours, or tinted with the text's colour.
   NESTED_ENUM(UIFont, SymbolStyle, None, Uncolored, Colored)
   NESTED_ENUM(UIFont, Alignment, Left, Center, Right)
 
@@ -29,10 +29,10 @@ class UIFont : public Component {
 
   int get_fontBuildSize();
   void set_fontBuildSize(int value);
-  /// Of a dynamic font's characters. RebuildFontTexture sets it too.
+  /// The style of a dynamic font's characters. RebuildFontTexture sets it, too.
   FontStyle fontBuildStyle = FontStyle::Normal;
-  /// How large these are on the display, in its pixels. Texts measure the same whatever it is. Characters of unseen texts are
-  /// measured, but not drawn.
+  /// The size at which the characters are drawn for the display, in its pixels. Texts measure the same whatever it is. With
+  /// `unseen` the characters are measured, but not drawn.
   float shownSize = 0;
   static constexpr float unseen = std::numeric_limits<float>::infinity();
   int get_spacingX();
@@ -54,47 +54,49 @@ class UIFont : public Component {
   Handle<Atlas> get_atlas();
   void set_atlas(Handle<Atlas> value);
   Shared<Material> get_material();
-  /// Where the characters' texture lies in that of the material.
+  /// The part of the material's texture that has the characters.
   Rect get_uvRect();
-  /// Of the atlas, on the screen.
+  /// How large a pixel of the atlas is on the screen.
   float get_pixelSize();
-  /// The height of a character in pixels, which is the unit of widths and positions.
+  /// The height of a character in pixels. Maximum widths, printed sizes and vertices are in this unit.
   int get_charSize();
   int get_size();
-  /// The font that takes this one's place.
+  /// The font that is used instead of this one, or null.
   Handle<UIFont> get_replacement();
   void set_replacement(Handle<UIFont> value);
   bool References(UIFont* font);
   static bool CheckIfRelated(UIFont* a, UIFont* b);
-  /// Has all labels that use it begin anew.
+  /// Refreshes all labels that use the font.
   void MarkAsDirty();
 
-  /// Has a dynamic font draw the text's characters; others have theirs.
+  /// Has a dynamic font draw the characters of the text. Other fonts already have theirs.
   virtual void RebuildFontTexture(std::u16string szText, int nFontSize, FontStyle nFontStyle);
-  /// Emoticons are no part of its texture: it leaves room for them.
+  /// Whether emoticons are missing from its texture, so that it only leaves room for them.
   virtual bool useExtEmotionAtlas();
   virtual bool isDynFont();
   virtual Shared<BMGlyph> GetGlyph(int index, int size);
-  /// Grows when a dynamic font had to begin its texture anew. From then on it draws only what is in view.
+  /// Grows when a dynamic font had to clear its texture to make room. From then on it only draws the characters of visible
+  /// labels.
   virtual int sheets();
 
   // ---- texts
 
   std::u16string WrapText(const std::u16string& text, float maxWidth, int maxLineCount, bool encoding = false,
                           SymbolStyle symbolStyle = SymbolStyle::None, bool clip = false);
-  /// Of the last wrap.
+  /// The number of lines from the last WrapText.
   int get_lineCount();
-  /// Closes the tags whose ends were cut off: what is left of a link still answers.
+  /// Closes the tags whose ends were cut off, so that the rest of a link can still be clicked.
   static void closeTags(std::u16string& text);
   std::u16string GetEndOfLineThatFits(const std::u16string& text, float maxWidth, bool encoding, SymbolStyle symbolStyle);
   Vector2 CalculatePrintedSize(const std::u16string& text, bool encoding, SymbolStyle symbolStyle);
   Vector2 CalculatePixelSize(const std::u16string& text, bool encoding, SymbolStyle symbolStyle);
   Vector2 CalculatePixelSize(const std::u16string& text, int textSpace, bool encoding, SymbolStyle symbolStyle);
-  /// Adds the text to the lists, and to `widgets` what stands inside it. The line width is for the alignment.
+  /// Adds the text to the lists, and the pictures and links inside it to `widgets`. The line width is only used for the
+  /// alignment.
   void Print(const std::u16string& text, Color color, Points verts, TexturePoints uvs, Colors cols,
              LabelExtWidgets widgets, bool encoding, SymbolStyle symbolStyle, Alignment alignment,
              int lineWidth);
-  /// Moves the line whose vertices begin at the index and whose pen ended at x.
+  /// Aligns one line: its vertices begin at `indexOffset`, and the pen ended at `x`.
   void Align(Points verts, int indexOffset, Alignment alignment, int x, int lineWidth);
 
  protected:
@@ -112,13 +114,13 @@ class UIFont : public Component {
 
   inline static const std::u16string mPunctuationMark = u"。，、！？；·.,!?;~";
 
-  /// All that are shown, as they stand now.
+  /// A copy of the list of running labels: the list itself may change while callers go through it.
   static std::vector<Handle<UILabel>> labels();
 
  private:
   /// The font at the end of the chain of replacements, or this font when it has none. Breaks a ring that a scene file has made.
   UIFont& last();
-  /// Has the last font do something at this font's build size and style.
+  /// Calls `call` with that last font, which gets this font's build size and style.
   template <class F>
   auto forward(const F& call);
   Shared<AtlasSprite> sprite();

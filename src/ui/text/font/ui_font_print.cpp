@@ -1,5 +1,5 @@
-// Texts as rectangles of the font's texture. Positions are in glyph pixels with y downwards while a text is being printed, and
-// in parts of the characters' size, y upwards, in the lists.
+// Turns texts into rectangles of the font's texture. While a text is being printed, positions are in glyph pixels with y
+// pointing down. In the lists they are in multiples of the character size, with y pointing up.
 #include <cmath>
 
 #include "foundation/log/client_log.h"
@@ -16,7 +16,7 @@ struct Area {
 };
 Area areaOf(const Rect& r) { return {r.x, r.y, r.width, r.height}; }
 
-/// What the letters and pictures of one text have in common.
+/// Adds the letters and pictures of one text to the lists.
 class Printer {
  public:
   Printer(UIFont& font, List<Vector3>& points, List<Vector2>& places, List<Color>& colors)
@@ -42,7 +42,7 @@ class Printer {
   void letter(const Area& at, const Area& texels, const BMGlyph& glyph) {
     add(at, texels, glyph.flipped);
     if (glyph.channel == 0 || glyph.channel == 15) return paint(top_, bottom_);
-    // Of a packed texture only one channel is shown.
+    // A packed texture has other characters in its other channels. The colour tells the shader which channel to show.
     Color mark = Color(0.49f, 0.49f, 0.49f, 0.49f) * color_;
     for (auto& [channel, part] : {std::pair(1, &mark.b), {2, &mark.g}, {4, &mark.r}, {8, &mark.a}})
       if (glyph.channel == channel) *part += 0.51f;
@@ -52,14 +52,14 @@ class Printer {
     add(at, texels, false);
     paint(color, color);
   }
-  /// Room for what others put there: a texel in the sheet's last column, which shows nothing.
+  /// Leaves room for something that is put there later: a texel from the sheet's last column, which shows nothing.
   void gap(const Area& at, int row, const Color& color) {
     picture(at, {double(sheetWidth_ - 1), double(row), 1, 1}, color);
   }
   int lastRow() const { return sheetHeight_ - 1; }
 
  private:
-  /// Corners go from the top right one clockwise.
+  /// The corners go clockwise from the top right.
   void add(const Area& at, const Area& texels, bool flipped) {
     const float left = float(at.left * scale_), right = float((at.left + at.width) * scale_),
                 top = float(-at.top * scale_), bottom = float(-(at.top + at.height) * scale_);
@@ -68,7 +68,7 @@ class Printer {
     const float l = float(sheet_.x + u * texels.left), r = float(sheet_.x + u * (texels.left + texels.width)),
                 t = float(sheet_.y + sheet_.height - v * texels.top),
                 b = float(sheet_.y + sheet_.height - v * (texels.top + texels.height));
-    // A dynamic font's characters stand on their heads in the texture.
+    // A dynamic font's characters are upside down in the texture.
     if (!dynamic_)
       places_.insert(places_.end(), {{r, t}, {r, b}, {l, b}, {l, t}});
     else if (flipped)
@@ -118,8 +118,8 @@ void UIFont::Print(const std::u16string& text, Color color, Points verts, Textur
   const bool leavesGaps = useExtEmotionAtlas();
   const auto dash = GetGlyph('_', size);
   std::int64_t x = 0, y = 0;
-  int line = verts->get_Count();       // its first vertex
-  std::optional<double> underlinedTo;  // on this line
+  int line = verts->get_Count();       // the first vertex of the line
+  std::optional<double> underlinedTo;  // how far the line is underlined by now
   const auto centered = [&](int width, int height) {
     return Area{double(x), double(y) - (double(height) - size) / 2, double(width), double(height)};
   };

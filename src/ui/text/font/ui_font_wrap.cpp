@@ -8,13 +8,13 @@ namespace dance {
 
 namespace {
 
-/// A text on its way into lines.
+/// Breaks one text into lines.
 class Wrapping {
  public:
   std::u16string out;
   int lines = 1;
 
-  /// With 0 the text may have any number of lines. No line begins with a clinging mark, unless it is one of many.
+  /// With 0 for `mostLines` there may be any number of lines. No line begins with a `clinging` mark, unless it is one of many.
   Wrapping(UIFont& font, const std::u16string& text, Pen::Reads reads, int width, int mostLines,
            const std::u16string& clinging)
       : pen_(font, text, reads),
@@ -27,7 +27,7 @@ class Wrapping {
     out.reserve(text.size() + 16);
   }
 
-  /// False when there were too few lines for all of it.
+  /// Returns false when the text needs more lines than it may have.
   bool run() {
     while (pen_.next()) {
       const auto kind = pen_.piece.kind;
@@ -60,7 +60,7 @@ class Wrapping {
     startLine();
   }
 
-  // Each answers false when its piece would need a line too many.
+  // Each of these takes a piece of one kind, and returns false if that would need one line too many.
 
   bool lineBreak() {
     if (isLast()) return false;
@@ -72,7 +72,7 @@ class Wrapping {
   bool tag() {
     const int end = pen_.end();
     if (!pen_.advance) {
-      // The break after a picture that ended its line isn't needed when only the picture's end follows.
+      // The line break after a picture that filled its line isn't needed when only the picture's closing tag follows.
       const bool lone = end == size_ && pen_.begin() == taken_ && out.ends_with('\n');
       if (lone && text_.find(u"<LK:") == text_.npos) out.pop_back(), --lines;
       take(end);
@@ -95,7 +95,7 @@ class Wrapping {
     return true;
   }
 
-  /// Or an emoticon.
+  /// Also handles emoticons.
   bool letter() {
     const int begin = pen_.begin(), end = pen_.end();
     const bool isLetter = pen_.piece.kind == MarkupScanner::Letter, space = isLetter && pen_.character == ' ';
@@ -116,7 +116,7 @@ class Wrapping {
       return true;
     }
     take(begin);
-    if (first) return true;  // too wide for any line
+    if (first) return true;  // this single character is too wide for any line
     breakLine();
     if (space)
       taken_ = end;
@@ -128,16 +128,16 @@ class Wrapping {
   Pen pen_;
   const std::u16string& text_;
   const int size_, width_, mostLines_;
-  const std::int64_t overhang_;  // of clinging marks, beyond the line
+  const std::int64_t overhang_;  // how far clinging marks may reach beyond the end of a line
   const std::u16string& clinging_;
-  int taken_ = 0;               // of the text, by the output
-  std::int64_t room_ = width_;  // on the line
-  bool hasWord_ = false;        // a whole one stands on the line
+  int taken_ = 0;               // how much of the text is in the output
+  std::int64_t room_ = width_;  // what is left of the line
+  bool hasWord_ = false;        // the line has a whole word
 };
 
 }  // namespace
 
-/// In pixels.
+/// Converts the maximum width of a line to pixels.
 int UIFont::lineLimit(float maxWidth) { return saturate<int>(std::nearbyint(double(maxWidth) * get_size())); }
 
 int UIFont::get_lineCount() {
@@ -182,7 +182,7 @@ void UIFont::endInEllipsis(std::u16string& text, bool encoding, SymbolStyle symb
   for (Pen pen(*this, text, Pen::reads(encoding, symbolStyle)); pen.next();) {
     if (pen.piece.kind == MarkupScanner::LineBreak) continue;
     const bool tag = pen.piece.kind == MarkupScanner::Tag;
-    const bool ends = tag && !pen.advance && picture;  // a picture and its end are one
+    const bool ends = tag && !pen.advance && picture;  // a picture and its closing tag are one piece
     picture = tag && pen.advance;
     if (!ends) last[2] = last[1], last[1] = last[0], last[0] = std::size_t(pen.begin());
   }

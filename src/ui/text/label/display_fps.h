@@ -13,7 +13,7 @@ class DisplayFPS : public Component {
   static void BeginSampleAverageFPS();
   static void EndSampleAverageFPS();
   static float get_SampleAverageFPS();
-  /// Of the last finished interval.
+  /// The frame rate in the last complete interval.
   static float GetRealTimeFPS();
 
   float updateInterval = 0.5f;  // seconds
@@ -24,7 +24,7 @@ class DisplayFPS : public Component {
   void Update() override;
 
  private:
-  /// The colour of a good, a poor or a bad value. Small ones are good where it is turned round.
+  /// The colour of a good, a poor or a bad value. With `inverse` small values are good.
   std::string ClampColor(float value, float t1, float t2, bool inverse);
   std::string details();
 
@@ -37,7 +37,7 @@ class DisplayFPS : public Component {
 
   inline static float RealTimeFPS = 0, AverageFPS = 0, TotalSampleFPS = 0;
   inline static float MaxFrameTime = 0;     // milliseconds
-  inline static float CurMaxDeltaTime = 0;  // seconds, of the running interval
+  inline static float CurMaxDeltaTime = 0;  // seconds, in the current interval
   inline static bool SampleFPS = false;
   inline static int SampleTimes = 0;
 };

@@ -20,7 +20,7 @@ MESSAGE_ID nameOfMoney(std::span<const std::pair<Key, MESSAGE_ID>> names, Key mo
   return MESSAGE_ID::NONE;
 }
 
-/// A text's characters, each whole.
+/// A text's characters, each with all of its bytes.
 std::vector<std::string> lettersOf(std::string_view text) {
   std::vector<std::string> letters;
   for (std::size_t at = 0; at < text.size(); at += letters.back().size())
@@ -63,7 +63,7 @@ std::string DisplayRules::GetPredicateString(int value) {
 
 std::string DisplayRules::GetItemRemainTimeInfo(int itemId, EBagItemType itemType, std::int64_t endTime) {
   HOTFIX_STATIC(GetItemRemainTimeInfo, itemId, itemType, endTime);
-  if (endTime < 0) endTime += std::int64_t(1) << 32;  // from 2022 on it is too large for the 32 bits of a message's field
+  if (endTime < 0) endTime += std::int64_t(1) << 32;  // from 2022 on it is too large for a message's 32-bit field
   const auto field = [=](int unit) { return int(endTime / unit % 100); };
   const DateTime end(int(endTime / 100'000'000 + 2000), field(1'000'000), field(10'000), field(100), field(1));
   const TimeSpan left = end - GlobalValue::get_ServerSysDateTime();
@@ -165,7 +165,7 @@ int DisplayRules::GetRideIndex(int originIndex, int ownerIndex) {
   HOTFIX_STATIC(GetRideIndex, originIndex, ownerIndex);
   if (!ownerIndex) return originIndex;
   if (!originIndex) return ownerIndex;
-  return int(unsigned(originIndex) + (originIndex > ownerIndex ? 1u : ~0u));  // at the ends it goes round
+  return int(unsigned(originIndex) + (originIndex > ownerIndex ? 1u : ~0u));  // wraps around at the limits of int
 }
 void DisplayRules::PrintLog(std::string text) {
   HOTFIX_STATIC(PrintLog, text);

@@ -1,5 +1,5 @@
-// The style sheet of the interface, one component of the main scene: colours and effects of button captions, 41 numbered styles
-// of labels, and what chat and items look like. Its fields stand in style_sheet.inc.
+// The style sheet of the interface, a component of the main scene: colours and effects of button captions, 41 numbered styles
+// of labels, and what chat and items look like. Its fields are listed in style_sheet.inc.
 #pragma once
 #include "ui/text/label/ui_label.h"
 
@@ -11,7 +11,7 @@ class GlobalUIParams : public Component {
   static constexpr int styles = int(UILabel::LabelColorStyle::Max);
 
   GlobalUIParams();
-  /// Brings every list of label styles to its length; a scene may have brought a shorter one.
+  /// Brings every list of label styles to the right length: a scene may have a shorter one.
   void Refresh();
 
 #define VALUE(type, name, first) type name = first;
@@ -23,7 +23,7 @@ class GlobalUIParams : public Component {
 #undef STYLES
 
  private:
-  /// The list with an entry for each style: those that it has, then empty ones.
+  /// Returns a list with one entry for each style: those of the old list, then empty ones.
   template <class T>
   static Shared<List<T>> fitting(const Shared<List<T>>& old);
 };

@@ -15,10 +15,10 @@ namespace dance {
 
 namespace {
 
-constexpr float endless = 100000;      // no line is longer
-constexpr float largestLetters = 256;  // that are drawn for the display
+constexpr float endless = 100000;      // no line is wider than this
+constexpr float largestLetters = 256;  // letters aren't drawn any larger for the display
 constexpr std::size_t longestText = 100'000;  // letters and markup, more than a display shows at once
-constexpr std::size_t longestAccented = 10'000;  // whose accents may be apart: thousands on one letter take long to join
+constexpr std::size_t longestAccented = 10'000;  // longer texts aren't composed: thousands of accents on one letter take long
 constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than a phone has
 
 template <class T>
@@ -42,7 +42,7 @@ int nearest(float v) { return int(std::nearbyint(std::clamp(v, -1e9f, 1e9f))); }
 
 }  // namespace
 
-// ---- what it is told
+// ---- its settings
 
 #define VALUE(type, name, field, first, then)        \
   auto UILabel::get_##name()->type {                 \
@@ -209,7 +209,7 @@ void UILabel::set_text(std::optional<std::u16string> value) {
   mShouldBeProcessed = true;
   if (*value == mText || *value == mTagText) return ProcessText();
   mTagText = *value;
-  mText = *value;  // as it stands, should the scripts fail
+  mText = *value;  // stays like this if the scripts fail
   guardCallback(*this, [&] { mText = UILabelExt::CheckTag(std::move(value)).value_or(std::u16string()); });
   ProcessText();
   if (!AutoMove) return;
@@ -263,7 +263,7 @@ void UILabel::useFont() {
 
 float UILabel::shownSize() const {
   const float size = (float(mFontSize) - mSizeScale) * UIRoot::pixelsPerUnit();
-  return std::max(1.f, std::min(largestLetters, size));  // a number whatever the scripts say
+  return std::max(1.f, std::min(largestLetters, size));  // a valid size even when scripts have set NaN
 }
 float UILabel::drawnSize() const {
   if (mFont->sheets() != seenSheet_) return UIFont::unseen;
@@ -280,7 +280,7 @@ void UILabel::ProcessText() {
   HOTFIX(ProcessText);
   if (!mFont) return;
   Widget::MarkAsChanged();
-  mShouldBeProcessed = false;  // from here on: a font that makes room for new characters marks all labels
+  mShouldBeProcessed = false;  // before the rest: a font that makes room for new characters marks all labels again
   lastInputs() = inputs();
   mLastScale = get_transform()->get_localScale();
   letters_ = differentLetters(mText);
@@ -333,7 +333,7 @@ std::u16string UILabel::get_processedText() {
 int UILabel::get_lineCount() {
   HOTFIX(get_lineCount);
   const std::u16string text =
-      mFont ? get_processedText() : std::u16string();  // the font's count is of any label
+      mFont ? get_processedText() : std::u16string();  // the font's own count may be another label's
   return 1 + int(std::ranges::count(text, u'\n'));
 }
 
@@ -378,7 +378,7 @@ float UILabel::pixelSize() {
 Vector3 UILabel::snapped(Vector3 place, Vector2 size, float pixel, bool upright) const {
   const Vector2 pivot = get_pivotOffset();
   float x = std::floor(place.x / pixel), y = std::ceil(place.y / pixel);
-  // A text of odd size around its middle has that middle within a pixel.
+  // A centred text with an odd size has its middle inside a pixel, not between two.
   if (upright && pivot.x == -0.5f && nearest(size.x / pixel) % 2) x += 0.5f;
   if (upright && pivot.y == 0.5f && nearest(size.y / pixel) % 2) y -= 0.5f;
   return {x * pixel, y * pixel, std::nearbyint(place.z)};
@@ -431,15 +431,14 @@ void UILabel::OnEnable() {
 void UILabel::OnDisable() {
   Widget::OnDisable();
   std::erase(running_, this);
-  // What stands inside the text hangs beside the label and would stay without it. The next filling makes
-  // more.
+  // The text's pictures are siblings of the label and would stay without it. The next filling makes new ones.
   ++fillings_;
   for (auto& object : std::exchange(mOldExtWidgets->items, {}))
     if (object) object->SetActive(false), SceneObject::destroy(object);
 }
 
-/// Whether the text has to be wrapped again, as the label's own scale changed how many letters fit into a line, or drawn again,
-/// for a display of another size.
+/// Whether the text has to be wrapped again, because the label's new scale changes how many letters fit into a line, or drawn
+/// again, because its letters now need another size.
 bool UILabel::OnUpdate() {
   if (!mFont) return false;
   look();
@@ -448,7 +447,7 @@ bool UILabel::OnUpdate() {
 
 void UILabel::prepare() {
   if (!mFont) return;
-  get_processedText();  // its size says whether it is in view
+  get_processedText();  // the text's size decides whether the label is in view
   look();
   get_processedText();
 }
@@ -514,7 +513,7 @@ void UILabel::ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int star
   HOTFIX(ApplyShadow, verts, uvs, cols, start, end, x, y, bUseColor2);
   Color shade = bUseColor2 ? mEffectColor2 : mEffectColor;
   shade.a *= mColor.a;
-  // The shadow takes the places of what it falls from, which goes to the end: so it is drawn first.
+  // The shadow takes the old places of the letters, which move to the end of the lists. So it is drawn first.
   const auto repeat = [=](auto& list) {
     list.reserve(list.size() + std::size_t(end - start));
     for (int i = start; i < end; ++i) list.push_back(list[std::size_t(i)]);
@@ -539,8 +538,8 @@ void UILabel::takeAlong() {
       object->get_transform()->set_localPosition(glm::vec3(object->get_transform()->get_localPosition()) + way);
 }
 
-/// A copy begins with copies of what stands in its text, and is the one to take them away. It asks for its message anew, unless
-/// the original shows another text.
+/// A copy takes over the copies of the widgets in its text, as it has to remove them later. It requests its message again,
+/// unless the original shows another text.
 void UILabel::takeOver(const UILabel& original, const CloneMap& map) {
   mInitedMsgId = isOwnText_ = original.isOwnText_;
   for (const auto& object : original.mOldExtWidgets->items) {

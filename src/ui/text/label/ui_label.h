@@ -1,4 +1,4 @@
-// The text of the interface. In a scene file:
+// A text in the interface. In a scene file:
 //
 //   {"class": "UILabel", "font": "@/Fonts/Main", "text": "Hello, [ff8000]you[-]", "fontSize": 24, "lineWidth": 300}
 //
@@ -15,7 +15,7 @@ class UILabel : public Widget {
  public:
   NESTED_ENUM(UILabel, Effect, None, Shadow, Outline, BlackShadow, WhiteOutline, OutlineAndShadow);
   NESTED_ENUM(UILabel, LabelDrawStyle, Normal, Twice);
-  /// Each names a row of the scene's style sheet, see global_ui_params.h.
+  /// The colour styles, each of which is a row of the scene's style sheet (see global_ui_params.h).
   NESTED_ENUM(UILabel, LabelColorStyle, None, C001_White, C002_DeepGray, C003_DarkBlue, C004_WhiteShadow,
               C005_YellowInfo, C006_ItemName, C007_TabLv1Normal, C008_WhiteButton, C009_TabLv2Normal,
               C010_TabLv2Selected, C011_BlueButton, C012_CircleButton, C013_Number, C014_PurpleHighLight,
@@ -27,7 +27,7 @@ class UILabel : public Widget {
               C036, C037, C038, C039, C040, Max);
 
   UILabel() { HOTFIX_NEW(); }
-  /// All that are enabled and active.
+  /// All labels that are enabled and active.
   static const std::vector<UILabel*>& running() { return running_; }
 
 #define VALUE(type, name, field, first, then) \
@@ -36,36 +36,36 @@ class UILabel : public Widget {
 #include "ui/text/label/label_values.inc"
 #undef VALUE
 
-  /// What it was last given, with what the scripts replace in it. A missing one leaves the text alone.
+  /// The text that was last set, after the scripts' replacements. Setting nullopt leaves it as it is.
   std::u16string get_text();
   void set_text(std::optional<std::u16string> value);
   /// The same without asking the scripts for a message's text.
   const std::u16string& shownText() const { return mText; }
-  /// From 1, the message whose text is shown.
+  /// The number of the message whose text is shown, from 1; 0 for none.
   int get_MsgId();
   void set_MsgId(int value);
   void ResetTxtByMsgId(bool bForceReset);
 
   UIFont* get_font();
   void set_font(UIFont* value);
-  /// How much smaller than the font's letters they are shown.
+  /// By how much the letters are shown smaller than the font size.
   float get_sizeScale();
   void set_sizeScale(float value);
   void RefreshLanguageUIFontScale();
-  /// Its font, with the characters of a text, ready to measure that as this label shows it.
+  /// Returns the label's font, set up to measure `text` as the label would show it.
   UIFont& fontFor(const std::u16string& text);
   bool get_multiLine();
   void set_multiLine(bool value);
   LabelColorStyle get_ColorStyle();
   void set_ColorStyle(LabelColorStyle value);
-  /// The one that it woke up with.
+  /// The style that the label had when it woke.
   LabelColorStyle get_DefaultColorStyle();
   void ApplyColorStyle();
 
-  /// As it is drawn: wrapped, cut or masked.
+  /// The text as it is drawn: wrapped, cut or masked.
   std::u16string get_processedText();
   int get_lineCount();
-  /// The text's size in pixels of its letters, and in parts of their size.
+  /// The text's size: the first two in pixels of the font, the others in multiples of the letters' size.
   Vector2 get_realTextSize();
   Vector2 get_realTextSizeWithRightTextSpace();
   Vector2 get_textRelativeSize();
@@ -88,21 +88,21 @@ class UILabel : public Widget {
   void prepare() override;
   Matrix toPanel() override;
   void OnFill(Points verts, TexturePoints uvs, Colors cols) override;
-  /// Grows when the text is drawn anew or no more: what stands inside it is made for one drawing.
+  /// Grows when the text is drawn again or the label is disabled: the widgets inside a text are made for a single drawing.
   int fillings() const { return fillings_; }
-  /// A picture or link inside the text has its object.
+  /// Called when the object for a picture or link inside the text has been made.
   void OnExtWidgetBuildCallBack(SceneObject* objWidget, ELabelExtWidgetType eType);
-  /// The pictures stand beside the label: whoever moves it has them follow.
+  /// Moves the text's pictures along: they are siblings of the label, so whoever moves the label has to call this.
   void takeAlong();
   void OnEnable() override;
   void OnDisable() override;
 
   bool AutoMove = false;     // a new text starts the label's marquee
-  bool isEncodingN = false;  // "\n" in two letters stays that
+  bool isEncodingN = false;  // keeps "\n" as two letters
 
  private:
   void takeOver(const UILabel& original, const CloneMap& map);
-  // What follows a change, see label_values.inc.
+  // Called after a change, see label_values.inc.
   void nothing() {}
   void gradientChanged();
   void effectColorChanged();
@@ -113,30 +113,30 @@ class UILabel : public Widget {
 
   /// Tells the font what differs between labels.
   void useFont();
-  /// The size of its letters in pixels of the display, while nothing above it is scaled for a moment.
+  /// The size of its letters in pixels of the display. Objects above it that are scaled for a moment don't count.
   float shownSize() const;
-  /// The size at which the font draws them: coarser when there are more than a display shows, and not at all as long as the
-  /// label is out of view of a font that is short of room.
+  /// The size at which the font draws them: reduced when there are more than a display can show, and `unseen` while the label
+  /// is out of view, once the font has run out of room.
   float drawnSize() const;
-  /// Is it in view by now? That counts until the font's texture begins anew.
+  /// Remembers if the label is in view, until the font's texture is cleared.
   void look();
   bool isAtItsSize(float scale) const;
-  /// Moves letters to the display's nearest pixels, for which they were drawn.
+  /// Moves the letters onto whole pixels of the display, for which they were drawn.
   void sharpen(Points verts, int start);
   void ProcessText();
   std::u16string wrapped(const std::u16string& text, float scale);
   /// Has the font make the characters of a text.
   void request(const std::u16string& text);
-  /// Was anything changed since the text was last processed?
+  /// Whether anything has changed since the text was last processed.
   bool pending();
-  /// What ProcessText works on, and what that was the last time.
+  /// The values that ProcessText works with, and those of the last time.
   auto inputs() {
     return std::tie(mText, mMaxLineWidth, mEncoding, mMaxLineCount, mPassword, mShowLastChar, mEffectStyle, mEffectColor);
   }
   auto lastInputs() {
     return std::tie(mLastText, mLastWidth, mLastEncoding, mLastCount, mLastPass, mLastShow, mLastEffect, mLastColor);
   }
-  /// Measures the processed text at the label's own size, whatever size the font is used at.
+  /// Measures the processed text at the label's own size, whatever size the font is set to.
   template <class F>
   Vector2 measured(const F& measure);
   float pixelSize();
@@ -152,10 +152,10 @@ class UILabel : public Widget {
   std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
   int mMsgId = 0;
   bool mInitedMsgId = false;
-  bool isOwnText_ = false;  // assigned, and not the message's
+  bool isOwnText_ = false;  // the text was assigned, and isn't the message's
   float mSizeScale = 0;
-  float mLineWidth = 0;    // of older scenes, which become mMaxLineWidth
-  bool mMultiline = true;  // and mMaxLineCount
+  float mLineWidth = 0;    // from older scenes; becomes mMaxLineWidth
+  bool mMultiline = true;  // likewise; becomes mMaxLineCount
   UILabelExt::SceneObjects mOldExtWidgets = make<List<Handle<SceneObject>>>();
   LabelExtWidgets mExtLabelWidgets = make<List<Shared<LabelExtWidget>>>();
 
@@ -165,8 +165,8 @@ class UILabel : public Widget {
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;
   float lastDrawnSize_ = 0;
-  int letters_ = 0;    // different ones
-  int seenSheet_ = 0;  // of the font, when it was last in view
+  int letters_ = 0;    // how many different letters the text has
+  int seenSheet_ = 0;  // the font's sheets() when the label was last in view
   std::u16string mLastText;
   int mLastWidth = 0, mLastCount = 0;
   bool mLastEncoding = true, mLastPass = false, mLastShow = false;

@@ -12,7 +12,7 @@ std::optional<std::u16string> WidgetStart::GetMsgTxt(int iId) {
   const auto results = ScriptCalls::CSCallLua("GetDataLoader", "GetMessageTxt", false, {iId});
   if (!results || results->empty()) return std::u16string();
   if (!results->front()) return std::nullopt;
-  return toUtf16(textOf(results->front()));  // it may be a number
+  return toUtf16(textOf(results->front()));  // scripts may return a number
 }
 
 }  // namespace dance

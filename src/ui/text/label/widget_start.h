@@ -8,7 +8,7 @@ namespace dance {
 struct WidgetStart {
   CLASS(WidgetStart, void)
  public:
-  /// Empty without an answer, and nothing where the answer is nil.
+  /// The message's text. It is empty when scripts return nothing, and missing when they return nil.
   static std::optional<std::u16string> GetMsgTxt(int iId);
 };
 

@@ -1,5 +1,5 @@
-// What stands inside a label's text besides letters: pictures, links and voice entries. Printing a text leaves one record for
-// each, with the vertices that it covers.
+// What a label's text contains besides letters: pictures, links and voice messages. Printing a text makes one record for each,
+// with the vertices that it covers.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "engine/binding/utf16.h"
@@ -18,13 +18,13 @@ class LabelExtWidget : public Record {
   static constexpr int nothing = -2;  // closed before anything was printed
 
   ELabelExtWidgetType eType = ELabelExtWidgetType::Sprite;
-  std::u16string szUserData;  // an emoticon's symbol, a voice entry's key
+  std::u16string szUserData;  // an emoticon's symbol, a voice message's key
   Any objUserData;            // what the tag says, see tag_params.h
   int nFirstIndex = 0;
   int nLastIndex = open;
-  int closedBefore = 0;  // so many records right before it are known to be closed
+  int closedBefore = 0;  // how many records right before it are known to be closed
 
-  /// Larger types first.
+  /// For sorting: larger types come first.
   static int CompareByType(LabelExtWidget* a, LabelExtWidget* b);
 };
 

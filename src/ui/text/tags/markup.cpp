@@ -22,8 +22,8 @@ std::u16string_view from(const std::u16string& text, int index) {
   return index < 0 || std::size_t(index) >= text.size() ? std::u16string_view() : std::u16string_view(text).substr(index);
 }
 
-/// The nearest tag before the closer that is still open; others may have closed inside it. The last record keeps how far that
-/// was, so that the next closer needn't pass them again.
+/// Closes the nearest tag that is still open; others may have been closed inside it. The last record remembers how far back
+/// that was, so that the next closing tag can skip what lies between.
 void closeNearest(const std::vector<Shared<LabelExtWidget>>& widgets, int vertices) {
   const int last = int(widgets.size()) - 1;
   int at = last;
@@ -131,7 +131,7 @@ std::u16string withLineBreaks(std::u16string_view text) { return replaced(text, 
 bool MarkupScanner::readMark(char16_t unit) {
   if (unit == '<') {
     if (!lastEnd_) lastEnd_ = int(text_.rfind(u'>'));
-    if (position > *lastEnd_) return false;  // no tag ends from here on, which isn't looked for again and again
+    if (position > *lastEnd_) return false;  // no tag ends from here on: looked up once, not for each "<"
   }
   const int read = unit == '[' ? Markup::ParseSymbol(text_, position, colors, underline, colorChanged)
                                : Markup::ParseXml(text_, position, widgets, points, width, height);

@@ -1,4 +1,4 @@
-// The markup of label texts: "[ff8000]" and "[-]" change the colour and bring the one before back, "[u]" and "[/u]" underline,
+// The markup of label texts: "[ff8000]" sets the colour and "[-]" brings the previous one back, "[u]" and "[/u]" underline,
 // "<Sp:32:32:Faces:smile:><->" is a picture, "<LK:shop>here<->" a link (see tag_params.h). Wrapping, measuring, printing,
 // stripping and cutting all walk over the text with this scanner:
 //
@@ -16,23 +16,23 @@ namespace dance {
 struct Markup {
   CLASS(Markup, void)
  public:
-  /// The length of a colour or underline mark at the position, 0 without one. Where `colors` is given, its last is the colour
-  /// that holds; `ignoreColor` tells that it may have changed.
+  /// The length of the colour or underline mark at the position, 0 when there is none. If `colors` is given, its last entry is
+  /// the current colour; `ignoreColor` tells whether that may have changed.
   static int ParseSymbol(const std::u16string& text, int index, Colors colors, Ref<bool> underline, Ref<bool> ignoreColor);
-  /// The length of a tag at the position, 0 without one, and the size of its picture. Where both lists are given, a record of
-  /// what the tag opens is added, and a closer closes the nearest open one.
+  /// The length of the tag at the position, 0 when there is none, and the size of its picture. If both lists are given, an
+  /// opening tag adds a record to `widgets`, and a closing tag closes the nearest open one.
   static int ParseXml(const std::u16string& text, int index, LabelExtWidgets widgets, Points verts,
                       Out<int> xmlWidth, Out<int> xmlHeight);
   /// The text without its markup, and with line breaks where it says "\n".
   static std::optional<std::u16string> StripSymbols(std::optional<std::u16string> text);
 
-  /// Six hexadecimal digits: "FF8000".
+  /// Whether there are six hexadecimal digits at the position, such as "FF8000".
   static bool IsColor(const std::u16string& text, int offset);
   static Color ParseColor(const std::u16string& text, int offset);
   static std::string EncodeColor(Color color);
 };
 
-/// Line breaks where a text says "\n" in two letters.
+/// Turns each "\n" that is written out, as a backslash and an n, into a line break.
 std::u16string withLineBreaks(std::u16string_view text);
 
 /// Walks over a text piece by piece.
@@ -42,17 +42,17 @@ class MarkupScanner {
     Letter,
     LineBreak,
     Style,  // colour or underline
-    Tag,  // opens or closes what stands inside the text; `width` and `height` are those of a picture, else 0
+    Tag,  // opens or closes a picture or link; `width` and `height` are the picture's, else 0
     Emoticon,  // a symbol that stands for a picture
   };
-  /// The length of the emoticon symbol at a position, 0 without one.
+  /// The length of the emoticon symbol at a position, 0 when there is none.
   using Emoticons = std::function<int(int position)>;
 
   /// The text must outlive the scanner. Without `encoding` markup is plain letters.
   explicit MarkupScanner(const std::u16string& text, bool encoding, Emoticons emoticons = {})
       : text_(text), encoding_(encoding), emoticons_(std::move(emoticons)) {}
 
-  /// To the next piece; false at the end.
+  /// Goes on to the next piece; false at the end.
   bool next() {
     position += length;
     width = height = 0;
@@ -72,10 +72,10 @@ class MarkupScanner {
   int position = 0, length = 0;
   int width = 0, height = 0;
 
-  // What the marks so far have come to.
+  // The result of the marks so far.
   bool underline = false;
-  bool colorChanged = false;  // by the last Style
-  Colors colors;              // the last one holds; only kept where there is a list
+  bool colorChanged = false;  // whether the last Style piece changed the colour
+  Colors colors;              // the last one is current; only kept up to date when it is set
 
   // For printing: where the records of the tags go.
   LabelExtWidgets widgets;
@@ -87,7 +87,7 @@ class MarkupScanner {
   const std::u16string& text_;
   const bool encoding_;
   const Emoticons emoticons_;
-  std::optional<int> lastEnd_;  // of a tag, or -1
+  std::optional<int> lastEnd_;  // where the last ">" of the text is, or -1
 };
 
 }  // namespace dance

@@ -8,7 +8,7 @@
 namespace dance {
 namespace {
 
-/// Texts come from other players: what can't be read is 0, and no picture is larger than any screen.
+/// Texts come from other players: what can't be read counts as 0, and no picture is larger than the largest screens.
 constexpr float largestPicture = 4096;
 
 void read(std::string_view piece, float& size) {
@@ -19,7 +19,7 @@ void read(std::string_view piece, int& number) { number = parseInteger<int>(piec
 void read(std::string_view piece, bool& truth) { truth = parseBool(piece).value_or(false); }
 void read(std::string_view piece, std::string& text) { text = piece; }
 
-/// The record that a tag's text stands for, or null. What follows the last field is ignored.
+/// The record for a tag's text, or null when fields are missing. Anything after the last field is ignored.
 template <class P>
 Shared<P> parsed(std::string body) {
   if (!body.starts_with(P::splitFlag)) return nullptr;
@@ -42,7 +42,7 @@ Shared<P> parsed(std::string body) {
   return complete ? made : nullptr;
 }
 
-/// What a tag needs, among its first texts.
+/// How many of a tag's first texts mustn't be empty, and what the log says when one is.
 struct Needs {
   int texts = 0;
   const char* complaint = "";
@@ -64,7 +64,7 @@ struct Builder {
     for (std::size_t i = 2; i <= sizeof...(A); ++i) pattern += ":{" + std::to_string(i) + "}";
     return StringFormat::Format(pattern, Rest{Any(P::splitFlag), Any(values)...});
   }
-  /// Around no letters, ready to stand in a text.
+  /// The complete tag around no letters, ready for use in a text.
   static std::string tag(A... values) {
     return "<" + thunks::Operation<P, bodyName, &body>::template run<std::string, A...>(values...) + "><->";
   }

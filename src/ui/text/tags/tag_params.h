@@ -1,5 +1,6 @@
-// What the tags of a text say. A tag is "<", a flag that names the kind, the kind's fields with ":" between them, and ">".
-// Scripts build tags and get the records, with the place that the label has given them, when the widgets are made:
+// Records of what the tags of a text say. A tag is "<", a flag that names the kind, the kind's fields with ":" between them,
+// and ">". When the widgets are made, scripts get these records, with the places that the label has chosen. Scripts also build
+// the tags:
 //
 //   local text = "See " .. UILinkWidget.LinkParam.MakeLinkXml("shop")   -- See <LK:shop><->
 //
@@ -18,7 +19,7 @@ struct WidgetPlace {
   int index = 0;  // among the label's widgets
   SceneObject& label;
   Vector3 size, center;  // in the label's own space
-  float closer = 0;      // to the player than the label
+  float closer = 0;      // how much closer to the player than the label
   /// The centre in the space of the label's siblings.
   Vector3 besideLabel() const;
 };
@@ -29,12 +30,12 @@ class WidgetParam : public Record {
   int nWidgetIndex = 0;
   Handle<SceneObject> objParent;
 
-  /// The room that the text leaves for it.
+  /// The room that the text leaves for the widget.
   virtual Vector3 room() const { return {}; }
   virtual void place(const WidgetPlace& at) { nWidgetIndex = at.index; }
 };
 
-/// What lies over a gap in the text, beside the label.
+/// A widget that lies over a gap in the text. Its object is a sibling of the label.
 class PictureParam : public WidgetParam {
   PLAIN_CLASS(PictureParam, WidgetParam)
  public:
@@ -46,7 +47,7 @@ class PictureParam : public WidgetParam {
   void place(const WidgetPlace& at) override;
 };
 
-/// What lies over a run of letters, inside the label.
+/// A widget that lies over a run of letters. Its object is a child of the label.
 class CoverParam : public WidgetParam {
   PLAIN_CLASS(CoverParam, WidgetParam)
  public:
@@ -104,7 +105,7 @@ class AnimTexParam : public PictureParam {
   auto fields() {
     return std::tie(vSize.x, vSize.y, szRes, nTexWidth, nTexHeight, nFrameRate, nFrameCount, nFrameIndex, bLoop, szUserData);
   }
-  /// What is shown, not where and for whom.
+  /// Copies what is shown, but not its place, user data and receiver.
   void CopyTo(AnimTexParam* CopyTarget);
 };
 }  // namespace UIAnimTextureWidget
@@ -130,7 +131,7 @@ class UrlParam : public CoverParam {
 };
 }  // namespace UIUrlWidget
 
-/// A voice entry. Texts carry none of them: the tag is left out, scripts make the records.
+/// A voice message. A tag of this kind shows nothing: only scripts add voice messages.
 class SpeakerParam : public WidgetParam {
   CLASS(SpeakerParam, WidgetParam)
  public:
@@ -140,7 +141,7 @@ class SpeakerParam : public WidgetParam {
   Shared<SpeakerData> data;
 };
 
-/// One kind of what may stand inside a text.
+/// One kind of tag, with the widget that it stands for.
 struct TagKind {
   ELabelExtWidgetType type;
   const std::string& flag;
@@ -148,7 +149,7 @@ struct TagKind {
   const char* factory;                                    // the script function that makes the widget
   float closer;                                           // see WidgetPlace
 };
-/// In the order in which they are tried on a tag.
+/// All kinds, in the order in which they are tried on a tag.
 std::span<const TagKind> tagKinds();
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// What the script of the emoticon picker reads of its grid.
+// The settings that the emoticon picker's script reads from its grid.
 #include "widgets/sprites/atlas.h"
 
 namespace dance {

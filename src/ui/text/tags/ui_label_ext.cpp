@@ -65,14 +65,14 @@ Shared<UIAnimTextureWidget::AnimTexParam> UILabelExt::SymbolToEmotionData(std::u
     known = emotions.emplace(szSymbol, results.front().object<UIAnimTextureWidget::AnimTexParam>()).first;
   }
   if (!known->second) return nullptr;
-  const auto copy = make<UIAnimTextureWidget::AnimTexParam>();  // it gets a place of its own
+  const auto copy = make<UIAnimTextureWidget::AnimTexParam>();  // the caller sets its place
   known->second->CopyTo(copy);
   return copy;
 }
 
 namespace {
 
-/// The box of the vertices; none when there are none.
+/// The box around the record's vertices, if it has any.
 std::optional<Bounds> covered(const Points& points, const LabelExtWidget& record) {
   const int first = record.nFirstIndex, last = record.nLastIndex;
   if (!points || first < 0 || last < first || last >= points->get_Count()) return std::nullopt;
@@ -93,10 +93,10 @@ Shared<WidgetParam> paramOf(const LabelExtWidget& record, const WidgetPlace& at)
   return make<SpeakerParam>(at.index, at.label.parent(), left, toUtf8(record.szUserData), ESpeakerType::Self);
 }
 
-/// Each is a scene object that the scripts make. Nobody writes so many but to stop the others' game.
+/// Each widget is a scene object that scripts make. Only somebody who wants to hold up other players' games writes so many.
 constexpr std::size_t mostWidgets = 500;
 
-/// Once for a text, not again in every frame of a fade.
+/// Logs the error once for each text, not in every frame of a fade.
 void complain(const UILabel& label) {
   static std::set<std::string> said;
   const std::string line = "Label Ext Widget Match Error, Label Name = " + label.owner().get_name() +
@@ -141,7 +141,7 @@ void UILabelExt::RebuildExtWigets(UILabel* label, SceneObjects oldWidgetList, La
       initLuaWidgetTemMgr();
       const auto factory = factories[each.type];
       if (!factory || !s_widgetTemplateMgr) continue;
-      // It may answer later, when the label shows another text.
+      // The factory may call back later, when the label already shows another text.
       const Callback<void(Handle<SceneObject>, int)> made = [=](Handle<SceneObject> object, int number) {
         if (of && of->fillings() == filling)
           of->OnExtWidgetBuildCallBack(object, ELabelExtWidgetType(number));

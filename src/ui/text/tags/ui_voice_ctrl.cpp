@@ -34,7 +34,7 @@ MEMBERS(UIVoiceCtrl) {
           HIDDEN_FIELD(m_fTimeLen), HIDDEN_FIELD(luaOnClickSound), HIDDEN_FIELD(mLastPlayCtrl), HOST_CONSTRUCTOR};
 }
 
-/// The entries inside texts.
+/// The voice messages inside texts.
 static const ScreenClass speakerWidget{
     .name = "UISpeakerWidget", .script = "UIVoiceCtrl", .base = extends<UIVoiceCtrl>()};
 

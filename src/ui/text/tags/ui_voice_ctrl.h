@@ -1,5 +1,5 @@
-// A voice message as players see it: a bubble with its length, which plays when it is clicked. All of that is in the script
-// class UIVoiceCtrl.
+// A voice message as players see it: a bubble that says how long the message is, and plays it when clicked. The script class
+// UIVoiceCtrl does all of that.
 #pragma once
 #include "engine/physics/collider.h"
 #include "foundation/paths/speaker_data.h"
@@ -22,7 +22,7 @@ class UIVoiceCtrl : public LuaBehaviour {
 
   Shared<SpeakerData> get_speakerData() { HOTFIX(get_speakerData); return m_Data; }
   void set_speakerData(Shared<SpeakerData> data) { HOTFIX(set_speakerData, data); m_Data = data; }
-  /// Whether the bubble is as long as its message.
+  /// Whether the bubble is wider for longer messages.
   bool get_AutoSize() { HOTFIX(get_AutoSize); return m_AutoSize; }
   void set_AutoSize(bool on) { HOTFIX(set_AutoSize, on); m_AutoSize = on; }
   void set_played(bool played);
