@@ -1,4 +1,4 @@
-// The client as a program: opens the window, loads the boot scene and runs frames, 60 a second.
+// The client as a program: opens the window, loads the boot scene and runs 60 frames per second.
 #include <sys/utsname.h>
 #include <unistd.h>
 
@@ -133,11 +133,11 @@ void setFolders(const Options& options) {
   systemFacts.dataPath = fs::absolute(package);
   systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
   systemFacts.persistentPath = data;
-  // Android clients stay where they first started, but this folder may have been moved or copied since.
+  // Android clients keep the data folder of their first start, but this folder may have been moved or copied since.
   preferences::set("TOLV_persistentDataPath", std::string_view(systemFacts.persistentPath));
 }
 
-/// Stands for this installation from run to run.
+/// Identifies this installation from run to run.
 std::string deviceId() {
   constexpr char key[] = "TOLV_deviceId";
   std::string id = preferences::text(key);
@@ -156,20 +156,20 @@ void askMachine() {
   systemFacts.memoryMegabytes = int(std::int64_t(::sysconf(_SC_PHYS_PAGES)) * ::sysconf(_SC_PAGESIZE) >> 20);
 }
 
-/// The scenes that are part of the program itself.
+/// Files that belong to the program itself: the boot scene and its picture.
 std::optional<Bytes> ownResource(const std::string& name) {
   const fs::path file = fs::path(CLIENT_RESOURCES) / name;
   if (!fs::is_regular_file(file)) return std::nullopt;
   return readFile(file);
 }
 
-/// Whether the game runs. Some tool scenes have no scripts: they run once the boot scene is gone.
+/// Whether the game is running. Some tool scenes have no scripts: they count as running when the boot scene is gone.
 bool started() {
   return MainLoopScript::updates() || TimelineLoop::Instance ||
          (!StartMainScene::s_Instance && !BrovaPackageLaunch::get_Instance());
 }
 
-/// Makers' tools have a say in it. One that fails can be closed.
+/// Makers' tools may keep the window open, for instance while work is unsaved. If asking them fails, it closes.
 bool mayClose() {
   bool may = true;
   guardCall([&] {

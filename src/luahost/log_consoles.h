@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// What fails in scripts without harm to players.
+/// Texts that mark script failures which do players no harm.
 inline constexpr std::string_view harmlessScriptFailures[] = {
     "ConnectDebuger", "WebClient does not support conccurent I/O operations", "Sharing violation on path"};
 
@@ -25,14 +25,14 @@ class LogConsole : public Component {
   LogConsole();
   void OnEnable() override;
   void OnDisable() override;
-  /// The toggle key or a shake of the device shows the window and hides it.
+  /// The toggle key and a shake of the device show or hide the window.
   void Update() override;
   void OnGUI() override;
   virtual void HandleLog(std::string message, std::string stackTrace, LogType type);
 
   int toggleKey = Input::BackQuote;
   bool shakeToOpen = true;
-  float shakeAcceleration = 3;  // squared, in g
+  float shakeAcceleration = 3;  // already squared: in g²
   bool restrictLogCount = false;
   int maxLogs = 1000;
   bool visible = true, collapse = false;
@@ -49,7 +49,7 @@ class LogConsole : public Component {
   void drawList();
 };
 
-/// Shows what failed in scripts, and opens when something does.
+/// Shows script failures, and opens when there is a new one.
 class LuaLogConsole : public LogConsole {
   CLASS(LuaLogConsole, LogConsole)
  public:

@@ -34,7 +34,8 @@ void LuaBehaviour::Init() {
   if (!here || !instance) return;  // the constructor may have destroyed the component
   scriptEnv = instance;
 
-  // The functions are those the script class made. What comes into the instance below is for the subclass to bind.
+  // These functions are read before OnInitLuaMono runs, so they are those of the script class. Functions that OnInitLuaMono
+  // adds are only found by InitLuaFunc, where subclasses bind theirs.
   const std::pair<const char*, LuaFunctionRef*> functions[] = {{"Awake", &luaAwake},
                                                                {"Start", &luaStart},
                                                                {"OnEnable", &luaOnEnable},

@@ -1,6 +1,6 @@
-// Scene components whose behaviour is a script class. A component makes one instance of the global script class
-// that GetLuaScript names, hands it what the designer set, and forwards the engine's calls and by-name messages to
-// it, always with the instance table first.
+// Scene components whose behaviour is a script class. A component makes one instance of the global script class that
+// GetLuaScript names, hands it what the designer set, and forwards the engine's calls and by-name messages to it, always with
+// the instance table as the first argument.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -55,7 +55,7 @@ class LuaBehaviour : public Component {
   void CS_LUA_MSG_BRIDGE(Any obj);
   void LuaDispose();
   LuaTableRef get_luaClass();
-  /// Calls a handler's script function; scripts hear the handlers that go this way by replacing it.
+  /// Calls a handler's script function. A script that replaces this method is told of every handler that goes through it.
   void ExecuteEvent(LuaFuncParamLuaTable1 function);
 
   void Awake() override;
@@ -66,14 +66,14 @@ class LuaBehaviour : public Component {
   void OnDestroy() override;
 
  protected:
-  /// The script class; as a rule a subclass answers its own name.
+  /// The name of the script class. Most subclasses return their own name.
   virtual std::string GetLuaScript();
-  /// Binds the handlers of the script instance. A subclass calls the base's first, as in Dispose.
+  /// Binds the handlers of the script instance. Overrides call the base class first, as in Dispose.
   virtual void InitLuaFunc();
   virtual void OnDestroyLuaFunc();
   virtual void Dispose();
 
-  /// The instance's function of that name, empty when it has none.
+  /// Sets `to` to the instance's function of that name, or to nothing when there is none.
   template <class Callback>
   void bind(Callback& to, std::string_view name) const {
     to = scriptEnv.Get<Callback>(name);

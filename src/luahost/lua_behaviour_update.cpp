@@ -38,7 +38,7 @@ void LuaBehaviourUpdate::RunUpdate(std::string actionName, Action action) {
   schedule(std::move(actionName), std::move(action), 0, 0, false, true, false);
 }
 
-/// The first entry of the name; an empty name finds nothing.
+/// Finds the first entry with that name; an empty name finds nothing.
 std::vector<Shared<LuaBehaviourUpdate::SchedulerInfo>>::iterator LuaBehaviourUpdate::named(const std::string& actionName) {
   if (actionName.empty()) return _actions->items.end();
   return std::find_if(_actions->items.begin(), _actions->items.end(),
@@ -68,7 +68,7 @@ void LuaBehaviourUpdate::Unschedule(std::string actionName) {
 }
 void LuaBehaviourUpdate::UnscheduleAll() { HOTFIX(UnscheduleAll); _actions->items.clear(); }
 
-/// What fails in every frame keeps nothing else from its turn: a screen could not be left.
+/// A script function that fails must not stop the others: if it failed in every frame, nobody could leave the screen.
 void LuaBehaviourUpdate::Update() {
   HOTFIX(Update);
   if (luaUpdate) guardCallback(*this, [&] { luaUpdate(scriptEnv); });
@@ -76,8 +76,8 @@ void LuaBehaviourUpdate::Update() {
 }
 
 void LuaBehaviourUpdate::runActions() {
-  // From the newest entry down, over a copy: an action may add, pause and remove entries. One that was removed by an
-  // earlier action of this walk is not called any more, and none is visited twice.
+  // Goes from the newest entry to the oldest, over a copy, as actions may add, pause and remove entries. An entry that an
+  // earlier action has removed is no longer called, and none is visited twice.
   const auto walked = _actions->items;
   for (auto entry = walked.rbegin(); entry != walked.rend(); ++entry) {
     const auto listed = std::find(_actions->items.begin(), _actions->items.end(), *entry);

@@ -1,5 +1,5 @@
-// Script components that need time: a per-frame call and a scheduler of named actions, and in LuaBehaviourAll the
-// other calls of a frame and the end of the application.
+// Script components that need time. LuaBehaviourUpdate has a per-frame call and a scheduler of named actions; LuaBehaviourAll
+// adds the other calls of a frame, and the one at the end of the application.
 #pragma once
 #include "luahost/lua_behaviour.h"
 
@@ -53,7 +53,7 @@ class LuaBehaviourUpdate : public LuaBehaviour {
   void runActions();
 
   const Shared<Actions> _actions = make<Actions>();
-  Shared<SchedulerInfo> tmpInfo;  // being processed
+  Shared<SchedulerInfo> tmpInfo;  // the action that is running
   LuaFunctionRef luaUpdate;
 };
 

@@ -93,7 +93,7 @@ void LuaLogUploader::UploadMessage(Shared<Log> log) {
     CrashHandler::GetInstance()->PostFile(
         make<MinorFile>(type + "-" + std::to_string(checksum), "", log->message),
         {make<MinorFile>("stackTrace", "", log->stackTrace), make<MinorFile>("type", "", type)}, errorType);
-  } catch (const std::exception& failure) {  // the report of a failure must not fail itself
+  } catch (const std::exception& failure) {  // reporting a failure must not cause another
     engine_log::warning(std::string("no crash report: ") + failure.what());
   }
 }

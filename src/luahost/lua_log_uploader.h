@@ -1,5 +1,5 @@
-// Sends what fails in scripts to the publisher's crash reports: every message once, as far as the filter lets it
-// through. The scripts set the filter and the pace, and start it.
+// Sends script failures to the publisher's crash reports: each message once, if the filter lets it through. Scripts set the
+// filter and the pace, and start the upload.
 #pragma once
 #include "engine/component.h"
 
@@ -19,17 +19,18 @@ class LuaLogUploader : public Component {
 
   LuaLogUploader() { HOTFIX_NEW(); }
 
-  /// In real time only new messages leave; those that waited leave by polling, one an interval.
+  /// `RealTime` sends new messages at once, but none that already wait. `Polling` sends the waiting ones, one per interval.
   static void SetUploadMode(UploadMode um);
   static void SetPollingInterval(float interval);  // game seconds
   static void SetMaxLogCount(int count);
   static void StartUpload();
   static void StopUpload();
   static void SetErrorType(std::string type);
-  /// Lets messages leave that left before.
+  /// Allows messages that were sent before to be sent again.
   static void ClearSentRecord();
 
-  /// A message passes when its type is in the set and it contains one text of the first list and none of the second.
+  /// The filter. A message passes when its type is in the set, and when it contains a text of the contains list and none of the
+  /// exclusion list.
   static void ClearLogTypeSet();
   static void AddLogType(LogType logType);
   static void ClearLogContainsList();
@@ -53,7 +54,7 @@ class LuaLogUploader : public Component {
   inline static auto LogTypeSet = make<List<LogType>>();
   inline static auto LogContainsList = make<List<std::string>>(), LogExclusionList = make<List<std::string>>();
   inline static auto logs = make<List<Shared<Log>>>();  // waiting, the oldest first
-  inline static auto sentRecord = make<List<std::uint32_t>>();  // checksums of what left
+  inline static auto sentRecord = make<List<std::uint32_t>>();  // checksums of the messages that were sent
   inline static bool sending = false;
   inline static std::string errorType = "OTHER";
 

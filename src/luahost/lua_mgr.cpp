@@ -4,7 +4,7 @@
 
 namespace dance {
 
-/// loader(path) answers the module's text and the path; a script's own loader may leave the path out.
+/// loader(path) returns the module's text and the path. A loader that is a script function may leave the path out.
 template <>
 struct Type<ModuleLoader> {
   static void push(lua_State* L, const ModuleLoader& v) {
@@ -68,8 +68,7 @@ void LuaMgr::InitLuaBehaviour() {
   HOTFIX(InitLuaBehaviour);
   bInitLuaBehaviourDone = true;
   engine_log::info("===>MainLoopScript 之后执行LuaBehaviour脚本的Init方法___");
-  // Over a copy, since a component that goes away during the walk leaves the list; and one that fails does not
-  // keep the other screens dark.
+  // Over a copy, since components that are destroyed meanwhile leave the list. One that fails doesn't stop the others.
   for (auto& component : std::vector(m_LuaBehaviours->items)) {
     if (!component) continue;
     engine_log::info("==> LuaBehaviour 等MainLoop Awake之后Init _____ : gameObject: " + component->owner().get_name());

@@ -25,13 +25,13 @@ class LuaMgr : public Object {
   void InitLuaBehaviour();
   void LuaDispose();
 
-  /// Where modules come from; the signature-checking loader calls it.
+  /// Finds the modules for CustomLoader, which the signature-checking loader calls.
   inline static ModuleLoader CustomLoaderHandle;
   static std::optional<Bytes> CustomLoader(Ref<std::string> filepath);
 
-  /// Calls a function of a table with the table first; nothing when it has no such function.
+  /// Calls a function of a table with the table as its first argument. Returns nothing when there is no such function.
   static std::optional<AnyList> CSCallLua(LuaTableRef scriptEnv, std::string Fun, Rest args);
-  /// Calls a function of a global table: as it is, or on the table's "GetInstance".
+  /// Calls a static function of a global table, or a method of the object that the table's "GetInstance" returns.
   static std::optional<AnyList> CSCallLua(std::string luaTable, std::string Fun, bool isStaticFunc, Rest args);
   /// The same; Ret takes the first result and keeps its value when there is none.
   template <class T>

@@ -15,7 +15,8 @@ namespace dance {
 
 namespace {
 
-/// Handlers and calls that keep adding others within one launch leave the rest for the next.
+/// Handlers and delayed calls may add others while they run. One launch runs at most this many of those, and leaves the rest to
+/// the next launch.
 constexpr std::size_t mostAdded = 1000;
 
 void logFailure(const std::exception& failure) {
@@ -24,19 +25,19 @@ void logFailure(const std::exception& failure) {
     text += "\n" + script->trace;
   try {
     ClientLog::get_Instance()->LogError(text);
-  } catch (const std::exception& ofTheLog) {  // scripts can replace it
+  } catch (const std::exception& ofTheLog) {  // scripts can replace LogError
     engine_log::exception(ofTheLog, text);
   }
 }
 
-/// Calls every handler once, also those that are added meanwhile.
+/// Calls every handler once, including those that are added meanwhile.
 void callEach(List<MainLoopScript::UpdateHandler>& handlers, float elapsed) {
   auto& list = handlers.items;
   std::vector<MainLoopScript::UpdateHandler> called;
   called.reserve(list.size());
   const auto waits = [&](auto& h) { return std::ranges::find(called, h) == called.end(); };
   const std::size_t most = list.size() + mostAdded;
-  bool moved = false;  // as soon as a handler has taken itself or an earlier one away
+  bool moved = false;  // a handler has removed itself or an earlier one
   for (std::size_t i = 0; i < list.size() && called.size() < most;) {
     called.push_back(list[i]);
     if (called.back()) called.back()(elapsed);
@@ -67,7 +68,7 @@ void MainLoopScript::LaunchUpdateHandler(EUpdatePriority priority) {
   const auto found = mapUpdateHandler->items.find(std::int64_t(priority));
   if (found == mapUpdateHandler->items.end()) return;
   try {
-    const int at = int(priority);  // a failure for what is no priority
+    const int at = int(priority);  // get_Item fails when this is not a priority
     const float elapsed = fElapseTime->get_Item(at);
     const bool everyFrame = priority == EUpdatePriority::Realtime;
     if (!everyFrame && elapsed < fCheckTime->get_Item(at))
@@ -101,7 +102,7 @@ void MainLoopScript::AddNextFrameCallHandler(NextFrameCallHandler CallFunction, 
 void MainLoopScript::LaunchNextFrameHandler() {
   HOTFIX_STATIC(LaunchNextFrameHandler);
   mFrameCount = GlobalValue::GetFrameCount();
-  const auto calls = listNextFrameCallInfo;  // a call may put another list in its place
+  const auto calls = listNextFrameCallInfo;  // a call may replace the list
   auto& list = calls->items;
   const auto outer = launched;
   const std::size_t most = list.size() + mostAdded;
@@ -117,10 +118,10 @@ void MainLoopScript::LaunchNextFrameHandler() {
       if (info->CallFunction) info->CallFunction(info->objParam);
     } catch (const std::exception& failure) {
       logFailure(failure);
-      done = info->appendedItself;  // else it stays, and is tried again at the next launch
+      done = info->appendedItself;  // otherwise the call stays, and the next launch tries it again
     }
     launched = outer;
-    // Calls appended during the walk run in it as well; others may have gone.
+    // The list may have changed: calls that were appended run in this launch, too, and others may have been removed.
     const auto at = std::find(list.begin(), list.end(), info);
     if (at != list.end()) i = std::size_t((done ? list.erase(at) : at + 1) - list.begin());
   }

@@ -23,7 +23,7 @@ class MainLoopScript : public Component {
     int iFrameCount = 0;  // due from this frame on
     Any objParam;
     NextFrameCallHandler CallFunction;
-    bool appendedItself = false;  // while it ran
+    bool appendedItself = false;  // the call has appended itself again while it ran
   };
 
   MainLoopScript() { HOTFIX_NEW(); }
@@ -35,14 +35,14 @@ class MainLoopScript : public Component {
   static void AddLateUpdateHandle(Action action);
   static void RemoveLateUpdateHandle(Action action);
 
-  /// The script main loop runs these two.
+  /// The script main loop calls these two.
   static void LaunchUpdateHandler(EUpdatePriority priority);
   static void LaunchNextFrameHandler();
 
   /// True only when the platform found nothing wrong with a server's certificate.
   bool MyRemoteCertificateValidationCallback(Any sender, Any certificate, Any chain, int sslPolicyErrors);
 
-  /// How often the script main loop was updated.
+  /// How many times the script main loop was updated.
   static long updates() { return updateCount; }
 
   void Awake() override;
@@ -69,7 +69,7 @@ class MainLoopScript : public Component {
   inline static auto fElapseTime = make<List<float>>(std::vector<float>(priorities));
   inline static auto mapUpdateHandler = make<Map>();  // a list for every priority that ever had a handler
   inline static auto listNextFrameCallInfo = make<List<Shared<NextFrameCallInfo>>>();  // the oldest first
-  inline static Shared<NextFrameCallInfo> launched;  // the delayed call that runs
+  inline static Shared<NextFrameCallInfo> launched;  // the delayed call that is running
   inline static auto handles = make<List<Action>>();
 };
 

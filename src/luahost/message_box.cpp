@@ -181,8 +181,8 @@ void MessageBox::ShowNextMessageBox() {
   show(next);
 }
 
-/// The box stays current while its callback runs, so what that adds waits behind it. The callback may also close it, or hide
-/// all but the tips that wait.
+/// The box stays the current one while its callback runs, so boxes that the callback adds wait behind it. The callback may also
+/// close the box, or drop all but the waiting tips.
 void MessageBox::answer(bool ok) {
   const auto box = m_CurMessageBox;
   if (box)
@@ -226,7 +226,7 @@ void MessageBox::CheckReloginMsgBox() {
   if (m_listMessageBox->get_Count()) ShowNextMessageBox();
 }
 
-/// Only a member of MessageBoxType is one: a plain number belongs to the message's text.
+/// The fourth argument is the type only if it is a MessageBoxType. A plain number there is a value for the message's text.
 static int fitTyped(lua_State* L, int first) {
   if (Type<MessageBox::MessageBoxType>::fit(L, first + 3) < 3) return 0;
   return thunks::fit<MESSAGE_ID, MessageBox::MsgBoxCallback, Any, MessageBox::MessageBoxType, Rest>(L, first);
@@ -262,7 +262,7 @@ MEMBERS(MessageBox) {
           HIDDEN_FIELD(m_listMessageBox), HIDDEN_FIELD(m_fSysTipLev2Time), HOST_CONSTRUCTOR};
 }
 
-/// The view's buttons.
+/// Receives the clicks on the box's buttons.
 static const ScreenClass view{.name = "MessageBoxEvent", .handlers = {"OnOK", "OnCancel", "OnHide"}};
 
 }  // namespace dance

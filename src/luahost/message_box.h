@@ -2,9 +2,9 @@
 //
 //   MessageBox::Instance->CreateMsgBox("Leave the room?", [](bool bOK, Any) { if (bOK) leave(); }, {});
 //
-// The queue, the answers and the time limits are here. What boxes and tips look like, and the texts of message ids, the scripts
-// know: they replace ShowMessageBoxUI, the CreateMessageId... forms and the tips, and answer the box that is shown with OK,
-// Cancel or Hide.
+// The queue, the answers and the time limits are handled here. Only scripts know what boxes and tips look like, and which text
+// a message id stands for: they replace ShowMessageBoxUI, the CreateMessageId... methods and the tips, and answer the current
+// box with OK, Cancel or Hide.
 #pragma once
 #include "foundation/protocol_enums.h"
 #include "foundation/singleton.h"
@@ -20,7 +20,7 @@ class MessageBox : public Object {
   NESTED_ENUM(MessageBox, MessageBoxStyle, MessageBox_None, MessageBox_OneButton, MessageBox_TowButton, MessageBox_ThreeButton);
   using MsgBoxCallback = Callback<void(bool bOK, Any param)>;
   using MsgBoxCheckCallback = Callback<void(bool bOK, bool bCheck, Any param)>;
-  /// Gets a text, and answers what is shown in its place.
+  /// Gets the box's text, and returns the text to show instead.
   using MsgBoxInfoCallback = Callback<std::optional<std::string>(std::string szInfo, int iMsgBoxId)>;
   using NumberType = MusicCodec::NumberType;
   class MessageBoxElement;
@@ -29,22 +29,22 @@ class MessageBox : public Object {
   static MessageBox* get_Instance() { HOTFIX_STATIC(get_Instance); return s_Insance.get(); }
   static constexpr InstanceOf<MessageBox> Instance{};
 
-  /// While it is off there are no new boxes but those that cost money.
+  /// While this is off, the only new boxes are those that name a price.
   bool CanShowBox = true;
 
-  /// From now on boxes have their time limits.
+  /// The time limits of boxes only run after this call.
   void Init();
   /// The scripts call it once per frame.
   void Update();
 
-  // Each of these answers the id of its box, or 0 when there is none.
+  // Each of these returns the id of the new box, or 0 when there is none.
   int CreateMsgBox(std::string strInfo, MsgBoxCallback Callback, Any param, MessageBoxType Type = MessageBoxType::None);
   int CreateMsgBox(std::string strInfo, MsgBoxCallback Callback, MsgBoxInfoCallback InfoCallback, Any param);
   int CreateMsgBoxOnlyBtn(std::string strInfo, MsgBoxCallback Callback, Any param);
   int CreateMsgBoxCheck(std::string strInfo, MsgBoxCallback Callback, MsgBoxCheckCallback CheckCallback, Any param);
   int CreateMoneyCostMsgBox(std::string strInfo, NumberType moneyType, int montyCount, MsgBoxCallback Callback,
                             MsgBoxInfoCallback InfoCallback, MsgBoxCheckCallback CheckCallback, Any param);
-  /// A line of the log for players.
+  /// A box for developers only. In players' versions the text goes to the log instead.
   int CreateDebugMsgBox(std::string strInfo, MsgBoxCallback Callback, Any param);
 
   // The same with the text of a message id.
@@ -67,18 +67,18 @@ class MessageBox : public Object {
   void CreateTipBox(int MsgId, std::string strInfo, bool isForce) { HOTFIX(CreateTipBox, MsgId, strInfo, isForce); }
   void CreateTipBox(MESSAGE_ID MsgId);
 
-  // Answers to the box that is shown. The next one follows.
+  // These answer the current box, after which the next one is shown.
   void OK() { HOTFIX(OK); answer(true); }
   void Cancel() { HOTFIX(Cancel); answer(false); }
-  /// Only for a tip.
+  /// Closes the current box if it is a tip.
   void Hide();
 
   void CloseMessageBox_NoCallback(int iMsgBoxId);
-  /// Hides the box that is shown, which can still be answered. `cancelAll` drops it, and all that wait but the tips.
+  /// Hides the current box, which can still be answered. `cancelAll` drops it, and all waiting boxes except tips.
   void ForceHideAll(bool cancelAll);
-  /// Drops those that wait.
+  /// Drops the waiting boxes of that type.
   void RemoveMessageBoxByType(MessageBoxType Type, bool bDoCancelCallback);
-  /// The next one takes the place of the box that is shown.
+  /// Replaces the current box with the next one, if there is one.
   void CheckReloginMsgBox();
 
  private:
@@ -100,10 +100,10 @@ class MessageBox : public Object {
 
   static const Shared<MessageBox> s_Insance;
   bool m_bInited = false;
-  int m_iMsgBoxCountId = 0;  // the last id
+  int m_iMsgBoxCountId = 0;  // the id of the newest box
   Shared<MessageBoxElement> m_CurMessageBox;
   const Shared<List<Shared<MessageBoxElement>>> m_listMessageBox = make<List<Shared<MessageBoxElement>>>();  // the oldest first
-  float m_fSysTipLev2Time = 5;  // for the scripts
+  float m_fSysTipLev2Time = 5;  // used by scripts only
 };
 
 class MessageBox::MessageBoxElement : public Object {

@@ -1,5 +1,5 @@
-// Script functions that a designer chooses. A component carries a function's name and its parameters; widgets call it
-// through fixed entries, and its script class decides what runs. MonoToScript calls one by name from host code.
+// Lets designers choose script functions. A component carries a function's name and its parameters. Widgets call the component
+// through fixed methods, and its script class decides what runs. MonoToScript calls a function by name from host code.
 #pragma once
 #include "foundation/calls/script_calls.h"
 #include "foundation/text/tolerant_parsing.h"
@@ -22,10 +22,10 @@ class MonoToScriptBase : public LuaBehaviour {
   MonoCallFunctionIndex CallFunction = MonoCallFunctionIndex::One;
 
   virtual int GetParamCount() { HOTFIX(GetParamCount); return 0; }
-  /// Scripts supply it.
+  /// Does nothing until a script replaces it.
   void RunDesignControl() { HOTFIX(RunDesignControl); }
 
-  // What widgets call: WidgetCallNoParam(), WidgetCallOneParam(value), and two more of each.
+  // Widgets call these: WidgetCallNoParam(), WidgetCallOneParam(value), and two more of each, _2 and _3.
 #define ENTRIES(n)                                                          \
   void WidgetCallNoParam##n() {                                             \
     HOTFIX(WidgetCallNoParam##n);                                           \
@@ -40,8 +40,8 @@ class MonoToScriptBase : public LuaBehaviour {
   ENTRIES() ENTRIES(_2) ENTRIES(_3)
 #undef ENTRIES
 
-  // What the designer sets, as texts: Param1 to Param9, and GetUIParam1Int(7) to read them. An empty text answers what
-  // is given, and one that is no such value 0 or false.
+  // Texts that the designer sets: Param1 to Param9, which GetUIParam1Int(7) and the like read. For an empty text these return
+  // their argument. A text that is not a number or truth value reads as 0 or false.
 #define UI_AS(n, Kind, type)                                                      \
   type GetUIParam##n##Kind(type otherwise) {                                      \
     HOTFIX(GetUIParam##n##Kind, otherwise);                                       \
@@ -62,8 +62,8 @@ class MonoToScriptBase : public LuaBehaviour {
 #undef UI_PARAMETER
 #undef UI_AS
 
-  // What code sets, of any kind: SetProgramParam1(value) to 5. Asked for a kind that the value is not exactly, they
-  // answer what is given.
+  // Values of any type that code sets: SetProgramParam1(value) to 5. GetProgramParam1Int(7) and the like return their argument
+  // unless the value has exactly their type.
 #define PROGRAM_AS(n, Kind, type)                                         \
   type GetProgramParam##n##Kind(type otherwise) {                         \
     HOTFIX(GetProgramParam##n##Kind, otherwise);                          \
@@ -88,7 +88,8 @@ class MonoToScriptBase : public LuaBehaviour {
   void Dispose() override;
 
  private:
-  /// A function that the instance gets later is found by the next call.
+  /// Calls the script instance's function of that name, if there is one. A function that is added later is found by the next
+  /// call.
   template <class Function, class... A>
   void call(Function& bound, const char* name, const A&... value) {
     if (!scriptEnv) return;
@@ -97,7 +98,7 @@ class MonoToScriptBase : public LuaBehaviour {
   }
 };
 
-/// The component for so many parameters; each has a script class of its own.
+/// The component for functions with that many parameters. Each number has a script class of its own.
 template <int parameters>
 class MonoToScriptEvent : public MonoToScriptBase {
   CLASS(MonoToScriptEvent, MonoToScriptBase)
@@ -121,13 +122,13 @@ class MonoToScript : public Object {
   MonoToScript() { HOTFIX_NEW(); }
   static MonoToScript* GetInstance();
 
-  /// The function gets the component's script instance, where there is a component.
+  /// Passes the component's script instance to the function, if there is a component.
   void CallFunctionNoParam(std::string FunName, MonoToScriptBase* MonoParam);
   void CallFunctionParam1(std::string FunName, MonoToScriptBase* MonoParam, Any UIMessageValue);
-  /// The next call finds the script side anew.
+  /// Drops the script side. The next call looks it up again.
   void ClearLuaTalbe();
 
-  /// Scripts supply the registry.
+  /// Scripts keep the registry: they replace these methods.
   bool RegisterFunction(std::string FunName, MonoCallFunction ScriptFun);
   bool RegisterFunction(std::string FunName, MonoCallFunction1 ScriptFun);
   void UnregisterFunction(std::string FunName) { HOTFIX(UnregisterFunction, FunName); }

@@ -10,7 +10,7 @@ LuaTableRef newScriptObject(const std::string& className) {
   lua_State* L = vm::open();
   const vm::StackGuard guard(L);
   scriptClass.push(L);
-  return LuaFunctionRef(L, lua_gettop(L)).operator()<LuaTableRef>();  // or a table that can be called
+  return LuaFunctionRef(L, lua_gettop(L)).operator()<LuaTableRef>();  // the class may also be a table that can be called
 }
 
 }  // namespace dance

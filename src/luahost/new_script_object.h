@@ -1,4 +1,4 @@
-// Makes the script objects that stand behind host objects.
+// Makes the script instances of host objects, such as script components.
 #pragma once
 #include <string>
 
@@ -6,8 +6,8 @@
 
 namespace dance {
 
-/// What the global script class of that dotted name makes. The name may come from stored data, so it is looked up and never
-/// becomes script text.
+/// Makes an object of the global script class with that dotted name. The name may come from stored data, so it is looked up and
+/// never becomes script text.
 LuaTableRef newScriptObject(const std::string& className);
 
 }  // namespace dance

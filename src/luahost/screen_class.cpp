@@ -12,11 +12,12 @@ template ScreenBase extends<LuaBehaviourUpdate>();
 template ScreenBase extends<LuaBehaviourAll>();
 
 struct ScreenRow : ClassInfo {
-  /// A member's own data: which value of a component it is about, and how the row describes it.
+  /// What the functions of a member need: its row, the index of its value in a component's lists, and its description in the
+  /// row.
   struct Entry {
     const ScreenRow* row = nullptr;
     std::size_t at = 0;
-    std::size_t passed = 0;  // the field that a handler passes on
+    std::size_t passed = 0;  // the index of the field that a handler passes on
     const Slot* slot = nullptr;
     const ScreenField* field = nullptr;
     const ScreenHandler* handler = nullptr;
@@ -24,9 +25,9 @@ struct ScreenRow : ClassInfo {
   };
 
   const ScreenClass& row;
-  const ScreenRow* above = nullptr;  // the row it extends, if that is one
+  const ScreenRow* above = nullptr;  // the row that this one extends; null when its base is a C++ class
   ScreenState& (*state)(Object&) = nullptr;
-  std::size_t firstField = 0, firstHandler = 0;  // in a component's values
+  std::size_t firstField = 0, firstHandler = 0;  // where this row's values begin in a component's lists
   std::deque<Entry> entries;
   std::deque<Slot> slots;
   std::deque<std::string> names;
@@ -55,7 +56,7 @@ ScreenState& screenAt(lua_State* L, const ScreenRow::Entry& entry) {
   return row.state(*box->object());
 }
 
-/// Calls what a script put in a method's place, with all that is on the stack.
+/// Calls the script function that replaces a method, with everything on the stack as its arguments.
 int callReplacement(lua_State* L, const Slot& slot, int answers) {
   if (slot.function == Slot::probe) {
     Slot::probed = &slot;
@@ -67,7 +68,7 @@ int callReplacement(lua_State* L, const Slot& slot, int answers) {
   return answers;
 }
 
-/// A field's value, an enumeration as its number.
+/// Pushes a value, members of enumerations as their number.
 void pushPlain(lua_State* L, const Any& value) {
   if (auto* member = value.exactly<Any::EnumMember>())
     push(L, member->value);
@@ -75,14 +76,15 @@ void pushPlain(lua_State* L, const Any& value) {
     value.push(L);
 }
 
-/// Leaves on the stack the component and the values that the handler takes, each of its kind.
+/// Leaves on the stack the component and the handler's arguments, converted to their types.
 void take(lua_State* L, const ScreenHandler& handler) {
   int at = 1;
   lua_settop(L, 1 + int(handler.values.size()));
   for (const Arg kind : handler.values) {
     if (kind == Arg::None) break;
     ++at;
-    // A code of 0 often means success: what is no number must not become one. It may be secret, and stays out of the log.
+    // A code of 0 often means success, so what isn't a number must not become 0. The value may be secret, so the error doesn't
+    // show it.
     if ((kind == Arg::Int || kind == Arg::Float) && !lua_isnil(L, at) && !lua_isnumber(L, at) && !vm::memberAt(L, at))
       throw ScriptError(std::string(handler.name) + " takes a number, and was given a " + luaL_typename(L, at));
     switch (kind) {
@@ -97,7 +99,7 @@ void take(lua_State* L, const ScreenHandler& handler) {
   lua_settop(L, at);
 }
 
-/// Puts what the step makes of the values in their place.
+/// Replaces the handler's arguments on the stack with what `step` makes of them.
 void change(lua_State* L, const std::function<void(AnyList&)>& step) {
   AnyList values;
   for (int i = 2; i <= lua_gettop(L); ++i) values.emplace_back(L, i);
@@ -168,7 +170,7 @@ void copyFields(Object& to, const Object& from, const CloneMap& map, const void*
   for (auto& field : fields) map.turn(field);
 }
 
-/// The steps that a script component's class overrides by rule.
+/// The methods that the class of a script component usually overrides: InitLuaFunc, Dispose and GetLuaScript.
 enum Step : std::size_t { Init, Dispose, Script };
 
 int callStep(lua_State* L) {
@@ -194,7 +196,7 @@ int callBaseStep(lua_State* L) {
   });
 }
 
-/// Every row by its name, and its class once that is made.
+/// All rows by their names, each with its class, which is null until it is made.
 std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>& rows() {
   static auto& all = *new std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>;
   return all;
@@ -203,7 +205,7 @@ const ScreenRow& classOfRow(std::string_view name) {
   const auto it = rows().find(name);
   if (it == rows().end()) throw std::logic_error("there is no row " + std::string(name) + " to extend");
   auto& [row, made] = it->second;
-  if (!made) made = new ScreenRow(*row);  // as long as the process, like every class record
+  if (!made) made = new ScreenRow(*row);  // lives as long as the process, like every class record
   return *made;
 }
 void enterRows() {
@@ -269,7 +271,7 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
         {.at = hook.field ? placeOf(hook.field) : 0, .hook = &hook});
   addSteps();
 
-  // What an unregistered base brings counts as the row's own, so that replacements of the row find it.
+  // The replaceable members of an unregistered base count as the row's own, so that replacements for the row find them.
   if (auto* part = row.base.info; part && part->name.empty()) {
     part->name = row.name;
     const std::size_t said = own->size();
@@ -291,7 +293,8 @@ void ScreenRow::extend(const ScreenBase& from) {
     firstHandler = above->firstHandler + above->row.handlers.size();
   } else {
     base = from.info, create = from.screen->create, callbacks = from.screen->callbacks, state = from.state;
-    own->push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});  // of the rows below too
+    // This also copies the fields of rows that extend this one.
+    own->push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
   }
 }
 
@@ -312,7 +315,7 @@ void ScreenRow::addSteps() {
   }
 }
 
-/// Where a component has the field, of this row or of one above.
+/// The field's place in a component's `fields`. It may belong to this row or to one that it extends.
 std::size_t ScreenRow::placeOf(const char* field) const {
   for (std::size_t i = 0; i < row.fields.size(); ++i)
     if (std::string_view(row.fields[i].name) == field) return firstField + i;

@@ -1,20 +1,20 @@
-// Several hundred script components only forward: a base, a name, designer fields, and handlers that call the script
-// function of their own name. Such a class is a row of data, and one component type plays them all. To scripts, scene
-// files, messages and replacements it is a class like any other.
+// Several hundred script components only forward calls: they have a base, a name, designer fields, and handlers that call the
+// script function of the same name. Such a class is a row of data, and all rows with the same C++ base share one component
+// type. To scripts, scene files, messages and replacements, a row is a class like any other.
 //
 //   const ScreenClass mailScreens[] = {
 //       {"AssistLogic"},  // a name is enough: the script class of that name gets the calls of the base
 //       {.name = "RoomEvent", .handlers = {"OnClose", "OnRefresh"}},
 //       {.name = "RoomItem", .script = "RoomCell", .base = extends<LuaBehaviourUpdate>()},
-//       {.name = "RoomBadge", .script = nullptr, .base = extends("RoomItem")},  // another row; its script class too
+//       {.name = "RoomBadge", .script = nullptr, .base = extends("RoomItem")},  // extends a row, with its script class
 //   };
 //
-// Fields, with the start value that tells the type. Lists and records are made anew for each component:
+// Fields have a start value, which also gives their type. Each component gets lists and records of its own:
 //
 //   .fields = {{"level", 1}, {"tab", ETab::Base}, {"target", Handle<SceneObject>()}, {"rows", std::vector<int>()},
 //              hidden("lastIndex", 0)},  // not public
 //
-// Handlers. A replacement gets what the handler takes, and the script function the same unless the row says otherwise:
+// Handlers. A replacement gets the handler's arguments, and so does the script function unless the row says otherwise:
 //
 //   .handlers = {"OnClose",
 //                on("OnMovePage").takes(Arg::Int),
@@ -23,18 +23,18 @@
 //                on("OnTab").passesField("tab"),       // an enumeration as its number
 //                on("OnSwitch").passesSelf(),          // the component
 //                on("OnTest").calls("PlayTest"),       // a script function of another name
-//                on("Answer").keptIn("luaOnAnswer"),   // where replacements know it by another name than luaAnswer
+//                on("Answer").keptIn("luaOnAnswer"),   // replacements know the function by this name, not luaAnswer
 //                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); }),
-//                on("OnShared").first([](AnyList& values) { values = {true}; }),  // what the script function gets
-//                hidden("OnTimer"),                    // not public; messages reach it
-//                allHidden("OnFrame", "OnBeat"),       // several of them
+//                on("OnShared").first([](AnyList& values) { values = {true}; }),  // changes what the script function gets
+//                hidden("OnTimer"),                    // not public, but messages reach it
+//                allHidden("OnFrame", "OnBeat"),       // several hidden ones
 //                executed({"OnTip"})},                 // through ExecuteEvent, which scripts may replace
 //
-// Hooks do nothing until a script replaces them:
+// Hooks do nothing, or only return a value, until a script replaces them:
 //
 //   .hooks = {"OnClickWall", hook("CanOpen").answers(true), hook("GetType").answersField("tab"), hook("OnReturn").onClass()},
 //
-// A class with a few real methods has them in a C++ base of its own, which is listed but not registered:
+// A class that needs a few real methods has them in a C++ base of its own, which has a member list but is not registered:
 //
 //   class RoomList : public LuaBehaviour { CLASS(RoomList, LuaBehaviour) public: static void Clear(); ... };
 //   MemberList RoomList::members() { return {METHOD(Clear)}; }
@@ -51,15 +51,15 @@ namespace dance {
 /// A value that a handler takes.
 enum class Arg : std::uint8_t { None, Bool, Int, Float, Text, Any };
 
-/// Plain data: the compiler lays out a long list of them at once, and need not think of what a failure would leave half made.
+/// Plain data, so that the compiler can lay out a long list at once, without code that cleans up a half-made one.
 struct ScreenHandler {
   enum Passes : std::uint8_t { Taken, Nothing, Self, Field, Executed };
 
   const char* name;
   const char* function = name;
-  const char* binding = nullptr;  // by rule "lua" and the name
+  const char* binding = nullptr;  // null: "lua" and the handler's name
   const char* field = nullptr;
-  const std::function<void(AnyList&)>* before = nullptr;  // as long as the process, like the row
+  const std::function<void(AnyList&)>* before = nullptr;  // lives as long as the process, like the row
   void (*after)(LuaBehaviour&) = nullptr;
   std::array<Arg, 2> values{};
   Passes passes = Taken;
@@ -93,7 +93,7 @@ constexpr std::array<const char*, sizeof...(Names)> allHidden(Names... names) {
   return {names...};
 }
 struct ScreenHandlers : std::vector<ScreenHandler> {
-  /// One, the names of several hidden ones, or a list within the list.
+  /// One handler, the names of several hidden ones, or a list within the list.
   struct Some {
     std::optional<ScreenHandler> one = {};
     std::span<const char* const> hidden = {};
@@ -156,16 +156,16 @@ ScreenField hidden(const char* name, T value) {
 class ScreenState;
 struct ScreenBase {
   ClassInfo* info = nullptr;
-  const ClassInfo* screen = nullptr;  // of the component type that plays the rows of this base
+  const ClassInfo* screen = nullptr;  // the component type of all rows with this base
   ScreenState& (*state)(Object&) = nullptr;
-  const char* row = nullptr;  // in place of the others
+  const char* row = nullptr;  // the row to extend, instead of a C++ base
 };
 /// A script component written in C++, or another row.
 template <class Base>
 ScreenBase extends();
 inline ScreenBase extends(const char* row) { return {.row = row}; }
 
-/// Rows are found by their address: they stand in static storage.
+/// The registry keeps the address of each row, so rows must be static.
 struct ScreenClass {
   struct Entry {
     explicit Entry(const ScreenClass& row);
@@ -175,7 +175,7 @@ struct ScreenClass {
   ~ScreenClass();
 
   const char* name;
-  const char* script = name;  // its script class; null: as the base, whose scenes may name it
+  const char* script = name;  // its script class; null: that of the base, which a scene may set
   ScreenBase base = extends<LuaBehaviour>();
   ScreenFields fields = {};
   ScreenHandlers handlers = {};
@@ -194,7 +194,7 @@ class ScreenState {
   std::vector<LuaFunctionRef> functions;
 
   virtual LuaBehaviour& component() = 0;
-  /// The C++ base's own steps.
+  /// These call the C++ base's InitLuaFunc, Dispose and GetLuaScript.
   virtual void baseInit() = 0;
   virtual void baseDispose() = 0;
   virtual std::string baseScript() = 0;
@@ -230,7 +230,7 @@ ScreenBase extends() {
   return {&classOf<Base>(), &creatable<Screen<Base>>(),
           [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
 }
-// What most rows extend.
+// Most rows extend one of these.
 extern template ScreenBase extends<LuaBehaviour>();
 extern template ScreenBase extends<LuaBehaviourUpdate>();
 extern template ScreenBase extends<LuaBehaviourAll>();

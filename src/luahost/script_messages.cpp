@@ -6,7 +6,7 @@
 
 namespace dance {
 
-// The parameter stands before the option: of two forms that suit as well the first is taken, and a number is no option.
+// The overload with a parameter comes before the one with options: a number fits both, and must count as the parameter.
 #define MESSAGES(name)                                                                       \
   OVERLOAD(name, SceneObject*, std::string), OVERLOAD(name, SceneObject*, std::string, Any), \
       OVERLOAD(name, SceneObject*, std::string, SendMessageOptions),                         \

@@ -1,5 +1,5 @@
-// Calls of script functions by name on whatever script components sit on a scene object, and the small screens that
-// live from scripts alone.
+// Calls script functions by name on whatever script components a scene object has. There are also a few small classes that do
+// nothing without scripts.
 #pragma once
 #include "luahost/lua_behaviour.h"
 
@@ -23,7 +23,7 @@ struct CS2LuaMsgBridge {
 #undef MESSAGES
 };
 
-/// Scripts give it all it does.
+/// Empty here: scripts add everything that it does.
 class DynamicScriptMgr : public Object {
   CLASS(DynamicScriptMgr, Object)
  public:
@@ -31,7 +31,7 @@ class DynamicScriptMgr : public Object {
   static DynamicScriptMgr* GetInstance();
 };
 
-/// The click target of the boot error box; its work is a script's.
+/// Receives the click on the boot error box's button. A script supplies what it does.
 class LuaCodeUIEvent : public Component {
   CLASS(LuaCodeUIEvent, Component)
  public:

@@ -1,4 +1,4 @@
-// A timer that calls a handler a number of times at a fixed period. The script main loop steps it.
+// Timers, each of which calls a handler a number of times at a fixed interval. The script main loop drives them.
 #pragma once
 #include "foundation/events/event_mgr.h"
 
@@ -11,12 +11,12 @@ class TimeMgr : public Object {
   TimeMgr() { HOTFIX_NEW(); }
   static TimeMgr* get_Instance();
 
-  /// Hands the number of calls still to come to the handler. Answers the timer's id. Scripts know it as "register".
+  /// The handler gets the number of calls still to come. Returns the timer's id. Scripts know this method as "register".
   int register_(std::int64_t tickNum, float perTime, HandleEvent callHandler, bool immediatelyCallKey);
   void unRegister(int id);
-  /// A timer calls at most once per step, however long the step was.
+  /// Each timer calls its handler at most once per update, however large `delta` is.
   void update(float delta);
-  /// From now on the script main loop steps the timer in every frame.
+  /// From now on the script main loop updates the timers in every frame.
   void start();
 
   std::int64_t get_CurrTime() { HOTFIX(get_CurrTime); return m_lCurrTime; }
@@ -26,7 +26,7 @@ class TimeMgr : public Object {
 
  private:
   const Shared<List<Shared<TimeTickData>>> mTickDataList = make<List<Shared<TimeTickData>>>();
-  std::int64_t m_lCurrTime = 0;  // milliseconds; the scripts keep it
+  std::int64_t m_lCurrTime = 0;  // in milliseconds; scripts keep it up to date
   inline static int ID = 0;
 };
 

@@ -26,7 +26,7 @@ CodePack readCodePack(Bytes stored) {
   CodePack pack;
   try {
     const Bytes content = unpacked(std::move(stored));
-    std::size_t taken = 0;  // small records take more than their bytes
+    std::size_t taken = 0;  // memory in use; a small record takes more than its bytes
     for (ByteReader records(content); records.left();) {
       auto name = records.text(records.number<std::uint8_t>());
       const auto body = records.take(records.number<std::int32_t>());

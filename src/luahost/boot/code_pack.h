@@ -16,13 +16,13 @@ struct CodeModule {
 
 struct CodePack {
   std::vector<CodeModule> modules;
-  std::string damage;  // why there are no more modules than these; empty for a whole pack
+  std::string damage;  // why the other modules are missing; empty for a whole pack
 };
 
-/// Of the steps in which packs are enciphered.
+/// The size of the steps in which packs are enciphered, in blocks (see StepCipher).
 inline constexpr int codeCipherStep = 8;
 CodePack readCodePack(Bytes stored);
-/// Whether it can be deciphered and unpacked to its end. Schemas are packed like code, but have no records.
+/// Whether the pack can be deciphered and unpacked to its end. Schemas are packed like code, but have no records.
 bool isWholePack(Bytes stored, bool isCode);
 
 struct ChecksumList {
@@ -30,7 +30,7 @@ struct ChecksumList {
   bool doubled = false;  // a file was named twice
 };
 
-/// Lines of a file name and a CRC-32, up to the first empty one. What is no such line is passed over.
+/// Reads lines of a file name and a CRC-32, up to the first empty line. Lines of any other form are skipped.
 ChecksumList readChecksums(std::string_view text);
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// Once for every build the packs that came with the installed package are copied to where the update keeps them.
+// Once per build, the packs that came with the installed package are copied to the folder where the update keeps them.
 #include "engine/preferences.h"
 #include "engine/requests/web_request.h"
 #include "foundation/log/client_log.h"
@@ -31,7 +31,7 @@ Shared<Routine> extract() {
     for (auto& copy : copies)
       if (!copy->succeeded()) failure = copy->error();
   }
-  // What is missing now, the server has as well.
+  // The update can still get whatever is missing from the server.
   if (!failure.empty()) engine_log::error("the installed script packs could not all be copied: " + failure);
   preferences::set(key, std::string_view(build));
 }

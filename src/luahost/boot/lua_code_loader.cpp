@@ -99,7 +99,7 @@ std::optional<Bytes> LuaCodeLoader::GetLuaCode(std::string szLuaName) {
   constexpr std::string_view ending = ".lua";
   std::string name = szLuaName;
   std::replace(name.begin(), name.end(), '/', '.');
-  // Older packs were made without any ".lua" in their names, not only without the ending.
+  // In older packs the names lack every ".lua", not only the one at their end.
   const std::string oldName = replaced(std::string_view(name), ending, "");
   if (name.ends_with(ending)) name.resize(name.size() - ending.size());
   for (auto& each : {name, oldName}) {

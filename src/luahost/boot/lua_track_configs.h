@@ -5,8 +5,8 @@
 
 namespace dance {
 
-/// The numbers of the rows, by type. Eight types are known from the start; any other table brings its own, called like the
-/// script classes of their tracks.
+/// The numbers of the track types; each is the index of the type's row in LuaTrackConfigs. The constructor sets up eight types.
+/// LuaTrackConfigs replaces them when it has another number of rows: then each type has the name of its row's LuaTrack.
 class ETimelineTrackType : public Object {
   CLASS(ETimelineTrackType, Object)
  public:
@@ -27,7 +27,7 @@ class LuaTrackConfigs : public Object {
  public:
   LuaTrackConfigs() { HOTFIX_NEW(); }
   static LuaTrackConfigs* get_Instance();
-  /// Takes over the rows of the launch.
+  /// Takes the rows that the package launch has set.
   void Init();
 
   // Empty, 0 or white for a type without a row.
@@ -41,7 +41,7 @@ class LuaTrackConfigs : public Object {
   std::string GetLuaTrackByClip(std::string luaBehaviour);
 
  private:
-  /// A field of the type's row, or the other value.
+  /// A field of the type's row, or `otherwise` when there is no such row.
   template <class T>
   T of(const std::string& trackType, T LuaTrackInfo::*field, T otherwise = {}) const;
   std::string ofBehaviour(const std::string& luaBehaviour, std::string LuaTrackInfo::*field) const;

@@ -15,11 +15,11 @@ namespace {
 struct Download {
   PackFile file;
   Shared<WebRequest> request = {};
-  int refused = 0;        // answers that were not what the server's list says
-  bool unlisted = false;  // taken all the same
+  int refused = 0;        // how many answers didn't match the server's list
+  bool unlisted = false;  // taken although it doesn't match the list
 
   void send() {
-    // From where the list of checksums came: the other data version may have other packs.
+    // From the same place as the list of checksums, since the other data version may have other packs.
     auto* config = ConfigUpdate::get_Instance();
     const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) +
                                AssetPath::remoteFolder() +
@@ -28,7 +28,7 @@ struct Download {
         {.url = folder + "/" + file.name + ".bytes", .wholeLimit = LuaCodeLoader::answerLimit});
   }
   bool answered() const { return request->succeeded() && !request->bytes().empty(); }
-  /// Why the finished request gave no good pack; empty when it did.
+  /// Returns why the finished request gave no good pack, or an empty text when it did.
   std::string fault(LuaCodeLoader& loader) const {
     if (!request->succeeded()) return request->error();
     if (request->bytes().empty()) return "no data";
@@ -39,7 +39,7 @@ struct Download {
 };
 using Downloads = std::vector<Download>;
 
-/// Asks also for those of the current packs that a new list has otherwise. Answers how many they are.
+/// Also requests the current packs whose checksums differ in a new list. Returns how many there are.
 std::ptrdiff_t sendOutdated(LuaCodeLoader& loader, std::vector<CurrentPack>& current, Downloads& downloads) {
   return std::ptrdiff_t(std::erase_if(current, [&](CurrentPack& pack) {
     if (loader.GetLuaAssetServerCRC(pack.file.name) == pack.checksum) return false;
@@ -63,7 +63,7 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
         screen.advance(double(++done) / double(downloads.size()));
         continue;
       }
-      // A server that keeps serving another pack than it lists must not keep players out.
+      // A server whose pack never matches its own list must not lock players out.
       if (allowance <= 0 && next.refused > 1 && next.answered() &&
           isWholePack(next.request->bytes(), next.file.isCode)) {
         ClientLog::Instance->LogError("==> Lua Asset taken though it is " + fault + " : " + name);
@@ -76,8 +76,9 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
       if (shown) screen.showError(LuaCodeLoader::eLuaCodeError::PROGRAM_DOWNLOAD_ERROR);
       if (allowance < 0) co_await seconds(0.5f);
       if (next.answered() && ++next.refused % 2 == 0) {
-        // The server may have got newer packs since its list was read. All that came is held against the new
-        // list. The list's step takes the error box away at its end, so it does not get one that has to stay.
+        // The server may have got newer packs since its list was read, so the list is fetched again, and all packs that have
+        // come are checked against it. DownloadLuaVersionFile hides the error box that it is given, so it doesn't get a box
+        // that has to stay open.
         co_await loader.DownloadLuaVersionFile(shown ? nullptr : screen.errorBox.get(), screen.errorMessage,
                                                screen.errorCode);
         allowance += sendOutdated(loader, current, downloads);
@@ -90,7 +91,7 @@ Shared<Routine> awaitAll(LuaCodeLoader& loader, std::vector<CurrentPack>& curren
   }
 }
 
-/// What can not be stored serves this run all the same.
+/// Packs that can't be stored are still used for this run.
 Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
   struct Kept {
     CodePack pack;
@@ -101,8 +102,7 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
     const auto& [file, request, refused, unlisted] = downloads[i];
     const Bytes& bytes = request->bytes();
     try {
-      // The stored schemas are what the network reads. Code that the server does not list is for this run
-      // only.
+      // Schemas are always stored: the network reads the files. Code that doesn't match the server's list is for this run only.
       if (!unlisted || !file.isCode) replaceFile(file.path, bytes);
     } catch (const std::exception& failure) {
       kept.failure = failure.what();

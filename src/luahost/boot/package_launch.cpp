@@ -40,8 +40,8 @@ void MusicPackageLaunch::Awake() {
   Init(true);
 }
 
-/// The main loop starts before its launcher. Whatever failed since it was ready, players are in the game. Developers stay where
-/// their console says why there is none.
+/// By now the main loop should be ready. If it is, players are in the game, whatever has failed since. If not, they go back to
+/// the boot screen; developers stay here, where their console says why.
 void MusicPackageLaunch::Start() {
   if (!LuaBehaviourMgr::get_Instance()->m_IsInit && !owner().component<LuaLogConsole>()) StartMainScene::giveUp();
 }

@@ -12,7 +12,7 @@ class LuaPackageInfo : public Record {
   NESTED_ENUM(LuaPackageInfo, PackagePathType, Library, Packages, Assets)
   std::string m_PackageName, m_PackageLua;  // the second names the module under Lua/ and its global table
   PackagePathType m_PathType = PackagePathType::Library;
-  /// The folder before "Lua/": none, for the module loaders find every package by its module's name.
+  /// The folder before "Lua/". It is empty, since the module loaders find every package by its module's name.
   std::string getPath(bool) { return {}; }
 };
 

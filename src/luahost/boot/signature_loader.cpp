@@ -29,7 +29,7 @@ std::optional<Bytes> SignatureLoader::load_and_verify(std::string& filepath) con
   if (filepath.ends_with(LuaCodeLoader::dataEnding)) {
     Bytes chunk(bytes->size());
     decodeHandler(*bytes, int(bytes->size()), chunk, iDecodeStep);
-    // Data carries no signature: it is script text, which the VM checks, and never compiled code, which it trusts.
+    // Data carries no signature, so it must be script text, which the VM checks, and not compiled code, which the VM trusts.
     if (!chunk.empty() && chunk.front() == LUA_SIGNATURE[0]) throw std::runtime_error(filepath + " is compiled code!");
     return chunk;
   }

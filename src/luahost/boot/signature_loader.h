@@ -1,4 +1,5 @@
-// The one way by which script modules reach the VM: their signature is checked here, and cut off.
+// Script modules reach the VM only through this loader, which checks each module's signature and removes it. Only the loose
+// files that development and test editions may load need no signature.
 #pragma once
 #include <openssl/types.h>
 
@@ -34,7 +35,7 @@ class SignatureLoader {
         decodeHandler(std::move(luaDataDecodeHandler)),
         iDecodeStep(decodeStep) {}
 
-  /// A module that is not signed, or was changed since, is a failure.
+  /// Fails when a module is not signed, or was changed after it was signed.
   std::optional<Bytes> load_and_verify(std::string& filepath) const;
 
  private:

@@ -45,7 +45,7 @@ std::string installedScene() {
   return AssetPath::GetInstance()->GetAssetInstallWWWPath(name, EAssetType::ASSET_SCENE);
 }
 
-/// Templates are taken from it for as long as the game runs.
+/// The scene's bundle stays open: templates are taken from it as long as the game runs.
 auto& opened = *new Shared<AssetBundle>;
 
 Shared<Routine> openScene(Handle<StartMainScene> boot) {

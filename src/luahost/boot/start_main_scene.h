@@ -15,7 +15,8 @@ class StartMainScene : public Component {
   void Start() override;
   void OnDestroy() override { HOTFIX(OnDestroy); s_Instance = nullptr; }
 
-  /// Where the game can not begin, all that players could see is a dead picture. The boot screen says so, and lets them out.
+  /// Goes back to the boot screen when the game can't begin. There players are told, and can quit; otherwise they would only
+  /// see a picture that never changes.
   static void giveUp();
 
   void LoadLuaAssetCallback();
@@ -34,7 +35,7 @@ class StartMainScene : public Component {
   Handle<Label> UpdateTipText, ExitButtonText;
   inline static Handle<StartMainScene> s_Instance;
 
-  /// Makers open the scenes of their tools in place of the game's.
+  /// The scene to open after the boot: the game's, or that of a maker's tool.
   inline static std::string sceneName = "MainScene_ScenePKG";
   inline static bool sceneIsMissing = false;  // the package was opened, and has no such scene
 

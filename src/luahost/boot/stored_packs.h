@@ -1,21 +1,21 @@
-// Unpacking of what the device has. Workers read, check and decode ahead; the modules reach the store in the packs' order.
+// Unpacks the packs that the device has. Workers read, check and decode ahead; the modules reach the store in the packs' order.
 #pragma once
 #include "luahost/boot/pack_files.h"
 #include "luahost/boot/update_screen.h"
 
 namespace dance {
 
-/// Without an update every stored pack is taken as it is.
+/// For a start without an update: takes every stored pack as it is.
 Shared<Routine> unpackAll(LuaCodeLoader& loader, UpdateScreen screen);
 
-/// One that the server has as well. Its modules wait here, since the server's list may change while others
+/// A stored pack that is the same on the server. Its modules wait here, since the server's list may change while other packs
 /// are fetched.
 struct CurrentPack {
   PackFile file;
   std::uint32_t checksum;
-  CodePack content;  // nothing for a schema
+  CodePack content;  // empty for a schema
 };
-/// Reads these, and names the others.
+/// Reads the current packs, and lists the others as outdated.
 Shared<Routine> readCurrent(LuaCodeLoader& loader, UpdateScreen screen, std::vector<CurrentPack>& current,
                             PackFiles& outdated);
 void storeAll(LuaCodeLoader& loader, std::vector<CurrentPack> current);

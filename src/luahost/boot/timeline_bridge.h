@@ -1,4 +1,4 @@
-// Where the package launch meets the timelines: the rows of the script classes that stand behind each kind of track.
+// What the package launch hands to the timelines, above all the rows that name the script classes for each kind of track.
 #pragma once
 #include "engine/math.h"
 
@@ -38,7 +38,7 @@ struct BrovaTimelineBridge {
   inline static Shared<ProjectConfig> CurProjectConfig;
   static void InitTimeline();
 
-  /// What the timelines themselves, which stand above the launch, have to do at launch.
+  /// Something that the timelines do at launch. They add it here, as their code is in a layer above the launch.
   struct Step {
     explicit Step(void (*step)()) { steps().push_back(step); }
   };

@@ -1,5 +1,5 @@
-// The two lists that the update of the script code can not do without: where the data of this build is, and the
-// checksums of its packs. They are asked for until a good one has come.
+// The two lists that the update of the script code can't do without: where the data of this build is, and the checksums of its
+// packs. Each is requested until a good one has come.
 #include "engine/requests/url.h"
 #include "engine/requests/web_request.h"
 #include "foundation/log/client_log.h"
@@ -18,7 +18,7 @@ struct NeededList {
   std::string name;  // in the log
   std::string step;
   ErrorCode missing;
-  /// What is wrong with an answer, after a line in the log; nothing when it was taken.
+  /// Takes an answer. When something is wrong with it, logs that and returns the error.
   std::function<std::optional<ErrorCode>(const WebRequest&)> take;
 };
 

@@ -1,10 +1,10 @@
-// How far the update of the script code is, for the player on the boot screen and for the collectors.
+// Tells the player on the boot screen, and the maker's collector, how far the update of the script code is.
 #pragma once
 #include "luahost/boot/lua_code_loader.h"
 
 namespace dance {
 
-/// Every part may be missing.
+/// Any part may be missing.
 struct UpdateScreen {
   Handle<SceneObject> errorBox;
   Handle<Label> errorMessage, errorCode;
@@ -16,7 +16,7 @@ struct UpdateScreen {
 };
 
 void markStep(const std::string& step, const std::optional<std::string>& result = {});
-/// Real seconds since `start`, as the marks and the log tell them.
+/// Returns the real seconds since `start`, as text for the marks and the log.
 std::string secondsSince(double start);
 
 }  // namespace dance

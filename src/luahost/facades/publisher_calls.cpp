@@ -13,7 +13,7 @@ void PublisherCalls::quenby_quenbyCheckOrder(std::string pid, std::string orderI
   OrderCalls::quenby_quenbyCheckOrder(pid, orderId, orderEtc, userData);
 }
 
-/// A number that must be there. It may be written as a text, as in the other calls.
+/// A number that the order must have. It may come as a text, as in the other calls.
 template <class T>
 static T numberOf(const LuaTableRef& order, const char* key) {
   const Any value = order.Get<Any>(key);
@@ -27,7 +27,7 @@ void PublisherCalls::quenby_quenbyCheckOrder1(LuaTableRef order) {
   HOTFIX_STATIC(quenby_quenbyCheckOrder1, order);
   const auto text = [&](const char* key) {
     const Any value = order.Get<Any>(key);
-    const bool isNumber = value.exactly<std::int64_t>() || value.exactly<double>();  // as ids may be
+    const bool isNumber = value.exactly<std::int64_t>() || value.exactly<double>();  // ids may be given as numbers
     return isNumber ? textOf(value) : order.Get<QuenbyOrderInfo::Text>(key);
   };
   const auto record = make<QuenbyOrderInfo>();
@@ -74,7 +74,7 @@ void PublisherCalls::CallJNISdkApi(std::string className, std::string apiNmae, R
     return engine_log::error("CallJNISdkApi className and apiNmae should not be null or empty");
   try {
     android_host::methodsOf(className);
-    // What the arguments are stays out of the log.
+    // The arguments themselves stay out of the log.
     engine_log::info("CallJNISdkApi " + className + "." + apiNmae + " with " + std::string(Type<AnyList>::name));
     android_host::call(className, apiNmae, args);
   } catch (const std::exception& failure) {

@@ -15,7 +15,7 @@ class PublisherCalls {
   static void quenby_regProduct1(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids);
   static void callSdkApi(std::string apiName, Rest args);
   static void callSdkApi1(std::string apiName, Rest args);
-  /// A static method of any Java class. Failures are in the log alone.
+  /// Calls a static method of any Java class. Failures only appear in the log.
   static void CallJNISdkApi(std::string className, std::string apiNmae, Rest args);
 };
 

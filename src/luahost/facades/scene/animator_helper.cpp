@@ -8,7 +8,7 @@ namespace {
 
 using Clips = Shared<List<Shared<AnimatorClipInfo>>>;
 
-/// A member that hands what it takes to an operation of the animator.
+/// A member that passes its arguments on to an operation of the animator.
 template <Name name, auto Operation, class Takes>
 struct Form;
 template <Name name, auto Operation, class... A>
@@ -20,7 +20,7 @@ struct Form<name, Operation, void(A...)> {
   }
 };
 
-/// The list as the script has it: one of the host, or a table.
+/// Fills the script's list, which is either one of the host's or a table.
 void fill(const Any& list, const Clips& clips) {
   if (auto* const known = list.object<List<Shared<AnimatorClipInfo>>>()) {
     known->items = clips->items;
@@ -44,7 +44,7 @@ constexpr int anyLayer = -1;
 #define FORM(name, operation, takes, ...)                                                                                      \
   thunks::method<&Form<#name, [](Animator & animator, auto&... a) { return animator.operation(a...); }, takes>::run,           \
                  DEFAULTS_(__VA_ARGS__)>(#name, true, SLOT_(#name))
-/// The same by number and by name.
+/// Two forms: `name` takes the number of a state or parameter, `numbered` (such as CrossFade1) takes its name.
 #define FORMS(name, numbered, operation, ...) \
   FORM(name, operation, void(int __VA_OPT__(, ) __VA_ARGS__)), FORM(numbered, operation, void(StateName __VA_OPT__(, ) __VA_ARGS__))
 

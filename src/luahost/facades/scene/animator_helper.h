@@ -1,4 +1,4 @@
-// What scripts do with animators. Each form of an operation has a name of its own; without an animator none does anything.
+// What scripts do with animators. Each form of an operation has a name of its own, and does nothing without an animator.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -11,17 +11,18 @@ namespace dance {
 struct EngineScene {
   CLASS(EngineScene, void)
  public:
-  /// Controllers are made with clips named "AnimState" and two numbers; these exchange one, and tell which is there.
+  /// Controllers are made with placeholder clips, named "AnimState0_2" for layer 0 and index 2. The first method puts `clip` in
+  /// the place of one, the second returns whether it is there.
   static void SetAnimatorOverrideController(OverrideController* controller, double layer, double index, AnimationClip* clip);
   static bool ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index,
                                                     AnimationClip* clip);
   static AnimationState* GetAnimationState(Animation* animation, std::string name);
   static Shared<List<Shared<AnimationState>>> GetAnimitaionStateList(Animation* animation);
 
-  /// The last two are an argument and an option for a missing receiver; the option may stand first when it is alone.
+  /// `obj` is the message's argument, `obj2` the option for a missing receiver. An option alone may also come as `obj`.
   static void SendMessage(Component* component, std::optional<std::string> method, Any obj, Any obj2);
   static void BroadcastMessage(Component* component, std::optional<std::string> method, Any obj, Any obj2);
-  /// With everything below it.
+  /// Also sets every object below this one.
   static void SetActive(SceneObject* object, bool show);
 
   static Shared<Material> MaterialByShader(Shared<Shader> shader);
@@ -29,7 +30,7 @@ struct EngineScene {
   static Shared<Material> MaterialByMateral(Material* material);
   static Any LoadLocalMaterial();
   static void LoadImage(Picture* picture, Bytes image);
-  /// As a JPEG file.
+  /// Encodes the picture as a JPEG file.
   static Bytes GetStreamBuffer(Picture* picture, int quality);
 
   static bool RaycastOutHitInfo(Vector3 origin, Vector3 direction, Out<RayHit> hit, float maxDistance, Bits layerMask);

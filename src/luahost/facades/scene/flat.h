@@ -3,8 +3,8 @@
 //   FLAT(GetWorldPosition, &Transform::get_position)     object -> x, y, z
 //   FLAT(RotateTowards, rotateTowards)                   x, y, z, w, x, y, z, w, degrees -> x, y, z, w
 //
-// An operation is any method or function. What it takes by reference must exist, or the script gets an error; a value
-// taken so is the script's own, and changes are seen there. A tuple comes back as one result after the other.
+// An operation is any method or function. What it takes by reference must exist, or the script gets an error. A value that it
+// takes by reference is the script's own, so the script sees the changes. A tuple comes back as several results.
 #pragma once
 #include <array>
 #include <bit>
@@ -18,7 +18,7 @@ template <class T>
 concept Numbers = std::same_as<T, Vector2> || std::same_as<T, Vector3> || std::same_as<T, Vector4> ||
     std::same_as<T, Quaternion> || std::same_as<T, Color>;
 
-/// How a parameter is held between the script and the operation, and what of it crosses one by one.
+/// How a parameter is read from the script and passed to the operation, and into which single values a result is split.
 template <class T>
 struct Crossing {
   using Held = T;
@@ -52,7 +52,7 @@ struct Crossing<T&> {
   static T& pass(T* held) { return present(held); }
   static std::tuple<T*> split(T* held) { return {held}; }
 };
-/// The script's own value.
+/// A value that belongs to the script, which therefore sees the operation's changes.
 template <ValueClass T>
 struct Crossing<T&> {
   using Held = T*;
@@ -74,7 +74,7 @@ template <>
 struct Crossing<OfObject> : Crossing<SceneObject&> {
   static Transform& pass(SceneObject* held) { return *present(held).get_transform(); }
 };
-/// Whether scripts give a facade the scene objects of its transforms.
+/// Whether scripts pass scene objects to a facade whose operations take transforms.
 template <class Facade>
 constexpr bool byObject = false;
 template <class Facade, class Parameter>

@@ -8,9 +8,9 @@ struct LerpUtility {
   CLASS(LerpUtility, void)
  public:
   static Shared<AnimationCurve> LinearCurve, DecelerationCurve, HarmonicCurve;
-  /// Along one of those by its number, or along the given curve for 3; 0 when there is none.
+  /// The value on one of these curves, numbered from 0, or on `customCurve` for 3. It is 0 when there is no such curve.
   static float EvaluateCurrentCurve(float time, int tweenType, AnimationCurve* customCurve);
-  /// On the line through both, also beyond them.
+  /// Interpolates between `a` and `b`. `t` isn't limited to 0 to 1, so the result may lie beyond them.
   static float LerpWithoutClamp(float a, float b, float t);
   static int LerpWithoutClamp(int a, int b, float t);
   static Color LerpWithoutClamp(Color a, Color b, float t);

@@ -1,4 +1,4 @@
-// What scripts note of a limit and of what it opens: numbers and texts of their own.
+// Records for scripts, about a limit and the function that it opens. Only scripts know what the numbers and texts mean.
 #pragma once
 #include "engine/binding/class_table.h"
 

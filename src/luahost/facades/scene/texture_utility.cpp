@@ -30,7 +30,7 @@ class LuaTextureUtility : public Object {
   static void RemoveBytes(int guid, bool isGC);
 };
 
-// ---- the stores. Nobody else holds an array that is removed, so its memory is given back then and there.
+// ---- the stores; a removed array is freed as soon as no script holds it, whatever `isGC` says
 
 namespace {
 
@@ -38,7 +38,7 @@ template <class T>
 T stored(const Shared<Map>& all, int guid) {
   return all->find(guid).to<T>();
 }
-/// Beyond the end nothing happens.
+/// Does nothing for an index beyond the end.
 template <class T>
 void replace(std::vector<T>& all, std::int64_t index, T by) {
   if (index < 0) throw std::out_of_range("there is no element " + std::to_string(index));
@@ -82,7 +82,7 @@ void setPixel(int guid, std::int64_t index, Color color) { replace(Self::GetPixe
 void setByte(int guid, std::int64_t index, int value) {
   if (bytesMissing(guid)) throw ScriptError("there are no bytes " + std::to_string(guid));
   Any& entry = Self::m_ByteDic->items[std::int64_t(guid)];
-  if (!entry.exactly<Bytes>()) entry = entry.to<Bytes>();  // a text that a script put there
+  if (!entry.exactly<Bytes>()) entry = entry.to<Bytes>();  // a script may have stored a text
   replace(const_cast<Bytes&>(*entry.exactly<Bytes>()), index, std::uint8_t(value));
 }
 

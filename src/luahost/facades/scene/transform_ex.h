@@ -10,7 +10,7 @@ struct TransformEx {
   static Vector3 GetPosition(Transform* pTrans, bool pIsLocal);
   static Vector3 GetRotation(Transform* pTrans, bool pIsLocal);
   static Vector3 GetScale(Transform* pTrans);
-  /// With what to answer when there is no object.
+  /// `pDefault` is returned when there is no object.
   static Vector3 GetPosition(Transform* pTrans, bool pIsLocal, Vector3 pDefault);
   static Vector3 GetRotation(Transform* pTrans, bool pIsLocal, Vector3 pDefault);
   static Vector3 GetScale(Transform* pTrans, Vector3 pDefault);

@@ -1,5 +1,5 @@
-// Scripts read and change where scene objects are, with plain numbers. Both classes have the same members; one takes scene
-// objects, the other transforms.
+// Scripts read and change where scene objects are, with plain numbers. The two classes share most of their members: one takes
+// scene objects, the other transforms.
 #include "luahost/facades/scene/flat.h"
 
 namespace dance {

@@ -19,7 +19,7 @@ Vector3 sum(Vector3 a, Vector3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
 Vector3 scaled(Vector3 v, float f) { return {v.x * f, v.y * f, v.z * f}; }
 Quaternion turnProduct(Quaternion a, Quaternion b) { return glm::quat(a) * glm::quat(b); }
 int lowByte(Bits v) { return v & 0xFF; }
-/// Scripts that use it know that it does not divide by 255.
+/// The components stay 0 to 255 instead of 0 to 1: the scripts expect that.
 Color byteColor(Bits r, Bits g, Bits b, Bits a) {
   return {float(lowByte(r)), float(lowByte(g)), float(lowByte(b)), float(lowByte(a))};
 }
@@ -39,7 +39,8 @@ const Copied<Vector2, Vector3, Vector4, ByteColor, Color, Rect, Bounds, Quaterni
 
 // ---- numbers
 
-/// From two digits on a half goes away from zero; below that to the nearest whole number, a half to the even one.
+/// With two digits or more, halves are rounded away from zero. With fewer, the result is the nearest whole number, and halves
+/// go to the even one.
 double round(double v, int digits) {
   if (digits < 2) return std::nearbyint(v);
   if (digits > 15) throw std::out_of_range("more than 15 digits");
@@ -50,7 +51,7 @@ double round(double v, int digits) {
 int larger(int a, int b) { return std::max(a, b); }
 int smaller(int a, int b) { return std::min(a, b); }
 template <class T>
-T clamp(T v, T low, T high) {  // unlike the library's, good for swapped bounds
+T clamp(T v, T low, T high) {  // std::clamp doesn't allow swapped bounds
   return v < low ? low : v > high ? high : v;
 }
 float magnitude(int v) { return float(v < 0 ? int(0u - unsigned(v)) : v); }

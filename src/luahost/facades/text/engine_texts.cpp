@@ -21,7 +21,7 @@ Bytes utf8Bytes(std::string_view text) { return {text.begin(), text.end()}; }
 
 // ---- texts
 
-/// Cuts at either separator, at the first where both match; at white space without any.
+/// Cuts at either separator, and at `first` where both match. When both are empty, it cuts at white space.
 std::vector<std::string> splitAtEither(std::string_view text, std::string first, std::string second) {
   const auto separatorAt = [&](std::size_t at) -> std::size_t {
     for (const std::string_view each : {first, second})
@@ -48,7 +48,7 @@ StringBuilder* appendChar(StringBuilder& builder, char16_t unit) { return &build
 
 template <class T>
 std::vector<T> createArray(int count) {
-  constexpr int most = 1 << 24;  // no script fills that many, and a phone would end the game
+  constexpr int most = 1 << 24;  // no script fills that many, and a phone would kill the game for it
   if (count > most) throw ScriptError("an array of " + std::to_string(count) + " elements is too long");
   return std::vector<T>(std::max(count, 1));
 }
@@ -56,10 +56,10 @@ template <class T>
 void clearArray(Shared<List<T>> array) {
   if (array) array->items.assign(array->items.size(), T());
 }
-/// Scripts that keep arrays for later replace it.
+/// Does nothing: scripts that keep arrays for later use replace it.
 template <class T>
 void releaseArray(Shared<List<T>>) {}
-void clearBytes(Bytes) {}  // a copy of the script's own
+void clearBytes(Bytes) {}  // this is only a copy of the script's bytes
 
 #define ARRAY(name, type)                                                                          \
   OPERATION(Create##name##Array, createArray<type>), OPERATION(Clear##name##Array, clearArray<type>), \

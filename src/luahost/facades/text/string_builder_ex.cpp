@@ -1,4 +1,4 @@
-// What scripts do with text builders. Every member that changes one answers it, so that calls can be chained.
+// What scripts do with text builders. Every member that changes a builder returns it, so that calls can be chained.
 #include "foundation/text/string_builder.h"
 
 #include "engine/binding/operation.h"
@@ -12,7 +12,7 @@ class StringBuilderEx {
   CLASS(StringBuilderEx, void)
 };
 
-/// A decimal number as it is written: given as a text it keeps its closing zeros.
+/// A decimal number as it is written: one that comes as a text keeps its trailing zeros.
 struct Decimal {
   std::string text;
 };
@@ -93,7 +93,7 @@ StringBuilder* insertPiece(StringBuilder& builder, int index, CharArray value, i
   return &builder.replace(index, 0, piece(unitsOf(value), start, count));
 }
 
-/// What stands before a fault in the format is appended all the same.
+/// When the format has a fault, the text before it is still appended.
 StringBuilder* appendFormat(StringBuilder& builder, std::string_view format, Rest arguments) {
   std::string text;
   try {
@@ -109,7 +109,7 @@ StringBuilder* appendFormatOf(StringBuilder& builder, std::string_view format, A
   return appendFormat(builder, format, Rest{arguments...});
 }
 StringBuilder* appendFormatBy(StringBuilder& builder, Object*, std::string_view format, Rest arguments) {
-  return appendFormat(builder, format, std::move(arguments));  // there is one notation for all
+  return appendFormat(builder, format, std::move(arguments));  // there is only one notation, whatever the provider
 }
 
 StringBuilder* replaceCharWithin(StringBuilder& builder, char16_t old, char16_t with, int start, int count) {
@@ -136,7 +136,7 @@ FACADE(StringBuilderEx) {
       OPERATION(NewWithCapacityMaxCapacity, createWithin),
       OPERATION(NewWithValueCapacity, createWithFor),
       OPERATION(NewWithValueStartLengthCapacity, createWithPiece),
-      // The inserting half takes its names as the scripts have them.
+      // The names of the inserting members are spelled as scripts know them.
       BOTH(AppendString, InsertValue, MaybeText),
       BOTH(AppendObject, InsertObject, Any),
       BOTH(AppendChar, InsertChar, char16_t),

@@ -1,4 +1,4 @@
-// The scripts' text operations. Positions and lengths count UTF-16 units, a character is its unit, and what is out of
+// The scripts' text operations. Positions and lengths count UTF-16 units, a character is a single unit, and whatever is out of
 // range is a script error.
 #include "engine/binding/operation.h"
 #include "foundation/text/culture.h"
@@ -39,12 +39,12 @@ bool ignoringCase(Text text, Text what) {
 }
 
 int placeOf(Text text, Text what, int start) {
-  start += isWithinCharacter(text, start);  // that character begins before the range
+  start += isWithinCharacter(text, start);  // skips the second half of a character that began before `start`
   const int at = culture::find(substringFrom(text, start), what);
   return at < 0 ? at : at + start;
 }
 int placeOf(Text text, char16_t unit, int start) {  // npos is -1
-  substringFrom(text, start);  // fails beyond the text
+  substringFrom(text, start);  // throws when `start` is beyond the text
   if (isAscii(text)) return unit < 0x80 ? int(text.find(char(unit), start)) : -1;
   return int(toUtf16(text).find(unit, start));
 }
@@ -108,7 +108,7 @@ class Wanted {
 template <bool start, bool end>
 std::string trimChars(Text text, CharArray characters) {
   const Wanted wanted(characters);
-  std::size_t first = text.npos, last = 0;  // of what stays
+  std::size_t first = text.npos, last = 0;  // the range that stays
   for (std::size_t i = 0; i < text.size();) {
     const auto c = characterAt(text, i);
     if (!wanted(c.code)) {
