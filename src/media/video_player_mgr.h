@@ -1,4 +1,4 @@
-// A manager without any operations, for the scripts to hang their management of video players on.
+// A manager without any operations. Scripts add their handling of video players to it.
 #pragma once
 #include "foundation/singleton.h"
 

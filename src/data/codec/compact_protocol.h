@@ -1,5 +1,5 @@
-// The Thrift compact protocol over plain bytes. Both sides are inlined and copy nothing; what is malformed throws
-// ProtocolError, and neither a claimed count nor deep nesting can cost more than the bytes that are there.
+// The Thrift compact protocol over plain bytes. Reader and writer are inlined and avoid copies. Malformed data throws
+// ProtocolError, and neither a false count nor deep nesting can cost more than the size of the data allows.
 //
 //   CompactReader in(bytes);
 //   in.readStruct([&](CompactReader::Field field) {
@@ -24,7 +24,7 @@
 
 namespace dance {
 
-/// The library's numbering, which schema files carry as well.
+/// Numbered as in the Thrift library. Schema files use the same numbers.
 enum class ThriftType : std::uint8_t {
   Stop = 0, Void = 1, Bool = 2, Byte = 3, Double = 4, I16 = 6, I32 = 8, I64 = 10, String = 11, Struct = 12, Map = 13,
   Set = 14, List = 15
@@ -36,7 +36,7 @@ struct ProtocolError : std::runtime_error {
 
 namespace compact {
 
-/// A type's number on the wire is its place here. A bool's value stands in its field header, as type 1 or 2.
+/// A type's number on the wire is its index here. A bool field has its value in the header: type 1 is true, type 2 false.
 inline constexpr ThriftType types[] = {ThriftType::Stop,   ThriftType::Bool, ThriftType::Bool, ThriftType::Byte,
                                        ThriftType::I16,    ThriftType::I32,  ThriftType::I64,  ThriftType::Double,
                                        ThriftType::String, ThriftType::List, ThriftType::Set,  ThriftType::Map,
@@ -45,7 +45,7 @@ inline constexpr std::uint8_t wireTypes[16] = {0, 0, 1, 3, 7, 0, 4, 0, 5, 0, 6, 
 
 inline constexpr int deepest = 64;
 
-/// One level of nested structures and containers, for the length of a scope.
+/// Counts one level of nested structures and containers for as long as it is in scope.
 class Level {
  public:
   explicit Level(int& depth) : depth_(depth) {
@@ -67,7 +67,7 @@ class CompactReader {
     ThriftType type;
     std::int16_t id;
   };
-  struct List {  // and set
+  struct List {  // also describes a set
     ThriftType element;
     std::uint32_t count;
   };
@@ -100,7 +100,7 @@ class CompactReader {
     const std::uint8_t both = take();
     return {elementType(both >> 4, count), elementType(both & 15, count), count};
   }
-  /// A reader whose recursion follows the data holds one of these while it is inside a container.
+  /// Limits how deep containers may be nested: a recursive reader holds the result for as long as it is inside one.
   [[nodiscard]] compact::Level enter() { return compact::Level(depth_); }
 
   bool readBool() {
@@ -216,15 +216,15 @@ class CompactReader {
 class CompactWriter {
  public:
   std::span<const std::uint8_t> bytes() const { return {buffer_.data(), size_}; }
-  /// The same, without a copy; the writer starts anew.
+  /// Moves the written bytes out. After that, the writer is empty.
   std::vector<std::uint8_t> take() {
     buffer_.resize(std::exchange(size_, 0));
     return std::exchange(buffer_, {});
   }
-  /// Zeros, for a header that the caller fills in.
+  /// Writes zeros, as room for a header that the caller fills in.
   void reserve(std::size_t count) { std::memset(room(count), 0, count), size_ += count; }
 
-  /// `fields` writes the fields, each as writeField and then its value.
+  /// `fields` writes the fields: for each, it calls writeField and then writes the value.
   template <class F>
   void writeStruct(F&& fields) {
     const compact::Level level(depth_);
@@ -250,7 +250,7 @@ class CompactWriter {
     writeVarint(count);
     if (count) put(std::uint8_t(compact::wireTypes[std::size_t(key)] << 4 | compact::wireTypes[std::size_t(value)]));
   }
-  /// For elements that may turn out not to fit: `elements` answers how many it wrote, at most `expected`.
+  /// For lists that may have to leave elements out: `elements` returns how many it has written, at most `expected`.
   template <class F>
   void writeList(ThriftType element, std::uint32_t expected, F&& elements) {
     writeCounted(expected, [&](std::uint32_t count) { writeListHeader(element, count); }, elements);
@@ -312,7 +312,7 @@ class CompactWriter {
     const std::size_t body = size_;
     const std::uint32_t count = elements();
     if (count == expected) return;
-    // Fewer elements never take a longer header, so the body moves toward the front.
+    // The header of a shorter list is never longer, so the body can only move towards the front.
     const std::size_t length = size_ - body;
     size_ = start;
     header(count);

@@ -10,7 +10,7 @@ namespace {
 
 std::string variable(int depth) { return "v" + std::to_string(depth); }
 
-/// Any bytes between double quotes; `plain` says which stand for themselves.
+/// Puts any bytes between double quotes. Those for which `plain` returns false are written as \xNN.
 template <class F>
 std::string quoted(std::string_view bytes, const F& plain) {
   std::string out = "\"";
@@ -31,8 +31,7 @@ std::string quotedBytes(std::string_view bytes) {
   return quoted(bytes, [](char c) { return c >= ' ' && c < 0x7f; });
 }
 
-/// Texts keep the line breaks that are written out in them. Where there is neither such a break nor a real one, a
-/// backslash is meant as it stands.
+/// A line break written out as \n or \r stays as it is. Other backslashes are doubled, unless the text has real line breaks.
 std::string quotedText(std::string_view value) {
   std::string text(trimmed(value));
   const auto replaceAll = [&](std::string_view old, std::string_view with) { text = replaced<char>(text, old, with); };
@@ -45,7 +44,7 @@ std::string quotedText(std::string_view value) {
   replaceAll("**r**", "\\r");
   replaceAll("'", "\"");
   const auto last = text.find_last_not_of('\\');
-  if ((text.size() - (last == text.npos ? 0 : last + 1)) % 2) text += '\\';  // or it would take the quote with it
+  if ((text.size() - (last == text.npos ? 0 : last + 1)) % 2) text += '\\';  // an odd number of \ would escape the quote
   return "'" + text + "'";
 }
 
@@ -85,7 +84,7 @@ void LuaSource::store(const Place& place, const std::string& value) {
   statements_ += "\n";
 }
 
-// A structure starts with zeros, so they need no line.
+// The fields of a new structure are zero, so zeros need no line.
 
 void LuaSource::value(const Place& place, ThriftType, bool v) {
   if (v || place.kind != Place::Field) store(place, v ? "true" : "false");

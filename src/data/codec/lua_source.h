@@ -1,5 +1,5 @@
-// Writes decoded values as the source of a script that builds them again. Tables stand in the variables v0, v1, … by
-// their depth: a table is complete and in its parent before its neighbour takes the variable.
+// Writes decoded values as the source of a script that builds them again. The variables v0, v1, … hold the tables by their
+// depth: each table is complete and stored in its parent before the next one takes over its variable.
 #pragma once
 #include "data/codec/schema_reader.h"
 
@@ -8,7 +8,7 @@ namespace dance {
 /// A sink of SchemaReader.
 class LuaSource {
  public:
-  /// A module whose function `read` builds the table.
+  /// Returns the source of a module whose function `read` builds the table.
   std::string module(bool returnsClass) const;
 
   int open(const Place& place, ThriftType type, const ThriftCodeClass* structure);

@@ -24,7 +24,7 @@ bool ThriftDecode::run() {
 
 namespace {
 
-/// The table that opens at the event; moves on to where it closes.
+/// Returns the table that opens at `event`, and moves `event` on to where it closes.
 Shared<ThriftReadWrite::ThriftTableValue> tableFrom(const ValueTree::Event*& event, int thriftType) {
   auto table = make<ThriftReadWrite::ThriftTableValue>();
   table->szClassName = event->structure ? event->structure->name : "";
@@ -161,7 +161,7 @@ void ThriftReadWrite::InitReadThread() {
 void ThriftReadWrite::ClearReadThread() {
   HOTFIX_STATIC(ClearReadThread);
   ThriftReadThread::GetInstance()->CloseThread();
-  for (auto& job : m_listThriftThreadInfo->items)  // the next workers decode what these did not
+  for (auto& job : m_listThriftThreadInfo->items)  // unfinished jobs are left to the next workers
     if (job->readThread && !job->readThread->IsJobDone()) job->readThread = nullptr;
 }
 

@@ -1,5 +1,5 @@
-// Large data is decoded on worker threads. Jobs are taken in the order in which they were queued; a worker keeps its job
-// until that is taken, so no more jobs are decoded ahead than there are workers.
+// Decodes large data on worker threads. Scripts take the results in the order in which the jobs were queued. A worker keeps its
+// job until the result is taken, so no more jobs are decoded ahead than there are workers.
 #pragma once
 #include <atomic>
 #include <condition_variable>
@@ -19,7 +19,7 @@ class ThriftReadThread : public Object {
 
   ThriftReadThread() { HOTFIX_NEW(); }
   static ThriftReadThread* GetInstance();
-  /// One worker less than the device has processors, unless there are workers already.
+  /// Starts one worker fewer than the device has processors, unless there are workers already.
   void CreateThread();
   void CloseThread();
   ReadThreading* FindIdleThread();
@@ -31,13 +31,13 @@ class ThriftReadThread : public Object {
   std::vector<Shared<ReadThreading>> m_listReadThreads;
 };
 
-/// The part of a job that its worker touches.
+/// The part of a job that its worker thread uses.
 class ThriftDecode {
  public:
   ThriftDecode(const std::string& className, int thriftType, std::shared_ptr<const Bytes> bytes);
-  /// False when there is nothing to decode. Malformed bytes throw.
+  /// Decodes the bytes. Returns false when there are none, or when the class is unknown. Malformed bytes throw.
   bool run();
-  /// Null until the run has ended well.
+  /// Null until run() has succeeded.
   const ValueTree* tree() const { return finished_ ? tree_.get() : nullptr; }
   const std::string& className() const { return type_->name; }
 
@@ -87,7 +87,7 @@ class ThriftReadThread::ReadThreading : public Object {
   void end();
 
   Shared<ThriftReadWrite::ThriftThreadInfo> m_ThriftInfo;
-  std::mutex lock_;  // of what follows
+  std::mutex lock_;  // for the members below
   std::condition_variable changed_;
   State m_JobState = Idle;
   bool m_ThreadWorking = true;
@@ -95,7 +95,7 @@ class ThriftReadThread::ReadThreading : public Object {
   std::thread m_Thread;
 };
 
-/// A decoded table as scripts can look at it before it is taken.
+/// A decoded table in a form that scripts can look at before they take it.
 class ThriftReadWrite::ThriftTableValue : public Object {
   PLAIN_CLASS(ThriftTableValue, Object)
  public:

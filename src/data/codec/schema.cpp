@@ -18,7 +18,7 @@ std::map<int, std::shared_ptr<const ThriftCodeSet>>& sets() {
   return byType;
 }
 
-/// Answers zeros once the content has ended.
+/// Reads values from the content. Beyond its end, they are zeros and empty texts.
 class Input {
  public:
   explicit Input(std::span<const std::uint8_t> content) : rest_(content) {}
@@ -50,7 +50,7 @@ ThriftType usable(std::uint8_t type) {
   return known ? ThriftType(type) : ThriftType::Stop;
 }
 
-/// A property's type may stand before its name: "List<Prize> prizeList" is PrizeList.
+/// A stored name may begin with a generic type: "List<Prize> prizeList" becomes PrizeList.
 std::string fieldName(std::string_view stored) {
   const auto bracket = stored.rfind('>');
   if (bracket == stored.npos) return std::string(stored);

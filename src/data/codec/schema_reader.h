@@ -1,5 +1,5 @@
-// Reads compact bytes by their schema and tells a sink what it finds: script tables now, or a value tree on a worker.
-// What the schema does not know, or knows as something else, is skipped.
+// Reads compact bytes by their schema and passes what it finds to a sink: directly to script tables, or on a worker to a value
+// tree. Fields that the schema doesn't know, or knows with another type, are skipped.
 //
 //   struct Sink {
 //     Table open(const Place&, ThriftType, const ThriftCodeClass*);  // a table for a structure, map, list or set
@@ -15,8 +15,8 @@ namespace dance {
 struct Place {
   enum Kind : std::uint8_t { Root, Field, Element, TextKey, NumberKey };
   Kind kind = Root;
-  bool binary = false;  // a text there is raw bytes
-  int table = 0;        // the sink's own number of the table
+  bool binary = false;  // a string in this place holds raw bytes, not text
+  int table = 0;        // the sink's own number for the table
   const ThriftCodeVar* field = nullptr;
   std::string_view text = {};
   std::int64_t number = 0;
@@ -27,13 +27,13 @@ class SchemaReader {
  public:
   SchemaReader(std::span<const std::uint8_t> bytes, Sink& sink) : in_(bytes), sink_(sink) {}
 
-  /// Answers the sink's number of the table.
+  /// Returns the sink's number for the table.
   int readStruct(const Place& place, const ThriftCodeClass& type) {
     const int table = sink_.open(place, ThriftType::Struct, &type);
     std::size_t next = 0;
     in_.readStruct([&](CompactReader::Field header) {
       const ThriftCodeVar* var = type.find(header.id, next);
-      // A set may stand for whatever was declared; it is read as a list.
+      // A set is accepted whatever type was declared, and is read as a list.
       if (var && (header.type == var->DataType || header.type == ThriftType::Set))
         read({Place::Field, var->IsBinary, table, var}, header.type, var->varClass);
       else
@@ -44,7 +44,7 @@ class SchemaReader {
   }
 
  private:
-  /// `nested` is the class of the structures inside.
+  /// `nested` is the class of the structure, or of the structures in a container.
   void read(const Place& place, ThriftType type, const ThriftCodeClass* nested) {
     switch (type) {
       case ThriftType::Bool: return sink_.value(place, type, in_.readBool());
@@ -88,7 +88,7 @@ class SchemaReader {
     sink_.close(place, table);
   }
 
-  /// A field's mark for raw bytes reaches into its container, not into containers inside that.
+  /// Whether strings in the container at `place` are raw bytes. Only a field's own container can be, not one inside another.
   static bool inside(const Place& place) { return place.kind == Place::Field && place.binary; }
 
   CompactReader in_;

@@ -1,4 +1,4 @@
-// Names of schema classes and fields as strings of the VM, each made once: looking one up hashes and copies nothing.
+// Names of schema classes and fields as strings of the VM. Each is hashed and copied only once, when it is first used.
 #pragma once
 #include <lua.hpp>
 #include <string>
@@ -7,10 +7,10 @@ namespace dance {
 
 class ScriptNames {
  public:
-  /// A name's number for the life of the process.
+  /// The key for a new name, valid for the life of the process.
   static int newKey() { return ++lastKey; }
 
-  /// Puts its table on the stack, to stay there for as long as the object is used.
+  /// Pushes the table of names onto the stack, where it has to stay for as long as the object is used.
   explicit ScriptNames(lua_State* L) : L_(L) {
     if (lua_rawgetp(L, LUA_REGISTRYINDEX, &place) != LUA_TTABLE) {
       lua_pop(L, 1);

@@ -11,7 +11,7 @@ constexpr const char* functions[] = {
     "InitThriftTableList",    "GetThriftTable",           "ClearThriftTableList",     "CreateThriftTable",
     "CreateThriftDictionary", "CreateThriftList",         "SetThriftTableValue",      "SetThriftTableValue_Table",
     "AddThriftListValue",     "AddThriftListValue_Table", "AddThriftDictionaryValue", "AddThriftDictionaryValue_Table"};
-constexpr char boundKey = 0;  // registry: the functions in that order
+constexpr char boundKey = 0;  // its address is the registry's key for the functions, in that order
 
 constexpr int messages = int(ThriftReadWrite::EThriftStructType::Message);
 
@@ -67,7 +67,7 @@ void TableBuilder::abandon() {
       lua_call(L, 0, 0);
     });
   } catch (const std::exception&) {
-    // What made the caller give up is the failure to report.
+    // This failure is ignored: the caller reports the one that came first.
   }
 }
 

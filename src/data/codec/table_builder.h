@@ -1,5 +1,5 @@
-// Decoded values become script tables through twelve functions of the scripts. Tables are numbered from 1 on, in the
-// order in which they are made, and only numbers, names and plain values cross the border until the root is fetched.
+// Turns decoded values into script tables by calling twelve functions that the scripts provide. Tables are numbered from 1, in
+// the order in which they are made. Until the root is fetched, only numbers, names and plain values are passed.
 #pragma once
 #include "data/codec/schema_reader.h"
 #include "engine/binding/protect.h"
@@ -13,8 +13,8 @@ class TableBuilder {
   /// Looks the functions up among the scripts' globals.
   static void bind();
 
-  /// Calls `body(tables)`. The scripts know the tables' numbers until it ends, well or badly; the tables live on wherever
-  /// they are held.
+  /// Calls `body(tables)`. Scripts keep the tables under their numbers until it has ended. After that, only tables that
+  /// something else refers to live on.
   template <class F>
   static void build(int thriftType, const F& body) {
     try {
@@ -29,7 +29,7 @@ class TableBuilder {
     }
   }
 
-  /// A finished table.
+  /// Returns a finished table by its number.
   LuaTableRef get(int table);
 
   int open(const Place& place, ThriftType type, const ThriftCodeClass* structure);
@@ -55,7 +55,7 @@ class TableBuilder {
   void store(const Place& place, const Push& pushValue, bool isTable = false);
 
   lua_State* L_;
-  int first_;  // the functions stand on the stack
+  int first_;  // a stack index; the functions come right after it
   int thriftType_;
   int tables_ = 0;
   ScriptNames names_;

@@ -8,7 +8,7 @@
 namespace dance {
 
 namespace {
-/// A script's mistake in filling a message: told once for each field.
+/// Warns of a script's mistake in filling a message, once for each field.
 void complain(const ThriftCodeVar& var, const std::string& what) {
   static std::unordered_set<int> told;
   if (told.insert(var.nameKey).second) engine_log::warning("The field " + var.VarName + " " + what);
@@ -42,7 +42,7 @@ void TableWriter::writeStruct(const ThriftCodeClass& type, int table) {
   });
 }
 
-/// Whether a value is sent at all. A wrong kind of number is sent as zero.
+/// Whether a value is sent at all. A number field sends 0 for anything that is not a number of its kind.
 bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) const {
   if (lua_isnil(L_, value)) return false;
   switch (type) {
@@ -50,7 +50,7 @@ bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) con
     case ThriftType::Struct: return var.varClass && lua_istable(L_, value);
     case ThriftType::Map:
     case ThriftType::List:
-      // The schema has no types for the inner ones.
+      // The schema doesn't say what the inner containers hold.
       if (isContainer(var.ValueType))
         complain(var, "has containers in a container, and those are never sent");
       return !isContainer(var.ValueType) && lua_istable(L_, value);

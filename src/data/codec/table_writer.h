@@ -1,5 +1,5 @@
-// Writes a script table as the structure of a schema class. A structure's values stand under its field names, a list's
-// under 1 to its length, a map's under the keys that the list "keys" names, in that order.
+// Writes a script table as a structure of a schema class. A structure's table has the values under the field names, a list's
+// under 1 to its length. A map's table also has a list "keys", which says which entries to write, and in which order.
 #pragma once
 #include <lua.hpp>
 
@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// Used inside vm::protect.
+/// May only be used inside vm::protect.
 class TableWriter {
  public:
   TableWriter(lua_State* L, CompactWriter& out) : L_(L), out_(out), names_(L) {}

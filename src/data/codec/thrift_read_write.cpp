@@ -17,7 +17,7 @@ namespace dance {
 
 namespace {
 
-/// Builds the tables and calls `use(tables, root)` while the scripts know their numbers.
+/// Builds the tables, and calls `use(tables, root)` while scripts still know them by their numbers.
 template <class Use>
 void decode(const ThriftCodeClass& type, std::span<const std::uint8_t> bytes, int thriftType, const Use& use) {
   TableBuilder::build(thriftType,

@@ -1,5 +1,5 @@
-// Thrift structures without compiled classes: bytes become script tables and tables become bytes by schemas that the
-// scripts load. Set 1 holds data tables and stored data, set 2 the messages of the game server.
+// Thrift structures without compiled classes: schemas that the scripts load say how bytes become script tables, and tables
+// bytes. Set 1 is for data tables and stored data, set 2 for the messages of the game server.
 #pragma once
 #include "engine/asset.h"
 #include "engine/binding/map.h"
@@ -12,15 +12,15 @@ class ThriftReadWrite {
  public:
   NESTED_ENUM(ThriftReadWrite, EThriftStructType, Loader = 1, Message = 2)
 
-  /// Adds the classes of an enciphered and packed definition file. Always 0; what is wrong with the file is logged.
+  /// Adds the classes of an encrypted and compressed definition file. Always returns 0; a damaged file is only logged.
   static int AddThriftDefFile(const Bytes& pFileBuf, int thriftType);
   static int AddThriftDefFilePath(std::string path, int thriftType);
 
-  /// Binds the scripts' functions that build tables; again whenever they change.
+  /// Binds the script functions that build tables. Has to be called again whenever those change.
   static void StaticInit();
 
-  /// Null for an unknown class and for a range that the bytes do not have. A missing length means all of the bytes,
-  /// also behind a start. Malformed bytes throw.
+  /// Null for an unknown class or a range beyond the bytes. A missing length stands for all of the bytes, not for the rest, so
+  /// with a start above 0 the range is always too long. Malformed bytes throw.
   static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType,
                                        int iBufStart, int iBufLen);
   static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType,
@@ -30,18 +30,18 @@ class ThriftReadWrite {
   static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType) {
     return DeserializeThrift(szClassName, szBuf, thriftType, -1, -1);
   }
-  /// Decodes from the stream's position on and calls back with the root table's number, which the scripts know only
-  /// during the call. For an unknown class nothing is called.
+  /// Decodes `iDataLen` bytes from the stream's position on, and calls back with the root table's number, which scripts know
+  /// only during that call. There is no call for an unknown class, or when the stream is too short.
   static void DeserializeThrift(std::string_view szClassName, Shared<MemoryStream> bufStream, int thriftType,
                                 int iDataLen, Callback<void(int)> luaTableIdCB);
 
   static LuaTableRef DeserializeThrift_Base64String(std::string_view szClassName, std::string_view szBuf, int thriftType);
-  /// Numbered structures in one text: Base64 of an LZMA container of "3@" and Base64, "_", and so on. Entries without a
-  /// number above 0 do not count.
+  /// Decodes several numbered structures from one text: the Base64 of an LZMA container, whose entries are a number, "@" and
+  /// the structure's Base64, with "_" between them. Entries without a number above 0 are skipped.
   static Shared<Map> DeserializeThrift_CompactString(std::string_view szClassName, std::string_view szBuf,
                                                      int thriftType);
 
-  /// The table behind so many zero bytes; null without a table or its class.
+  /// Writes the table as bytes, after `iBufAddStartSize` zeros as room for a header. Null without a table or a known class.
   static std::optional<Bytes> SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType,
                                               int iBufAddStartSize = 0);
 
@@ -56,7 +56,8 @@ class ThriftReadWrite {
   static void InitReadThread();
   static void ClearReadThread();
   static void DeserializeThrift_Loader(std::string szClassName, TextAsset* txtAsset, int thriftType);
-  /// The table of the oldest job once that is done; null until then. Without data or a class it is an empty one.
+  /// Takes the oldest job off the list and returns its table, or null while that job isn't done. A job that couldn't be decoded
+  /// gives an empty table.
   static LuaTableRef GetFirstFinishDeserialize();
   static bool DoDeserializeThread(Shared<ThriftThreadInfo> pInfo);
   /// Gives waiting jobs to idle workers.

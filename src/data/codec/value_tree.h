@@ -1,5 +1,5 @@
-// What a worker decodes: everything the schema reader found, in its order, to be told to the scripts' table functions
-// later, on the main thread. Its texts stand in the bytes it was read from.
+// What a worker decodes: everything that the schema reader found, in that order. The main thread passes it on to the scripts'
+// table functions later. Its texts point into the bytes that it was read from.
 #pragma once
 #include <variant>
 
@@ -9,21 +9,21 @@ namespace dance {
 
 class ValueTree {
  public:
-  /// For any thread. Malformed bytes throw.
+  /// Decodes the bytes, on any thread. Malformed bytes throw.
   ValueTree(std::shared_ptr<const ThriftCodeSet> set, const ThriftCodeClass& type, std::shared_ptr<const Bytes> bytes);
   ValueTree(const ValueTree&) = delete;
 
   struct Event {
     enum Kind : std::uint8_t { Open, Value, Close } kind;
     ThriftType type;
-    int table;  // that is opened or closed
+    int table;  // the number of the table that is opened or closed
     Place place;
     const ThriftCodeClass* structure = nullptr;
     std::variant<bool, std::int64_t, double, std::string_view> value = {};
   };
   const std::vector<Event>& events() const { return events_; }
 
-  /// Makes the calls that decoding the bytes there and then would have made. Answers the root's number.
+  /// Makes the same calls to `tables` as a SchemaReader that decodes the bytes. Returns the root's number.
   int tell(TableBuilder& tables) const;
 
  private:
@@ -38,7 +38,7 @@ class ValueTree {
     events_.push_back({Event::Value, type, 0, place, nullptr, v});
   }
 
-  std::shared_ptr<const ThriftCodeSet> set_;  // the events point into both
+  std::shared_ptr<const ThriftCodeSet> set_;  // the events point into the set and the bytes
   std::shared_ptr<const Bytes> bytes_;
   std::vector<Event> events_;
   int tables_ = 0;

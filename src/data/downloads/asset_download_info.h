@@ -1,5 +1,5 @@
-// An asset that is being downloaded or waits for its turn, with the callbacks of all who asked for it. The scripts keep the
-// queue and decide its order: some of these fields are set by them alone.
+// An asset that is being downloaded or waits for its turn, with the callbacks of everyone who requested it. Scripts keep the
+// queue and decide its order; some of these fields are set only by them.
 #pragma once
 #include "data/downloads/web_download.h"
 #include "data/load/load_param.h"

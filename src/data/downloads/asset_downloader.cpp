@@ -36,7 +36,8 @@ void AssetDownloader::CreateAllDownloadTool(int iCount) {
   for (int i = 0; i < std::min(iCount, most); ++i) m_listWebClient->Add(CreateOneDownloadTool());
 }
 
-/// Its events also go through the relay. That one knows a download by its name, the handlers here by its record.
+/// WebDownload itself handles downloads whose UserState is an asset's name. The handlers added here are for those whose
+/// UserState is an AssetDownloadInfo.
 Shared<WebDownload> AssetDownloader::CreateOneDownloadTool() {
   HOTFIX(CreateOneDownloadTool);
   auto client = make<WebDownload>();
@@ -64,13 +65,14 @@ void AssetDownloader::OnDownloadFileCompleted(Any sender, Shared<DownloadComplet
   info->m_bDownloadCompleted = true;
   info->m_bCancelled = Arg->Cancelled;
   if (!Arg->Cancelled && !Arg->Error) return;
-  // An outdated file goes away, and so does what a client of the scripts has written there directly.
+  // The file from before the download is outdated, so it is removed. A client made by scripts may have written there directly:
+  // what it has left is removed, too.
   const auto* client = sender.object<WebDownload>();
   std::error_code missing;
   if (!client || client->foundThere(info->m_szSavePath)) std::filesystem::remove(info->m_szSavePath, missing);
 }
 
-// ---- what is under way and what waits
+// ---- running and waiting downloads
 
 bool AssetDownloader::DownloadAsset(std::string szName, EAssetType Type, AssetDownloadCallback Callback,
                                     AssetDownloadProgress DownProgress, Shared<ParamData> paramData) {

@@ -1,5 +1,5 @@
-// The asset downloads that the scripts run: their clients, what is under way and what waits, and the finished bytes on
-// their way to the device.
+// For the asset downloads that scripts run: keeps the clients and the lists of running and waiting downloads, and stores the
+// finished bytes on the device.
 #pragma once
 #include <functional>
 #include <map>
@@ -14,7 +14,7 @@ class AssetDownloader : public Object {
   AssetDownloader() { HOTFIX_NEW(); }
   static AssetDownloader* GetInstance();
 
-  /// Makes the clients.
+  /// Creates the download clients.
   void Start();
   void RecreateAllDownTool();
 
@@ -24,19 +24,20 @@ class AssetDownloader : public Object {
   int GetWaitDownloadCount() { HOTFIX(GetWaitDownloadCount); return m_listWaitDownloadInfo->get_Count(); }
   void AddDownloadBytes(int iBytes) { HOTFIX(AddDownloadBytes, iBytes); m_DownloadBytesSecond += iBytes; }
 
-  /// The scripts take this over.
+  /// Does nothing until scripts replace it.
   bool DownloadAsset(std::string szName, EAssetType Type, AssetDownloadCallback Callback, AssetDownloadProgress DownProgress,
                      Shared<ParamData> paramData);
   bool DownloadAsset(std::string szName, EAssetType Type, AssetDownloadCallback Callback, Shared<ParamData> paramData);
   bool DownloadAsset(std::string szName, EAssetType Type, Shared<ParamData> paramData);
 
-  /// 0 for an asset that waits, -1 for one that nobody asked for.
+  /// Returns 0 to 1: 0 for an asset that still waits, and -1 for one that nobody has requested.
   float GetDownloadProgress(std::string szAssetName);
   bool IsAssetDownloading(std::string szAssetName);
 
-  /// What keeps a category that players fill within its number of files; the classes that own such files say it.
+  /// For each category that players fill, the function that keeps the number of its files within a limit. The classes that own
+  /// such files add it here.
   static std::map<EAssetType, std::function<void()>>& fileLimits();
-  /// Applies the limit; false for a category without one. One that can't be applied holds nobody up.
+  /// Applies the category's limit; false when it has none. A failure is only logged.
   static bool limitFiles(EAssetType type);
   bool CheckSelfSaveFileAssetType(Shared<AssetDownloadInfo> DownloadInfo);
   bool SaveAssetToDisk(std::string szName, EAssetType Type, const Bytes& bytes);

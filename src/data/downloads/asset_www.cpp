@@ -25,7 +25,7 @@ BundleRequest* AssetWWW::unpacking() {
 bool AssetWWW::IsDone() {
   HOTFIX(IsDone);
   if (!request() || !request()->done()) return false;
-  // A bundle is unpacked by then, so that no frame waits for it.
+  // A bundle has to be unpacked as well, so that no frame waits for that later.
   return m_WWWResType != EWWWResType::AssetBundle || !unpacking() || unpacking_->get_isDone();
 }
 bool AssetWWW::IsError() {
@@ -65,7 +65,7 @@ AssetBundle* AssetWWW::GetAssetBundle() {
   if (!m_AssetBundle && unpacking()) m_AssetBundle = unpacking_->wait();
   return m_AssetBundle;
 }
-/// What can not be read is logged.
+/// Logs the failure when an answer can't be read.
 template <class F>
 static void attempt(const F& read) {
   try {

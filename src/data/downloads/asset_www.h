@@ -1,4 +1,4 @@
-// One download slot: a request, and what its answer is taken for.
+// One download slot: a request, and the kind of data that its answer is treated as.
 #pragma once
 #include "engine/sound/audio_clip.h"
 #include "engine/bundle.h"
@@ -12,7 +12,7 @@ class AssetWWW : public Object {
  public:
   NESTED_ENUM(LuaWWWMgr, EWWWResType, AssetBundle, Texture, AudioClip, Bytes, File, Max)
 
-  /// Without an address nothing ever comes.
+  /// Without an address, nothing is downloaded.
   AssetWWW(std::string url, EWWWResType type, std::string saveFilePath);
 
   bool IsDone();
@@ -29,15 +29,15 @@ class AssetWWW : public Object {
   void Dispose();
 
   std::string URL;
-  /// Of the slot's own download. Where a script replaced that, its request stands in WebReq.
+  /// `www` is the slot's own download. A script that replaces it puts its request into WebReq instead.
   Shared<WebRequest> www, WebReq;
   Shared<dance::Texture> m_Texture;
 
  private:
   WebRequest* request() const { return www ? www : WebReq; }
-  /// The finished answer, when the slot may give it out as one of these kinds. Its own download gives every kind.
+  /// The request, if it has succeeded and may be read as one of these kinds. The slot's own download may be read as any kind.
   WebRequest* answer(std::initializer_list<EWWWResType> kinds) const;
-  /// Of the answer, on a worker; null where there is none to unpack.
+  /// Unpacks the answer's bundle on a worker; null when there is none.
   BundleRequest* unpacking();
 
   EWWWResType m_WWWResType;

@@ -43,7 +43,8 @@ void LuaDownLoadMgr::Update() {
     if (const auto overtaken = held.extract(name)) PushDownloadEventPool(overtaken.mapped().object<DownloadEventCustom>());
   }
 
-  // An event leaves its list before the scripts hear it: their failure ends this step, and the next one goes on.
+  // An event is taken off its list before scripts get it. If they fail, this Update ends, and the next one continues with the
+  // events that are left.
   const auto tell = [&](const std::string& function, const Any& event) {
     GlobalFunction::CSCallLua(m_CallLuaClass, function, false, {Any(), event});
   };

@@ -15,11 +15,11 @@ class LuaWWWMgr : public Object {
 
   /// Drops every slot.
   void Init();
-  /// A number that has a slot keeps it.
+  /// A number that already has a slot keeps it.
   void CreateWWW(int wwwId, std::string url, int type, std::string saveFilePath);
   void DelWWW(int wwwId);
 
-  // Where there is no slot, the answer is the type's zero.
+  // For a number without a slot, these return 0, null or an empty text.
   int IsDone(int wwwId);
   float Progress(int wwwId);
   int Size(int wwwId);
@@ -34,7 +34,7 @@ class LuaWWWMgr : public Object {
   std::string Text(int wwwId);
   dance::Texture* Texture(int wwwId);
   std::optional<dance::Bytes> Bytes(int wwwId);
-  /// Gives the picture's memory back; the slot stays.
+  /// Frees the picture's memory; the slot stays.
   void Destory(int wwwId);
 
  private:

@@ -1,4 +1,4 @@
-// The client of the scripts' asset downloads: what happens to a download reaches them through the relay.
+// The client for the scripts' asset downloads. LuaDownLoadMgr tells scripts what happens to a download.
 #pragma once
 #include <filesystem>
 
@@ -11,12 +11,12 @@ class WebDownload : public WebClient {
  public:
   WebDownload();
   void InitWebDownload();
-  /// A download that can not start is reported as a cancelled one.
+  /// A download that can't be started is reported as cancelled.
   void CallStartDownLoad(std::string address, std::string fileName, std::string assetName);
   void OnDownloadProgressChanged(Any sender, Shared<DownloadProgressEvent> Arg);
   void OnDownloadFileCompleted(Any sender, Shared<DownloadCompletedEvent> Arg);
   void ReleaseWebClient();
-  /// Whether this is still the file that stood there when the download began, and none that another one has finished since.
+  /// Whether this is still the file from before the download, and not one that another download has finished since.
   bool foundThere(const std::string& file) const { return writtenAt(file) == old_; }
 
  protected:

@@ -1,4 +1,4 @@
-// The assets of a bundle, whether scripts load them at once or ask for them and go on: both look the same from here.
+// The assets of a bundle, which scripts load either at once or asynchronously: isDone and allAssets work for both.
 #pragma once
 #include "engine/bundle.h"
 

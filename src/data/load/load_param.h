@@ -1,4 +1,4 @@
-// What travels with an asset load from host code to the scripts' asset managers.
+// The parameters that host code passes to the scripts' asset managers along with an asset load.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -20,7 +20,7 @@ class BaseLoadParam : public Object {
   bool m_NeedDepend = false;
 };
 
-/// Loose parameters, whose meaning each user fixes.
+/// General parameters, whose meaning is up to each caller.
 class ParamData : public Object {
   CLASS(ParamData, Object)
  public:
@@ -42,7 +42,7 @@ class ParamData : public Object {
     (take(arguments, at), ...);
     HOTFIX_NEW(arguments...);
   }
-  /// A new one each time.
+  /// Returns a new object each time, which the caller may fill in.
   static Shared<ParamData> get_Empty() { HOTFIX_STATIC(get_Empty); return make<ParamData>(); }
 
  private:

@@ -1,6 +1,6 @@
 #include "data/messages/client_thrift_serialize.h"
 
-#include "data/messages/messages.h"  // included somewhere, the messages are there for the scripts
+#include "data/messages/messages.h"  // including it somewhere makes the messages known to scripts
 #include "foundation/bytes/byte_reader.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/base64.h"

@@ -29,11 +29,11 @@ Any MessageData::restored(const ByteList& bytes) {
   }
 }
 
-/// Scripts may name the class that they want.
+/// Scripts may name the class that they expect, and get nil for any other.
 Any MessageData::restoredAs(ByteList bytes, const ClassInfo* type) {
   const Any value = restored(bytes);
   const Object* object = value.object();
-  const auto* copy = value.exactly<Any::ValueCopy>();  // a date
+  const auto* copy = value.exactly<Any::ValueCopy>();  // a date or a time span
   const ClassInfo* own = object ? &object->classInfo() : copy ? copy->type : nullptr;
   return !type || (own && own->is(*type)) ? value : Any();
 }

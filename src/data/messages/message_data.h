@@ -1,4 +1,4 @@
-// Objects as bytes, and messages compared by theirs. Scripts find these among the members of GlobalFunction.
+// Turns objects into bytes and back, and compares messages by their bytes. Scripts find these functions in GlobalFunction.
 #pragma once
 #include "data/records/structure.h"
 
@@ -10,7 +10,7 @@ struct MessageData {
   using ByteList = Shared<List<std::uint8_t>>;
   using ByteArray = std::optional<Bytes>;
 
-  /// Nothing for what can not be written; the log says why. So does it for bytes that can not be read.
+  /// Null for an object that can't be written; the log says why. DeserData does the same for bytes that can't be read.
   static ByteList SerData(Any obj);
   template <std::derived_from<Object> T>
   static Shared<T> DeserData(ByteList bytes) {
@@ -18,10 +18,10 @@ struct MessageData {
     return restored(bytes).template object<T>();
   }
 
-  /// Two tables as messages of a class. A class that the schemas do not know makes any two equal.
+  /// Compares two tables as messages of a class. For a class that the schemas don't know, any two are equal.
   static bool CompareLuaMsg(LuaTableRef t1, LuaTableRef t2, std::string className, int thriftType);
   static bool CompareMsg(Structure* m1, Structure* m2);
-  /// A missing array is equal to any.
+  /// A missing array counts as equal to any other.
   static bool CompareBytesArray(ByteArray b1, ByteArray b2);
 
  private:

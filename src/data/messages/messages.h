@@ -1,4 +1,4 @@
-// Messages of the game server that host code holds: mails with their prizes, and a player's card.
+// Messages of the game server that host code uses: mails with their prizes, and a player's card.
 #pragma once
 #include "data/records/structure.h"
 #include "foundation/protocol_enums.h"

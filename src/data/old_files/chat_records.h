@@ -1,4 +1,4 @@
-// What players have said, as the scripts keep it. Earlier clients stored their talks in files, which are still read.
+// Chat lines as scripts keep them. Earlier clients stored conversations in files, which can still be read.
 #pragma once
 #include "data/messages/messages.h"
 #include "foundation/switches/game_enums.h"
@@ -32,7 +32,7 @@ class ChatMsgRecord : public Object {
   bool IsShowing = false;
   int SendAutoSpeakerIndex = 0;
   bool isRandomChat = false;
-  // For the scripts, from the two above.
+  // For scripts: msgType as a number, and fromPlayer as Base64.
   int msgType_int = 0;
   Text fromPlayer_save;
 

@@ -1,4 +1,4 @@
-// The mails that earlier clients kept on the device, in a form that the scripts store again.
+// The mails that earlier clients kept on the device, in a form that scripts can store again.
 #pragma once
 #include "data/messages/messages.h"
 
@@ -38,7 +38,7 @@ class MailLogic::MailDataInfo : public Object {
   bool isHavePrize = false;
 };
 
-/// The same with its messages as Base64.
+/// A MailDataInfo with its messages as Base64.
 class MailLogic::MailDataInfo_Save : public Object {
   CLASS(MailDataInfo_Save, Object)
  public:

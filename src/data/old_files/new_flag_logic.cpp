@@ -1,4 +1,4 @@
-// Earlier clients marked what is new in a file for each character and feature. Scripts take the marks over from there; the
+// Earlier clients kept a file for each character and feature, with marks for what is new. Scripts take over the marks, and the
 // files stay as they are.
 #include "data/old_files/stored_objects.h"
 #include "foundation/log/client_log.h"
@@ -39,7 +39,7 @@ std::string NewFlagLogic::GetTypePath(ENewFlagType type) {
     case ENewFlagType::EVOLUTION: return "evolution";
     case ENewFlagType::COLORDIY: return "colordiy";
     case ENewFlagType::FASHIONCENTER: return "fashioncenter";
-    default: return nameOf(type);  // the later ones are written large
+    default: return nameOf(type);  // the files of later types are named in capitals
   }
 }
 

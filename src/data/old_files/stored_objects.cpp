@@ -14,7 +14,7 @@ void StoredObjects::count(std::size_t more) {
 
 const std::string& StoredObjects::text(const nrbf::Value& value) {
   const auto& text = std::get<std::string>(value);
-  count(text.size() / 256);  // the longest file has room for each of its texts
+  count(text.size() / 256);  // even in the longest file, each text can be read once
   return text;
 }
 
@@ -100,8 +100,8 @@ void storedRecords(const std::string& path, const ClassInfo& type, const std::ve
   const auto& root = all.graph.front();
   const bool mapped = holder == StoredIn::Map;
   if (isMap(root) != mapped) throw std::runtime_error(path + " holds no " + (mapped ? "map" : "list"));
-  std::shared_ptr<const nrbf::Type> storedType;  // of the last record, as a rule of all
-  std::vector<const StoredField*> storedFields;  // for its values
+  std::shared_ptr<const nrbf::Type> storedType;  // of the last record; usually all have the same
+  std::vector<const StoredField*> storedFields;  // the fields that its values belong to
   for (auto& each : mapped ? all.pairs(root) : all.items(nrbf::Link{0})) {
     const auto& value = mapped ? all.at(each).value("value") : each;
     if (std::holds_alternative<std::monostate>(value)) continue;

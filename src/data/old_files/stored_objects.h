@@ -1,5 +1,5 @@
-// What earlier clients kept in files, as whole objects: mails, chat lines with the messages in them, marks of what is new.
-// A class whose records are found there lists the fields that the files have, and begins its member list with them:
+// Reads the objects that earlier clients kept in files: mails, chat lines with the messages in them, and marks for what is new.
+// A class whose records are in such files lists the fields that they have there, and begins its member list with them:
 //
 //   std::vector<StoredField> Mark::stored() { return {STORED(id), STORED(startTime), HIDDEN_STORED(place)}; }
 //   MEMBERS(Mark) { return membersOf(stored(), {CONSTRUCTOR()}); }
@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// The objects of a file, from which each kind of field reads its value.
+/// The objects in a file, and how the value of each kind of field is read from them.
 class StoredObjects {
  public:
   explicit StoredObjects(nrbf::Graph graph) : graph(std::move(graph)) {}
@@ -23,7 +23,7 @@ class StoredObjects {
   }
   std::span<const nrbf::Value> pairs(const nrbf::Node& map);
 
-  /// Fills a structure from the object that was stored for it. What the object lacks stays as it is.
+  /// Fills a structure from the object that was stored for it. Fields that the object lacks stay as they are.
   void restore(Structure& structure, const nrbf::Node& object);
 
   template <class T>
@@ -65,7 +65,8 @@ class StoredObjects {
   void fill(const nrbf::Value& value, Map& map);
   Any restored(const FieldType& type, const nrbf::Value& value);
   const std::string& text(const nrbf::Value& value);
-  /// A damaged file may have lists that stand in each other over and over, or long texts that stand in many places.
+  /// Limits how much is read in all. In a damaged file, lists may contain each other over and over, or many places may refer to
+  /// the same long text.
   void count(std::size_t more);
 
   std::size_t left_ = 100'000 + 100 * graph.size();
@@ -85,8 +86,8 @@ enum class StoredIn { List, Map };
 void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
                    const std::function<void(Object&)>& found);
 
-/// The list of records that a file holds, or the records of a map, in its order. Nothing for a missing or empty file; one that
-/// holds something else throws.
+/// The records in a file's list or map, in the same order. An empty list for a missing or empty file; a file that holds
+/// anything else throws.
 template <class T>
 Shared<List<Shared<T>>> storedList(const std::string& path, StoredIn holder = StoredIn::List) {
   auto list = make<List<Shared<T>>>();

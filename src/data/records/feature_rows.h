@@ -1,4 +1,4 @@
-// Table rows of single features.
+// Table rows for individual features.
 #pragma once
 #include "data/records/structure.h"
 

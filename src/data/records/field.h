@@ -7,13 +7,13 @@ namespace dance {
 
 struct FieldType {
   ThriftType wire;
-  bool isText = false;                                 // else a string is bytes
-  const ClassInfo* record = nullptr;                   // of a structure
-  const EnumInfo& (*enumeration)() = nullptr;          // of an i32 with names
-  const FieldType *element = nullptr, *key = nullptr;  // of a container
+  bool isText = false;                                 // if not, a string is bytes
+  const ClassInfo* record = nullptr;                   // for a structure
+  const EnumInfo& (*enumeration)() = nullptr;          // for an i32 with named values
+  const FieldType *element = nullptr, *key = nullptr;  // for a container
 };
 
-/// The words of the tables. A container inside another is given a name first: constexpr FieldType numbers = list(i32).
+/// The words for types in the tables. A container inside another needs a name first: constexpr FieldType numbers = list(i32).
 struct FieldTypes {
   static constexpr FieldType boolean{ThriftType::Bool}, u8{ThriftType::Byte}, i16{ThriftType::I16}, i32{ThriftType::I32},
       i64{ThriftType::I64}, real{ThriftType::Double}, text{ThriftType::String, true}, bytes{ThriftType::String};
@@ -33,9 +33,9 @@ struct FieldTypes {
 struct Field {
   std::int16_t id;
   FieldType type;
-  const char* name;     // on the wire, and of the presence flag
-  char property[32]{};  // the same with a capital
-  mutable Slot get{}, set{};  // the one thing in a table that changes
+  const char* name;     // as in the definition; the presence flag has the same name
+  char property[32]{};  // the same, with a capital first letter
+  mutable Slot get{}, set{};  // the only thing in a table that changes
 
   consteval Field(int id, const FieldType& type, const char* name) : id(std::int16_t(id)), type(type), name(name) {
     if (id < 1 || id > 64) throw "presence flags are the bits of one number";

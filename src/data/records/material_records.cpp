@@ -1,4 +1,4 @@
-// Which textures the materials of an object use, by name. Scripts alone know these.
+// Which textures the materials of an object use, by name. Only scripts use these records.
 #include "data/records/structure.h"
 
 namespace dance {

@@ -6,7 +6,7 @@ namespace {
 
 using Song = MusicListTabLine;
 
-// Each answers for one level of a song; there is none where the list ends before it.
+// Each answers a question about one level of a song. `level` is null when the song's list doesn't reach that far.
 Any starLevel(const MusicLevelInfo* level) { return level ? level->get<"M_nStarLevel">() : 0; }
 Any displayTime(const MusicLevelInfo* level) {
   return level ? level->value(MusicLevelInfo::layout.named("M_szDisplayTime")) : "";
@@ -42,7 +42,7 @@ constexpr LevelMethod levelMethods[] = {
     {"IsDynHaveLevel", haveLevel, dyn},
     {"IsLvsTrdHaveLevel", haveLevel, lvsTrd},
     {"IsLvsDynHaveLevel", haveLevel, lvsDyn},
-    // The street dances have no lists of their own.
+    // The street dances have no lists of their own, and use the lovers' dances'.
     {"IsStreetDanceTrdHaveLevel", haveLevel, lvsTrd},
     {"IsStreetDanceDynHaveLevel", haveLevel, lvsDyn},
 };

@@ -1,4 +1,4 @@
-// Table rows of songs, and of the music that steps back behind other sounds.
+// Table rows of songs, and of how far the music is lowered behind other sounds.
 #pragma once
 #include "data/records/music_enums.h"
 #include "data/records/structure.h"
@@ -24,7 +24,7 @@ class MusicListTabLine : public StructureOf<MusicListTabLine> {
  public:
   MusicListTabLine() { made(); }
 
-  // What a song offers in a mode is known to scripts only: they replace these three.
+  // Only scripts know what a song offers in a mode, so they replace these three.
   EMusicLevel maxModeLevel(EDanceMode eMode) { HOTFIX(maxModeLevel, eMode); return EMusicLevel::EMusicLevel_Max; }
   bool IsHaveLevel(EDanceMode eMode, EMusicLevel eLevel) { HOTFIX(IsHaveLevel, eMode, eLevel); return false; }
   bool IsHaveMusicData(EDanceMode eMode) { HOTFIX(IsHaveMusicData, eMode); return false; }

@@ -19,8 +19,7 @@ constexpr int deepest = 64;
   throw std::invalid_argument("no value of data: " + std::string(kind));
 }
 
-// ---- objects as lists: the items; keys and values in turn; the presence flags, then ids and values of the
-// fields
+// ---- objects as lists: the items; or keys and values in turn; or the presence flags, then the fields' ids and values
 
 std::pair<std::string_view, AnyList> contentOf(Object& object) {
   const ClassInfo& type = object.classInfo();
@@ -110,7 +109,7 @@ struct Writer {
 struct Reader {
   const nrbf::Graph graph;
   std::map<std::size_t, Shared<Object>> made{};
-  std::set<std::size_t> arrays{};  // each of one object, or a few bytes could stand for a great many values
+  std::set<std::size_t> arrays{};  // already read; no two objects may share one, or a few bytes could make a great many values
   int depth = 0;
 
   Any get(const nrbf::Value& value) {
@@ -130,7 +129,7 @@ struct Reader {
     if (node.type->name == truthType) return node.get<std::int64_t>("value") != 0;
     if (node.type->name == spanType) return TimeSpan(node.get<std::int64_t>("value"));
     if (node.type->name == dateType) {
-      const auto bits = std::uint64_t(node.get<std::int64_t>("value"));  // the kind in the upper two
+      const auto bits = std::uint64_t(node.get<std::int64_t>("value"));  // the upper two bits hold the kind
       return DateTime(std::int64_t(bits << 2 >> 2), DateTimeKind(bits >> 62));
     }
     if (const ClassInfo* type = ClassRegistry::find(node.type->name); type && type->enumeration)

@@ -1,5 +1,5 @@
-// Any value with all that it refers to, as bytes that tell what they hold: numbers, truth values, texts, dates,
-// enumerations, lists, maps and structures.
+// Turns any value, with everything that it refers to, into bytes that describe themselves. It may consist of numbers, truth
+// values, texts, dates, enumerations, lists, maps and structures.
 #pragma once
 #include <span>
 
@@ -9,7 +9,7 @@ namespace dance {
 
 /// Other kinds of values throw.
 Bytes bytesOfValue(const Any& value);
-/// An object that was in several places is one object again. Lists come back as lists of values of any kind.
+/// Values that referred to the same object share it again. Every list comes back as a List<Any>.
 Any valueOfBytes(std::span<const std::uint8_t> bytes);
 
 }  // namespace dance

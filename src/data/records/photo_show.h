@@ -1,10 +1,11 @@
-// A photo show is a group photo with a stage: where its camera is, and who poses where. Scripts read the photos from XML:
+// A photo show is a list of group photos on a stage, each with the place of the camera and of everyone who poses. Scripts read
+// it from XML:
 //
 //   local show = Host.ZmShowPhotoData()
 //   show:ParseXML(text)
 //   for i = 0, #show.photoInfoList - 1 do ... show.photoInfoList[i].playerDataList ... end
 //
-// What the document doesn't mention is missing, which is not the same as empty.
+// Lists and texts that the document doesn't mention are nil, not empty.
 #pragma once
 #include "foundation/text/xml_parser.h"
 
@@ -15,7 +16,7 @@ class ZMShowPhotoCamera : public Object {
  public:
   ZMShowPhotoCamera() { HOTFIX_NEW(); }
   Vector3 position, eulerAngles;
-  /// Missing for what is no element, as in the other records.
+  /// Reads the camera from an XML element; null for anything else. The other records' functions do the same.
   static Shared<ZMShowPhotoCamera> ParseXMLCallback(Any objNode);
 };
 
@@ -45,7 +46,7 @@ class ZmShowPhotoData : public Object {
  public:
   ZmShowPhotoData() { HOTFIX_NEW(); }
   Shared<List<Shared<ZMShowPhotoInfo>>> photoInfoList;
-  /// The photos of before stay when the text has none.
+  /// Replaces the photos by those in the text, if it has any.
   void ParseXML(std::string content);
   static Shared<ZmShowPhotoData> ParseXMLCallback(Any objNode);
 

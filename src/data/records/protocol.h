@@ -1,4 +1,4 @@
-// What structures are read from and written to.
+// The stream that structures are read from and written to.
 #pragma once
 #include "data/codec/compact_protocol.h"
 #include "engine/binding/class_table.h"
@@ -15,7 +15,7 @@ class TProtocol : public Object {
   CompactWriter out;
 
   explicit TProtocol(Bytes stream = {}) : stream_(std::move(stream)), in(stream_) {}
-  /// What was written so far.
+  /// What has been written so far.
   Bytes get_Written() const { return {out.bytes().begin(), out.bytes().end()}; }
 };
 

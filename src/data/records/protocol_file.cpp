@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// Whole numbers look alike on the wire, so as elements of a container they stand in for each other.
+/// Whole numbers of all sizes look alike on the wire, so inside a container they are accepted for one another.
 bool fits(const FieldType& declared, ThriftType arrived) {
   const auto isWhole = [](ThriftType t) { return t == ThriftType::I16 || t == ThriftType::I32 || t == ThriftType::I64; };
   return arrived == declared.wire || (isWhole(arrived) && isWhole(declared.wire));
@@ -58,7 +58,7 @@ bool readMap(const FieldType& declared, Any& value, TProtocol& from) {
   return true;
 }
 
-/// Reads a value whose type fits. Answers false for a container with other elements, which it skips.
+/// Reads a value whose type fits. Returns false for a container whose elements don't fit, which it skips.
 bool readValue(const FieldType& declared, Any& value, TProtocol& from) {
   using enum ThriftType;
   switch (declared.wire) {

@@ -1,5 +1,5 @@
-// Reads and writes the single fields of structures, whatever their type. A script that replaces one of these does so for all
-// structures.
+// Reads and writes single fields of structures, whatever their type. A script that replaces one of these functions replaces it
+// for all structures.
 #pragma once
 #include "data/records/structure.h"
 
@@ -10,13 +10,13 @@ class TProtocolFile : public Object {
  public:
   TProtocolFile() { HOTFIX_NEW(); }
 
-  /// Takes the arriving value into `param` when it is of the declared type, else skips it. Answers whether it was taken.
+  /// Reads the next value into `param` if it has the declared type, and skips it if not. Returns whether it was read.
   static bool ReadFile(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
-  /// The same, but a record gets the class of the record that `param` holds.
+  /// The same, but a record is read as the class of the record that `param` already holds.
   static bool ReadFileTL(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
   /// Nothing is written without `isset`, nor for a missing value.
   static void WriteField(TProtocol* oprot, const Field& field, const Any& param, bool isset);
-  /// Announces a structure. The compact protocol has no mark for that.
+  /// Called before a structure is written. Does nothing, as a structure has no header in the compact protocol.
   static void WriteTStruct(TProtocol* oprot) { HOTFIX_STATIC(WriteTStruct, oprot); }
 };
 

@@ -23,7 +23,7 @@ class CommonDataLuaArray : public StructureOf<CommonDataLuaArray> {
     Bytes bData;
     CompressTBaseData(int id, Bytes data) : iId(id), bData(std::move(data)) { HOTFIX_NEW(id, bData); }
   };
-  // These two do not travel.
+  // These two are not part of the encoded record.
   std::string szDataClassName;
   Shared<List<Any>> listCompress = make<List<Any>>();
 };

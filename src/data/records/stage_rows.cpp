@@ -2,7 +2,7 @@
 
 namespace dance {
 
-// Scripts alone know these.
+// Only scripts use these.
 
 STRUCTURE(AnnouncePhotoCameraListCfg, Row, {1, i32, "Type"}, {2, list(i32), "CameraList"});
 STRUCTURE(AnnouncePhotoCameraListCfgArray, Row, {1, list(record<AnnouncePhotoCameraListCfg>), "vAnnouncePhotoCameraListCfg"});

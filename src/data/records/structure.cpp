@@ -29,7 +29,7 @@ Any zero(const FieldType& type) {
   }
 }
 
-/// What a script assigns, by the rules of the declared type.
+/// Converts what a script assigns, by the rules of the declared type.
 Any fromScript(lua_State* L, int i, const FieldType& type) {
   using enum ThriftType;
   if (type.enumeration) {
@@ -54,7 +54,7 @@ Any fromScript(lua_State* L, int i, const FieldType& type) {
   }
 }
 
-/// What a container or bytes hold is not shown.
+/// Returns a field's value as ToString shows it: without the contents of containers and bytes.
 std::string textOf(const FieldType& type, const Any& value) {
   if (type.element) return type.key ? "map" : "list";
   return type.wire == ThriftType::String && !type.isText ? "bytes" : dance::textOf(value);
@@ -88,7 +88,7 @@ int construct(lua_State* L) {
   });
 }
 
-// Flag records of all structures are one number.
+// The __isset of every structure is a single number, so these functions serve them all.
 
 int readFlags(lua_State* L, const void* type) {
   return thunks::guarded(L, [&] {

@@ -29,7 +29,7 @@ struct Layout {
   const ClassInfo* flags;  // the class of __isset
   mutable Slot constructed{}, read{}, write{}, text{};
 
-  /// What scripts see of the class, with the members it has beside the table.
+  /// Returns the members that scripts see: those of the table, and the class's `own`.
   MemberList members(const ClassInfo& type, const MemberList& own = {}) const;
   MemberList flagMembers() const;
   const Field* find(int id) const;
@@ -52,14 +52,14 @@ class Structure : public Object, protected FieldTypes {
   void assign(const Field& field, Any value);
   std::uint64_t flags = 0;  // see Field::flag
 
-  /// Lays the arriving fields over what the structure holds.
+  /// Overwrites the fields that arrive, and keeps the others.
   void Read(TProtocol* iprot);
   void Write(TProtocol* oprot);
   std::string ToString();
 
  protected:
   explicit Structure(const Layout& layout);
-  /// The last line of every constructor: a script that replaces it sees the finished object.
+  /// Belongs on the last line of every constructor, so that a script that replaces one sees the finished object.
   void made() const {
     if (layout_.constructed) [[unlikely]]
       layout_.constructed.call<void>(this);
@@ -75,7 +75,7 @@ class Structure : public Object, protected FieldTypes {
 /// A whole number of any kind; anything else throws.
 std::int64_t wholeNumber(const Any& value);
 
-/// What a field's value is to host code.
+/// A field's value, in the type that host code uses for it.
 template <ThriftType wire>
 auto fromField(const Any& value) {
   using enum ThriftType;

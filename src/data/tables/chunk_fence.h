@@ -1,11 +1,11 @@
-// Data tables bring scripts of their own, which nobody signed.
+// Data tables come with scripts of their own, which nobody has signed.
 #pragma once
 #include "engine/binding/table_ref.h"
 
 namespace dance {
 
-/// Globals for such a script: it reads those of the game, but for what reaches files, code or the host's classes, and
-/// what it writes stays its own. A fence, not a wall: objects of the game that it can read it can also change.
+/// Returns the globals for such a script. It can read the game's, except those that give access to files, code or the host's
+/// classes, and what it sets stays its own. This is a fence, not a wall: it can still change the game's objects that it reads.
 LuaTableRef fencedGlobals();
 
 }  // namespace dance

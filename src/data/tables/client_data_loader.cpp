@@ -56,7 +56,7 @@ LuaTableRef ClientDataLoader::GetFormatTxtLuaData2(int classId, std::string key)
   if (!table) return {};
   int start = 0, length = 0;
   auto row = table->GetDataBytes(key, start, length);
-  // Tables hold a line break as it is written in scripts.
+  // In the keys of tables, a line break is written out as \n.
   if (!row && key.find('\n') != key.npos) row = table->GetDataBytes(replaced<char>(key, "\n", "\\n"), start, length);
   return decoded(*table, row);
 }

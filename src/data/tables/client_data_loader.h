@@ -1,4 +1,4 @@
-// The scripts' way to their data tables. A loaded table has a number, and its rows come as script tables.
+// Gives scripts access to their data tables. Each loaded table has a number, and its rows are returned as script tables.
 #pragma once
 #include "data/tables/txt_data_formatter.h"
 #include "luahost/lua_behaviour.h"
@@ -10,19 +10,19 @@ class ClientDataLoader : public LuaBehaviour {
  public:
   ClientDataLoader() { HOTFIX_NEW(); }
 
-  /// Loads a pack of rows of the schema class. Always answers a new number, and the table that the pack's script chunk
-  /// returns.
+  /// Loads a pack of rows of the schema class. Always returns a new number, and sets `chunkTable` to the table that the pack's
+  /// script chunk returns.
   static int LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable);
-  /// The same for a pack that was laid ready; 0 behind the last of them.
+  /// The same for a pack that SetTxtReadData has stored. Returns 0 for an index beyond the last one.
   static int LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable);
-  /// A row, decoded anew each time; null when there is none.
+  /// Returns a row, which is decoded again with each call; null when there is none.
   static LuaTableRef GetFormatTxtLuaData(int classId, std::uint32_t rowId);
   static LuaTableRef GetFormatTxtLuaData2(int classId, std::string key);
 
-  /// Lays packs ready and answers the index of each by its name.
+  /// Stores packs for LoadTxtFormatterData1, and returns the index of each by its name.
   static Shared<Map> SetTxtReadData(Shared<Map> packs);
   static void ClearTxtReadData();
-  /// No row is found from then on.
+  /// Closes all tables. From then on, no row is found.
   static void CloseAllTxtFormatterStream();
 
  protected:

@@ -14,7 +14,7 @@ constexpr std::uint32_t headerSize = 16, entrySize = 12;
 
 std::string_view behind(std::string_view bytes, std::size_t start) { return bytes.substr(std::min(start, bytes.size())); }
 
-/// Nothing where the stream ends before.
+/// Returns a part of the stream; nothing when the stream is too short.
 std::optional<std::string_view> partOf(Stream& stream, std::uint64_t start, std::uint64_t length) {
   const auto all = asText(stream.content());
   if (start + length > all.size()) return std::nullopt;
@@ -46,7 +46,7 @@ std::optional<std::string> TxtDataFormatter::Read(std::string_view pack) {
 
 void TxtDataFormatter::WriteDataBufToFile(std::string_view pack) {
   HOTFIX(WriteDataBufToFile, pack);
-  constexpr int attempts = 10;  // a file that another table reads can not be replaced
+  constexpr int attempts = 10;  // a file that another table still reads can't be replaced, so the next name is tried
   constexpr std::string_view separators("/\0", 2);
   const bool isName = m_szDataClassName.find_first_of(separators) == std::string::npos;
   m_DataStream = nullptr;

@@ -1,5 +1,5 @@
-// A data table as one pack: many rows of one schema class behind a hash index over their keys. The pack stands in a
-// scratch file, and memory holds the index alone. All numbers are little-endian:
+// A data table in one pack: many rows of one schema class, and a hash index over their keys. The pack is kept in a scratch
+// file, so that only the index takes up memory. All numbers are little-endian:
 //
 //   u32 groups, u32 buckets, u32 length of the script chunk, u32 place of the group table
 //   the script chunk, the rows, then each group's entries:  u32 key, u32 place of the row, u32 length of the row
@@ -18,7 +18,7 @@ namespace dance {
 class TxtDataFormatter : public Object {
   CLASS(TxtDataFormatter, Object)
  public:
-  static constexpr int MAX_GROUP_DATA_COUNT = 10;  // as many as a group has on average, or fewer
+  static constexpr int MAX_GROUP_DATA_COUNT = 10;  // the average number of rows in a bucket stays below this
   class OneDataInfo;
   class GroupDataInfo;
 
@@ -26,13 +26,13 @@ class TxtDataFormatter : public Object {
   std::string GetDataClassName() { HOTFIX(GetDataClassName); return m_szDataClassName; }
   void SetDataClassName(std::string name) { HOTFIX(SetDataClassName, name); m_szDataClassName = std::move(name); }
 
-  /// Takes a pack, once, and answers its script chunk. A pack that is cut short throws.
+  /// Reads the table's pack and returns its script chunk. To be called only once. A pack that is cut short throws.
   std::optional<std::string> Read(std::string_view pack);
-  /// A row's bytes, which start at 0. A text key stands in the pack as its checksum, and one without a checksum finds
-  /// nothing.
+  /// Returns a row's bytes; `start` becomes 0, `length` their number. Packs know a text key by its checksum, and a key with the
+  /// checksum 0 finds nothing.
   std::optional<std::string> GetDataBytes(std::uint32_t id, Ref<int> start, Ref<int> length);
   std::optional<std::string> GetDataBytes(std::string key, Ref<int> start, Ref<int> length);
-  /// The row as a structure; null when there is none.
+  /// Returns the row as a structure; null when there is none.
   template <class T, class Key>
   Shared<T> GetData(const Key& key) {
     HOTFIX_AS(Shared<T>, GetData, key);
@@ -40,19 +40,19 @@ class TxtDataFormatter : public Object {
     return decoded<T>(GetDataBytes(key, start, length));
   }
   Shared<Stream> GetDataStream() { HOTFIX(GetDataStream); return m_DataStream; }
-  /// Nothing is found from then on.
+  /// Closes the pack. From then on, no row is found.
   void CloseDataStream();
 
-  /// Writes the rows, by their keys, as a pack. Without rows nothing is written.
+  /// Writes a pack with the rows, which the map holds by key. Without rows, nothing is written.
   void Write(std::string path, Shared<Map> rows, std::string script);
 
-  /// The packs of a merge pack by name.
+  /// Returns the packs in a merge pack by their names.
   static Shared<Map> ReadMergeData(std::string_view bytes);
-  /// Hands them to the data loader, and answers where each stands there.
+  /// Passes the packs in an asset on to the data loader, and returns the index of each by its name.
   static Shared<Map> ReadMergeData1(TextAsset* asset);
   static void WriteMergeData(std::string path, Shared<Map> packs);
 
-  /// 0 where fewer than four bytes are left.
+  /// Returns 0 where fewer than four bytes are left.
   static std::uint32_t ReadInt32(std::string_view bytes, std::uint32_t start);
   static void WriteInt32(Stream* stream, std::uint32_t value);
 
@@ -74,13 +74,13 @@ class TxtDataFormatter : public Object {
   const Shared<Map> m_dicStringCRC = make<Map>();  // checksums by text
 };
 
-/// Where a row stands, as the pack tells it.
+/// The pack's index entry for one row.
 class TxtDataFormatter::OneDataInfo {
   PLAIN_CLASS(OneDataInfo, void)
  public:
   std::uint32_t Key = 0, DataStart = 0, DataLength = 0;
 
-  /// Moves the offset on. Where too few bytes are left, nothing happens.
+  /// Reads the entry at `offset` and moves `offset` past it. When too few bytes are left, nothing happens.
   void Read(std::string_view bytes, Ref<std::uint32_t> offset);
   void Write(Stream* stream) const;
   bool operator==(const OneDataInfo&) const = default;

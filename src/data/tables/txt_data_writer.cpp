@@ -1,4 +1,4 @@
-// How packs are made. A file is written whole or not at all.
+// Writes the packs of data tables. A file is written completely or not at all.
 #include "data/tables/txt_data_formatter.h"
 #include "foundation/log/client_log.h"
 

@@ -1,5 +1,5 @@
-// How an effect is shown: how long, where, and who hears of it. Host code fills one in, and the scripts' effect player reads
-// it:
+// How an effect is shown: for how long, where, and who is told about it. Host code fills one in, and the scripts' effect player
+// reads it:
 //
 //   EffectTools::Instance->AutoPlayAndDel(id, make<EffLoadParam>(2.f, true, get_transform(), Vector3(1, 1, 1), Vector3()));
 #pragma once
@@ -21,10 +21,10 @@ class EffLoadParam : public BaseLoadParam {
   Vector3 vScale, vPos;
   Quaternion rotation;
   bool InitInvisible = false;
-  bool AlreadyDeleted = false;    // while it was loading: the result is not wanted any more
-  int iUniqueId = 0;              // of the load, while it goes on
-  bool bDelLoadRootNull = false;  // ends with its root
-  bool useConfigRootBone = true;  // hangs on the bone that the effect's own settings name
+  bool AlreadyDeleted = false;    // the effect was deleted while it was loading: it is not to be shown
+  int iUniqueId = 0;              // Delete and ShowEffect find the effect by it, even while it is loading
+  bool bDelLoadRootNull = false;  // the effect ends when its root is gone
+  bool useConfigRootBone = true;  // the effect hangs on the bone that its own settings name
   PlayFinishCallBack finishCall;
   InstantiateCallback InstantiateCall;
   Any instCBParam;

@@ -11,7 +11,7 @@ namespace dance {
 
 namespace {
 
-/// Visits the places of a list from the last to the first. What a visitor does may take any entries away.
+/// Visits the entries of a list from the last to the first. The visitor may remove any of them.
 template <class T, class F>
 void backwards(const Shared<List<T>>& list, const F& visit) {
   for (std::size_t left = list->items.size(); (left = std::min(left, list->items.size())) > 0;) {
@@ -25,11 +25,11 @@ T takeOut(const Shared<List<T>>& list, std::size_t place) {
   list->items.erase(list->items.begin() + std::ptrdiff_t(place));
   return entry;
 }
-/// The other effects end too when a script that hears of one fails.
+/// A script that fails here must not keep the other effects from ending.
 void tellFinished(const EffectTools::DelEffInfo& effect) {
   if (effect.finishCall) guardCall(effect.finishCall, "end of an effect");
 }
-/// Scripts enter OnUpdate itself among the update handlers. Those are called without an object, and here is only one.
+/// Scripts register OnUpdate itself as an update handler. Those are called without an object, so this adds the only instance.
 int onUpdate(lua_State* L) {
   if (!vm::boxAt(L, 1)) {
     push(L, EffectTools::get_Instance());

@@ -1,5 +1,5 @@
-// The effects that are loaded and those that play. Which effect plays, and how, the scripts decide: their effect player shows
-// it and enters it here. The host takes it off when its time is up, by real time, and keeps what can be used again.
+// The effects that are loaded, and those that are playing. Scripts decide which effect plays, and how: their effect player
+// shows it and adds it to these lists. The host removes it when its time is up, in real time, and keeps reusable instances.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/drawing/material.h"
@@ -21,11 +21,11 @@ class EffectTools : public Object {
     EffectBaseInfo() { HOTFIX_NEW(); }
     std::string szAsset;
     Handle<SceneObject> EffectObj;
-    bool ClearExitDance = false;  // is let go when the dance ends
+    bool ClearExitDance = false;  // is deleted when the dance ends
     int iEffectId = 0;
-    Shared<ObjectList> listEffectPool;  // instances that wait
+    Shared<ObjectList> listEffectPool;  // idle instances, to be used again
   };
-  /// One that plays.
+  /// An effect that is playing.
   class DelEffInfo : public Object {
     CLASS(DelEffInfo, Object)
    public:
@@ -53,29 +53,29 @@ class EffectTools : public Object {
   int get_MakeEffectUniqueId();
   SceneObject* get_EffectPoolRootObj();
 
-  /// These answer the unique id at once; the scripts load on.
+  /// These return the unique id at once, while the scripts go on loading.
   int LoadAsset(std::string szAssetName, EFFECT_ID EffectId, std::string szParticleName, bool bClearExitDance,
                 std::string strPreAsset = "");
   int LoadAssetForPool(std::string szAssetName, EFFECT_ID EffectId, std::string szParticleName, bool bClearExitDance,
                        bool b2dLayer, int iPoolCount);
-  /// The instance's id for Delete; 0 when the scripts show nothing.
+  /// Returns the instance's id, for Delete; 0 when the scripts show nothing.
   int AutoPlayAndDel(int iEffectId, Shared<EffLoadParam> loadParam);
   int AutoPlayAndDel(std::string EffectName, Shared<EffLoadParam> loadParam);
 
   SceneObject* CreateEffectObject(int iUniqueId, bool b2dLayer);
   SceneObject* CreateEffectObjectWidthParent(int iUniqueId, Transform* parent, Vector3 pos, Vector3 rot, Vector3 scale,
                                              bool b2dLayer = true);
-  /// Of no size, until somebody gives it one.
+  /// The new object's scale is 0, so the effect is invisible until the caller sets another.
   SceneObject* CreateEffectObjectWidthParent(int iUniqueId, Transform* parent, bool b2dLayer = true);
   void RecycleEffect(Shared<EffectBaseInfo> info, SceneObject* instance);
   void RecyclePlayingEffect(int iUniqueId, Transform* RecycleMatchParent);
-  /// Everything that has the id: what plays, what is loaded and what is being loaded.
+  /// Deletes everything with that id, whether it is playing, loaded or still loading.
   void Delete(int iUniqueId);
   void Clear(bool bForceClearAll);
   void ShowEffect(int iUniqueId, bool bShow);
   Shared<DelEffInfo> GetEffectObjInstInfo(int iUniqId);
-  /// Ends what is due. The scripts enter it among the main loop's update handlers when they play an effect, and it leaves when
-  /// none plays: Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, effects.OnUpdate)
+  /// Ends the effects whose time is up. Scripts register it with the main loop when they play an effect, and it unregisters
+  /// itself when none is left: Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, effects.OnUpdate)
   void OnUpdate(float fDelta);
 
   void SetLayerRecurrence(SceneObject* object, bool pIs2Dlayer, Transform* pParent = nullptr);
@@ -90,7 +90,7 @@ class EffectTools : public Object {
   template <class F>
   void endLeftovers(const F& due);
 
-  Shared<List<Shared<DelEffInfo>>> leftovers_ = make<List<Shared<DelEffInfo>>>();  // of a cleared dance: they end unheard
+  Shared<List<Shared<DelEffInfo>>> leftovers_ = make<List<Shared<DelEffInfo>>>();  // playing since before Clear: no callback
 
   Handle<SceneObject> effRootObj;
   inline static int m_iEffectIdCount = 0;

@@ -14,7 +14,7 @@ void WeaponTrailEditorView::LateUpdate() {
   TrailDeltaT = std::clamp(gameClock.delta, 0.f, 0.066f);
   if (!(TrailDeltaT > 0)) return;
   const double now = gameClock.time;
-  // A step of nothing would never come to the frame's end.
+  // With a step of 0 the loop would never end.
   const float step = AnimationIncrement > 0.0001f ? AnimationIncrement : TrailDeltaT;
   for (float passed = 0; passed < TrailDeltaT;) {
     passed += step;

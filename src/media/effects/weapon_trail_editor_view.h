@@ -1,4 +1,5 @@
-// Takes weapon trails along after each frame, in smaller steps of time. They see where the frame has left them.
+// Advances weapon trails after each frame, in smaller steps of time. Only the time advances: in all steps of a frame, the
+// weapons are where the frame has left them.
 #pragma once
 #include "engine/drawing/particles/trail.h"
 

@@ -12,7 +12,7 @@ namespace dance {
 class CameraPicture : public Picture {
   PLAIN_CLASS(CameraPicture, Picture)
  public:
-  /// Null without a camera; the log says why. The picture is at most as large as wanted.
+  /// Returns a picture of at most that size. Null without a camera; the log says why.
   static Shared<CameraPicture> open(int width, int height, int rate);
   CameraPicture(int width, int height, int rate);
   ~CameraPicture() override;
@@ -22,18 +22,18 @@ class CameraPicture : public Picture {
   void Pause() { playing_ = false; }
   bool get_playing() const { return playing_; }
 
-  /// What was wanted. The camera may have less.
+  /// Whether it was opened with these values. The camera may deliver less.
   bool suits(int width, int height, int rate) const {
     return width == wantedWidth_ && height == wantedHeight_ && rate == rate_;
   }
   const std::string& get_device() const { return device_; }
-  int get_turn() const { return turn_; }  // how far it has to be turned to stand upright, in degrees to the left
+  int get_turn() const { return turn_; }  // the degrees by which to turn it to the left, so that it is upright
   bool get_mirrored() const { return mirrored_; }
 
-  /// What it shows, as a picture that stays; `turned` by half.
+  /// Returns a copy that no longer changes, rotated by 180 degrees when `turned`.
   Shared<Picture> shot(bool turned) const;
 
-  /// Those that play see their next pictures.
+  /// Takes the next picture of each playing camera when it is due.
   static void step();
 
  private:
@@ -43,7 +43,7 @@ class CameraPicture : public Picture {
   std::string device_;
   int turn_ = 0;
   bool mirrored_ = false, playing_ = false;
-  double next_ = 0;  // the real time of the next look
+  double next_ = 0;  // the real time at which the next picture is due
 };
 
 }  // namespace dance

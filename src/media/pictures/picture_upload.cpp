@@ -26,7 +26,7 @@ void PictureUploadWWW::CheckTimeOut() {
 }
 void PictureUploadWWW::ReleaseWWW() {
   HOTFIX(ReleaseWWW);
-  if (const auto request = std::exchange(m_UploadWWW, nullptr)) request->cancel();  // a routine may hold it, too
+  if (const auto request = std::exchange(m_UploadWWW, nullptr)) request->cancel();  // a routine may still hold the request
 }
 
 MEMBERS(PictureUploadWWW) {

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// Who waits for an upload asks it in every frame, and has it look at the time.
+/// To wait for an upload, call CheckTimeOut and ask for its state in every frame.
 class PictureUploadWWW : public Object {
   CLASS(PictureUploadWWW, Object)
  public:
@@ -16,27 +16,27 @@ class PictureUploadWWW : public Object {
   WebRequest* GetWWW() { HOTFIX(GetWWW); return m_UploadWWW; }
   void SetWWW(WebRequest* www);
   void InitTimeOut();
-  // Of the request; without one, what was told or the time has decided.
+  // The state of the request, or when there is none, what OnHttpUploadFinish or CheckTimeOut has decided.
   bool IsUploadDone() { HOTFIX(IsUploadDone); return m_UploadWWW ? m_UploadWWW->done() : m_bUploadFinished; }
   bool IsUploadError() { HOTFIX(IsUploadError); return m_UploadWWW ? !m_UploadWWW->error().empty() : m_bUploadError; }
   float GetUploadProgress() { HOTFIX(GetUploadProgress); return m_UploadWWW ? m_UploadWWW->uploadProgress() : 0; }
   void OnHttpUploadFinish(bool bUploadError);
-  /// Too late is a failure.
+  /// Ends the upload as a failure when its time is up.
   void CheckTimeOut();
   void ReleaseWWW();
 
   std::string m_szName;
   Shared<WebRequest> m_UploadWWW;
   bool m_bUploadFinished = false, m_bUploadError = false;
-  float m_fTimeOut = 0;  // in real seconds since the start of the client
+  float m_fTimeOut = 0;  // the deadline, in real seconds since the client started
 };
 
 class UserPicData : public Object {
   CLASS(UserPicData, Object)
  public:
   UserPicData() { HOTFIX_NEW(); }
-  int tryCount = 3;  // for the scripts, which try again
-  std::string name;  // without an ending
+  int tryCount = 3;  // how many times scripts try the upload
+  std::string name;  // without an extension
   Bytes data;        // the file, once the texture is encoded
   int quality = 0;
   Shared<Picture> texture2D;

@@ -1,4 +1,4 @@
-// The screen, or a part of it, as a picture that each capture fills anew.
+// Captures the screen, or a part of it, into a picture that the next capture overwrites.
 #pragma once
 #include "engine/drawing/texture.h"
 
@@ -8,7 +8,8 @@ class ScreenCapture {
   CLASS(ScreenCapture, void)
  public:
   static Picture* Capture();
-  /// Takes the rectangle to a place in the picture, which grows by that place. What lies there already stays.
+  /// Copies the rectangle to that place in the picture, which becomes just large enough for it. The rest of the picture stays,
+  /// unless its size changes.
   static Picture* Capture(Rect source, int destX, int destY);
 
  private:

@@ -56,7 +56,7 @@ Shared<Picture> TextureTrandformRender::TransformTexture2DStretch(Shared<Texture
                                                                   Vector4 clipRange, bool isRotate, float fRotate,
                                                                   int destWidth, int destHeight) {
   HOTFIX(TransformTexture2DStretch, texSrc, vTextureSize, clipRange, isRotate, fRotate, destWidth, destHeight);
-  if (clipRange.z == 0 || clipRange.w == 0) return nullptr;  // nothing lies in it
+  if (clipRange.z == 0 || clipRange.w == 0) return nullptr;  // an empty rectangle
   const float across = 0.5f * vTextureSize.x / clipRange.z, up = 0.5f * vTextureSize.y / clipRange.w;
   m_Pos1 = isRotate ? Vector2(up, across) : Vector2(across, up);
   m_Pos0 = {-m_Pos1.x, -m_Pos1.y};

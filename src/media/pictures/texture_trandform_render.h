@@ -1,5 +1,4 @@
-// Draws a picture through a camera and a material of its own, and gives the result as a new picture: photos are cut and
-// turned this way.
+// Draws a picture with its own camera and material, and returns the result as a new picture. This cuts and turns photos.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/material.h"
@@ -14,13 +13,13 @@ class TextureTrandformRender : public LuaBehaviour {
   Handle<Camera> m_RenderCamera;
   Shared<Material> ColorMaterial;
 
-  /// With the geometry of the last operation. Null without a source, a camera or a material, and for a size that no picture
-  /// has.
+  /// Draws with the corners, offset and rotation that the last call of a function below has set. Null without a source, a
+  /// camera or a material, and for an impossible size.
   Shared<Picture> DoRender(Shared<Texture> texSrc, int destWidth, int destHeight);
-  /// All of the source.
+  /// Returns the whole source in another size.
   Shared<Picture> TransformTexture2D(Shared<Texture> texSrc, int destWidth, int destHeight);
-  /// What of a shown picture lies in a rectangle: `vTextureSize` is the size at which it is shown, `clipRange` the rectangle's
-  /// centre and size, seen from the picture's centre.
+  /// Returns the part of a picture inside a rectangle. `vTextureSize` is the size at which the picture is displayed;
+  /// `clipRange` is the rectangle's centre, relative to the picture's, and its size.
   Shared<Picture> TransformTexture2DStretch(Shared<Texture> texSrc, Vector2 vTextureSize, Vector4 clipRange, bool isRotate,
                                             float fRotate, int destWidth, int destHeight);
 
@@ -32,14 +31,14 @@ class TextureTrandformRender : public LuaBehaviour {
   void Dispose() override;
 
  private:
-  // Opposite corners of the picture, in widths and heights of the result. Those that lie opposite each other about 0 are seen
-  // from the result's middle and take the offset, others from its lower left corner.
+  // Opposite corners of the picture, as fractions of the result's width and height. Corners that mirror each other about 0
+  // count from the result's middle and are moved by the offset; others count from its lower left corner.
   Vector2 m_Pos0, m_Pos1, m_Offset;
   float m_Rotate = 0;  // degrees, to the left
 
   LuaFuncParamLuaTable1 luaOnPostRender;
   Shared<Texture> source_;        // while it is drawn
-  Shared<RenderTarget> target_;   // of the last result; the next one often has its size
+  Shared<RenderTarget> target_;   // kept, as the next result often has the same size
 };
 
 }  // namespace dance

@@ -1,5 +1,5 @@
-// Pictures that players upload and see of each other: encoded, kept in a folder of this device, and sent. Which and when say
-// the scripts.
+// Pictures that players upload for others to see. They are encoded, kept in a folder on this device, and sent. Scripts decide
+// which ones, and when.
 #pragma once
 #include "engine/routine.h"
 #include "luahost/lua_behaviour_update.h"
@@ -12,7 +12,7 @@ class UserPicUploaderTools : public LuaBehaviourAll {
  public:
   static constexpr int USER_PIC_FILE_COUNT_MAX = 500, USER_PIC_FILE_DEL_COUNT = 20, CHECK_PIC_TIME = 30;
 
-  /// For scripts that send many.
+  /// For scripts that send several pictures at once.
   class UploadCoroutine : public Object {
     CLASS(UploadCoroutine, Object)
    public:
@@ -23,13 +23,14 @@ class UserPicUploaderTools : public LuaBehaviourAll {
 
   UserPicUploaderTools() { HOTFIX_NEW(); }
 
-  /// Keeps a picture of at most 1 MiB under a name that has none yet.
+  /// Keeps a picture of at most 1 MiB, unless there is already one with that name.
   static void SaveUserPicToFile(std::string FileName, std::optional<Bytes> DataBytes);
-  /// Once more than 500 pictures are kept, at least the 20 that were not seen for longest go. Looks every 30 seconds.
+  /// Once more than 500 pictures are kept, deletes at least the 20 that were unused for longest. Does nothing within 30 seconds
+  /// of the last check.
   static void CheckMaxSaveFile();
 
   void SaveTextureCoroutine(UserPicData* uploadData);
-  /// In the publisher's editions the scripts send the picture, and only its time begins here.
+  /// Sends the picture. In the publisher's and developers' editions scripts do that, and only its time limit begins here.
   void processTextureImpl(UserPicData* uploadData);
   Shared<Routine> UploadToServer(UserPicData* uploadData);
   void OnUploadPicFinished(Any objParam) { HOTFIX(OnUploadPicFinished, objParam); }
@@ -40,7 +41,7 @@ class UserPicUploaderTools : public LuaBehaviourAll {
  private:
   std::vector<Shared<UploadCoroutine>> listUploadCoroutine;
   Shared<UploadCoroutine> tempAddUploadCoroutine;
-  inline static float m_fPicCheckTime = 0;  // the game time of the next look
+  inline static float m_fPicCheckTime = 0;  // the game time from which CheckMaxSaveFile checks again
 };
 
 }  // namespace dance

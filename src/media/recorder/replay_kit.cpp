@@ -19,7 +19,7 @@ bool byPlugin() { return onIPhone() && !ReplayKit::IsUseEngineApi; }
 
 bool succeeded(std::string_view type) { return type == "ResponseTypeSuccess"; }
 
-/// The texts of a message. One that can't be read has none: what it tells of has happened all the same.
+/// Returns the texts in a message, or none when it can't be read: the event that it reports has happened all the same.
 JsonData::Members textsIn(const std::string& message) {
   try {
     const Any json = JsonData::read(message);
@@ -30,7 +30,7 @@ JsonData::Members textsIn(const std::string& message) {
   return {};
 }
 
-/// Answers the failure's code.
+/// Logs the texts of a failure's message, and returns its error code.
 std::string logFailure(std::string_view before, const std::string& message) {
   std::string code;
   for (auto& [name, value] : textsIn(message)) {
@@ -88,7 +88,7 @@ void ReplayKit::MsgCallbackManager(std::string callbackKey, std::string type, st
   if (!dictMessageCallbacks) return;
   const auto at = dictMessageCallbacks->find(callbackKey);
   if (at == dictMessageCallbacks->end()) return;
-  if (const auto callback = at->second) callback(type, message);  // a copy, since it may register another
+  if (const auto callback = at->second) callback(type, message);  // a copy, since the call may replace it
 }
 
 // ---- the component

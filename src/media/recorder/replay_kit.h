@@ -1,10 +1,10 @@
-// Records the screen, which only iPhones can do: elsewhere every question is answered with no, and nothing happens.
+// Records the screen, which only iPhones can do. Elsewhere every query returns false, and nothing happens.
 //
 //   ReplayKit::add_OnStoped([] { ReplayKit::ShowPreview(); });
 //   if (ReplayKit::IsAvailableReplayKit()) ReplayKit::StartRec(true);
 //
-// Two ways lead to the phone's recorder. A plug-in does all of this, and tells how it goes by messages with a key. The
-// engine's own way, which holds unless a script chooses the other, only stops a recording and shows its preview.
+// There are two ways to the phone's recorder. A plug-in does everything, and reports with messages, each under a key. The
+// engine's own way, which is the default, only stops a recording and shows its preview.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/drawing/texture.h"
@@ -21,10 +21,10 @@ class ReplayKit : public Component {
 
   inline static bool IsUseEngineApi = true;
 
-  // For what says nothing else: those of the component that started last hold.
+  // The first two are the defaults of StartRec and StopRec. The component that started last sets them.
   bool withMicrophone = false;
   bool showPreviewAfterStop = false;
-  bool showStopButton = false;  // floats above the game
+  bool showStopButton = false;  // the button floats above the game
   Shared<Picture> stopButtonTexture;
   float stopButtonX = 0, stopButtonY = 0;
 
@@ -38,7 +38,7 @@ class ReplayKit : public Component {
   static void StopRec(bool showPreview);
   static void ShowPreview();
   static void DiscardRecord();
-  /// A click beside the preview closes it, and throws the recording away.
+  /// Called for clicks on the game's buttons: if a preview is open, closes it and throws the recording away.
   static void CheckPreviewClose();
   static std::string lastError() { HOTFIX_STATIC(lastError); return ""; }
 
@@ -48,7 +48,8 @@ class ReplayKit : public Component {
   static void UpdateUIButtonXY(float x, float y);
   static bool IsShowingUIButton();
 
-  /// Hears the plug-in's messages with this key, in place of who did so far. There are none before a component has started.
+  /// The callback gets the plug-in's messages with this key, and replaces the previous one. Does nothing until a component has
+  /// started with the plug-in.
   static void RegisterMsgCallback(std::string key, delegMessageCallback callback);
 
   void EngineStopRecording() { HOTFIX(EngineStopRecording); startRoutine(IEStopRecording()); }
@@ -72,7 +73,7 @@ class ReplayKit : public Component {
   TOLD(OnDiscard)
 #undef TOLD
 
-  // The plug-in, which is not in this edition. Scripts can take its place.
+  // The plug-in's functions. It is not in this edition, but scripts can replace them.
   static bool _IsAvailableReplayKit() { HOTFIX_STATIC(_IsAvailableReplayKit); return false; }
   static bool _IsAvailablePreview() { HOTFIX_STATIC(_IsAvailablePreview); return false; }
   static bool _IsRecording() { HOTFIX_STATIC(_IsRecording); return false; }
@@ -88,7 +89,7 @@ class ReplayKit : public Component {
   static void _DiscardRecord() { HOTFIX_STATIC(_DiscardRecord); }
   static void _set_msg_callback(msgDllCallback callback) { HOTFIX_STATIC(_set_msg_callback, callback); }
 
-  /// What the plug-in calls.
+  /// The plug-in calls this.
   static void _msg_push(std::string callbackKey, std::string type, std::string message);
   static void MsgCallbackManager(std::string callbackKey, std::string type, std::string message);
 
@@ -103,7 +104,7 @@ class ReplayKit : public Component {
   inline static bool isOpenPreview = false;
 };
 
-/// Marks what the plug-in may call, by the type of the callback.
+/// Marks functions that the plug-in may call; `type` is the callback's type.
 class MonoPInvokeCallbackAttribute : public Object {
   CLASS(MonoPInvokeCallbackAttribute, Object)
  public:

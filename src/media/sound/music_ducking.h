@@ -1,5 +1,5 @@
-// Makes the music quieter while something else is to be heard. The caller gives a reason, and takes it back at the end. Of
-// several reasons at a time the strongest decides how quiet the music is.
+// Makes the music quieter while something else has to be heard. Callers give a reason, and take it back at the end. When there
+// are several reasons, the strongest decides how quiet the music is.
 #pragma once
 #include "media/sound/sound_players.h"
 
@@ -8,7 +8,7 @@ namespace dance {
 struct MusicDucking {
   CLASS(MusicDucking, void)
  public:
-  /// The stronger come first.
+  /// The strongest reason comes first.
   NESTED_ENUM(SoundTools, EMusicVolumeType, SoundRecord, PlayStory, Dancing, ScreenUIEffect, TouchPlayer, Common, Max)
 
   class MusicVolumeData : public Object {
@@ -20,12 +20,13 @@ struct MusicDucking {
     float fVolume = 0.5f;
     float fTweenTime = 0.2f;
   };
-  inline static std::vector<Shared<MusicVolumeData>> m_listMusicVolume;  // one for each reason, the strongest first
+  inline static std::vector<Shared<MusicVolumeData>> m_listMusicVolume;  // the reasons that apply now, the strongest first
 
-  /// With `bVolumeDown` for a reason, else for its end: of all who gave it, or of one.
+  /// Gives a reason to lower the music, or takes it back when `bVolumeDown` is false: for one caller, or with
+  /// `bRestoreClearSame` for all callers that gave it.
   static void TweenMusicVolume(EMusicVolumeType eType, bool bVolumeDown, bool bRestoreClearSame = true);
   static void ClearAllTweenVolume();
-  /// What the player chose. It is not kept.
+  /// Applies the volume that the player chose, but doesn't remember it.
   static void SetMusicVolumeBySysSetting(float fVol);
 
  private:

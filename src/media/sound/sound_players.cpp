@@ -92,7 +92,7 @@ float SoundPlayers::GetMusicPlayTime() {
   HOTFIX_STATIC(GetMusicPlayTime);
   const auto* source = musicSource();
   if (!source || !source->clip) return 0;
-  // A script may have put another clip there: that one's own rate counts, or notes would run away from their song.
+  // A script may have put another clip there. Then that clip's own rate counts, or the notes would drift away from their song.
   const float rate = source->clip == m_MusicPlay->SoundObj ? m_MusicPlay->fFrequency : float(source->clip->get_frequency());
   return rate < 1 ? source->get_time() : float(source->get_sample()) / rate;
 }

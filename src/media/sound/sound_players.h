@@ -1,5 +1,5 @@
-// What plays: one music and ten sounds, each on its own object below "/CommonScript/SoundPlay". The scripts' sound tools start
-// them; here stand the records of both sides, and how far the music is, which the dance is judged by.
+// The players for one piece of music and ten sounds, each on its own object below "/CommonScript/SoundPlay". The scripts' sound
+// tools start them. This class has the records that both sides use, and the music's time, by which the dance is judged.
 #pragma once
 #include "engine/sound/audio_source.h"
 
@@ -26,7 +26,7 @@ struct SoundPlayers {
     void Clear();
     void StopSound();
   };
-  /// A clip that is kept.
+  /// A clip that is kept in memory to be played again.
   class SoundClipInfo : public Object {
     CLASS(SoundClipInfo, Object)
    public:
@@ -38,11 +38,11 @@ struct SoundPlayers {
 
   static constexpr int MAX_KEEP_SOUND = 10;
   inline static std::vector<Shared<SoundPlayInfo>> m_SoundPlayers;
-  /// The music, and the one that waits to follow it, on the same source.
+  /// The current music, and the one that waits to follow it on the same source.
   inline static Shared<SoundPlayInfo> m_MusicPlay, m_MusicCache;
   inline static std::vector<Shared<SoundClipInfo>> m_listSoundClip;  // scripts fill it
-  inline static std::string m_szCurLoadMusic;                        // the load that is waited for
-  inline static float m_fLoopMusicEndTime = 0;                       // real time; 0: it does not begin again
+  inline static std::string m_szCurLoadMusic;                        // the music that plays as soon as it is loaded
+  inline static float m_fLoopMusicEndTime = 0;                       // when looped music starts again, in real time; 0: never
 
   static EMusicPlayType get_MusicPlayType() { HOTFIX_STATIC(get_MusicPlayType); return m_ePlayType; }
   static void set_MusicPlayType(EMusicPlayType value) { HOTFIX_STATIC(set_MusicPlayType, value); m_ePlayType = value; }
@@ -51,34 +51,34 @@ struct SoundPlayers {
     HOTFIX_STATIC(set_CurPlayMusicName, value);
     playing = value;
   }
-  /// No new sound is louder.
+  /// The highest volume for new sounds.
   static float get_SoundVolume() { HOTFIX_STATIC(get_SoundVolume); return m_fSoundVol; }
   static void set_SoundVolume(float value) { HOTFIX_STATIC(set_SoundVolume, value); m_fSoundVol = value; }
 
-  /// Once the scene stands.
+  /// Finds the players in the scene, which has to be loaded by then.
   static void Init();
 
-  /// 1 or 0; -1 for a sound that no player holds.
+  /// Returns 1 while the sound plays, 0 when it has ended, and -1 when no player has it.
   static int CheckSoundPlaying(std::string szName);
-  /// In seconds; -1 when it is not known.
+  /// Returns the length in seconds, or -1 when it is not known.
   static float GetSoundLength(std::string szName);
   static void StopAllLoopSound();
 
-  // Of the music, in seconds.
+  // For the music. Times are in seconds.
   static float MusicTotalTime();
   static float GetMusicPlayTime();
   static void SetMusicPlayTime(float fTime);
   static float GetMusicPCMPerMS();
 
-  /// Null before Init, and without the object.
+  /// Null before Init, and when the scene has no music player.
   static AudioSource* musicSource() { return m_MusicPlay ? m_MusicPlay->SoundPlayer.get() : nullptr; }
 
-  // What scripts replace.
+  // Scripts replace these.
   static std::string NameToHK(std::string szName) { HOTFIX_STATIC(NameToHK, szName); return szName; }
-  /// One that is idle, or else the one that began first.
+  /// Returns an idle player, or if there is none, the one that started first.
   static SoundPlayInfo* GetMaxTimeSound();
   static SoundClipInfo* GetCacheSoundClip(std::string szName);
-  /// What is kept, the scripts decide.
+  /// Does nothing itself: scripts decide what is kept.
   static void AddCacheSoundClip(Shared<AudioClip> clip, std::string szName) { HOTFIX_STATIC(AddCacheSoundClip, clip, szName); }
 
  private:

@@ -14,7 +14,7 @@ void tell(std::string_view function, const AnyList& arguments) {
   ScriptCalls::CSCallLua("GetSoundTools", function, true, arguments);
 }
 
-/// Null, and a line in the log, when the answer holds no sound.
+/// Null when the answer holds no sound; the log says why.
 Shared<AudioClip> clipOf(const WebRequest& request, Sound (*read)(Bytes), const ParamData* wanted) {
   try {
     if (!request.error().empty()) throw std::runtime_error(request.error());
@@ -151,7 +151,7 @@ void SoundTools::DoPlayMusicFromCallBack(Shared<AudioClip> clip, Shared<ParamDat
 }
 
 MEMBERS(SoundTools) {
-  // Plain numbers come before the enumeration, whose members are numbers, too.
+  // Plain numbers come before the enumeration, since a number such as 7.0 suits both equally well.
   return joined<SoundPlayers, MusicDucking>(
       {SHORT_OVERLOAD((1.f, false, Param()), PlaySound, int, float, bool, Param),
        SHORT_OVERLOAD((1.f, false, Param()), PlaySound, SOUND_ID, float, bool, Param),

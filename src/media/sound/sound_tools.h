@@ -1,5 +1,5 @@
-// Sounds and music. What is played, the scripts decide: their sound tools do the work. They hand the two callbacks to the
-// download of a sound, which becomes a clip here and goes to a player.
+// Sounds and music. Scripts decide what is played, and their sound tools do the work. When a file has been loaded,
+// PlaySoundCallBack2 or PlayMusicCallBack2 makes a clip of it and gives it to a player.
 #pragma once
 #include "data/load/load_param.h"
 #include "engine/requests/web_request.h"
@@ -29,15 +29,15 @@ struct SoundTools : SoundPlayers, MusicDucking {
   static void PlayInitLoginMusic();
   static void MusicPause(bool isPause);
   static void StopMusic();
-  /// Phones begin the music again once its time is over.
+  /// On phones, starts looped music again when it is over.
   static void UpdateLoopMusic();
 
   static void PlaySoundCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
-  /// Of the parameters, iParam2 tells for which record the music is, iParam where it begins; iParam3 is 1 for a music that
-  /// waits and is to begin nevertheless.
+  /// In `paramData`, iParam2 is 2 to play the music now, or 3 to let it follow the current one. iParam is the second from which
+  /// it plays. If iParam3 is 1, the following music starts at once, too.
   static void PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
 
-  // What scripts replace.
+  // Scripts replace these.
   static void PlayMusic(std::string szName, float fTime, bool bLoop, bool bReplaySame);
   static void PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop,
                                 float fVolume);

@@ -85,13 +85,13 @@ Shared<Routine> SoundRecord::upload(Handle<SoundRecord> service, std::optional<B
   WebCall call{.url = ConfigUpdate::get_Instance()->GetUploadURLServer()};
   setForm(call,
           {.field = "AudioData", .fileName = service->m_szRecordAudioName, .type = "KeepSound", .content = std::move(*bData)});
-  // Meanwhile the player may record the next one, for somebody else.
+  // During the upload the player may already record the next voice, for somebody else.
   const std::string key = service->m_szRecordNameKey;
   const auto finished = service->recordFinishedCallBack;
   const auto request = service->m_UploadWWW = WebRequest::send(std::move(call));
   co_await until([&] { return request->done(); });
   if (!service) co_return;
-  // The listener may look at the answer: at its own, also while another upload runs.
+  // The callback may look at the answer in m_UploadWWW, and has to find its own there, even if another upload runs by now.
   auto latest = std::exchange(service->m_UploadWWW, request);
   if (latest == request) latest = nullptr;
   if (request->succeeded() && finished) {
@@ -142,7 +142,7 @@ void SoundRecord::RecordSoundLoadCallback(WebRequest* www, ParamData* paramData,
   if (!www || !www->error().empty()) return ClientLog::Instance->LogError("Sound DownLoad Failed...");
   const std::string name = present(paramData).szAssetName.value_or("") + ".bytes";
   if (bDownload && !www->bytes().empty()) SaveAudioToFile(www->bytes(), int(www->bytes().size()), name);
-  if (!isPlainName(name) || !isFile(voiceFolder() + "/" + name)) return;  // it was too large, or never there
+  if (!isPlainName(name) || !isFile(voiceFolder() + "/" + name)) return;  // the voice was too large to be saved, or is missing
   if (isAwaited()) StopPlayRecord();
   if (auto* const callbacks = dynamic_cast<RecordSoundLoadParam*>(paramData->LoadParam.get())) {
     CurSoundPlayCallBack = callbacks->SoundPlayCallBack;
@@ -168,7 +168,7 @@ void SoundRecord::StopPlayRecord() {
   HOTFIX(StopPlayRecord);
   if (IsHaveAction(startLater)) {
     Unschedule(startLater);
-    m_bPlaying = true;  // the music is down for it already, and who asked for it waits for its end
+    m_bPlaying = true;  // so that OnPlayFinish restores the music and calls back
   }
   platformStopPlay();
   OnPlayFinish(true);
@@ -181,7 +181,7 @@ void SoundRecord::OnPlayFinish(bool pause) {
   CurSoundPlayCallBack = {};
   const std::string ended = get_PlaySoundNameKey();
   if (const auto finished = std::exchange(CurSoundFinishCallBack, {})) guardCallback(*this, [&] { finished(pause); });
-  if (get_PlaySoundNameKey() == ended) set_PlaySoundNameKey("");  // else the next one is on its way
+  if (get_PlaySoundNameKey() == ended) set_PlaySoundNameKey("");  // the callback may have chosen the next voice
 }
 
 void SoundRecord::SysMusicVolumeDown() {

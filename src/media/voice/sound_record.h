@@ -1,5 +1,5 @@
-// Voice messages of players: recorded and played by the phone, sent and kept here. The scripts end a recording, choose what is
-// played and hear from the phone when it was.
+// Players' voice messages: the phone records and plays them, and this class sends and keeps them. Scripts end a recording,
+// choose what is played, and are told by the phone when it has finished.
 #pragma once
 #include "data/load/load_param.h"
 #include "engine/requests/web_request.h"
@@ -19,7 +19,7 @@ class SoundRecord : public LuaBehaviourAll {
   using SoundFinishCallBack = Callback<void(bool pause)>;
   static constexpr int AUDIO_FILE_COUNT_MAX = 20, AUDIO_FILE_DEL_COUNT = 10;
 
-  /// What goes along with the download of a voice.
+  /// The parameters that go along with the download of a voice.
   class RecordSoundLoadParam : public BaseLoadParam {
     CLASS(RecordSoundLoadParam, BaseLoadParam)
    public:
@@ -40,12 +40,12 @@ class SoundRecord : public LuaBehaviourAll {
   std::string get_PlaySoundNameKey() { HOTFIX(get_PlaySoundNameKey); return mPlaySoundNameKey; }
   void set_PlaySoundNameKey(std::string value) { HOTFIX(set_PlaySoundNameKey, value); mPlaySoundNameKey = value; }
 
-  /// Whether a recording may begin. A player who has not allowed it is asked, and the next try finds the answer.
+  /// Returns whether a recording may begin. If not, the player is asked for permission, and the next try finds the answer.
   bool StartRecord(SoundRecordingCallBack recordingCB, SoundRecordFinishedCallBack finishCB, EVOICE_TYPE VoiceType);
   void EndRecord(bool bStopManual) { HOTFIX(EndRecord, bStopManual); }
-  /// At most 1 MiB, under a plain name.
+  /// Saves a voice of at most 1 MiB. `FileName` must not lead into another folder.
   void SaveAudioToFile(std::optional<Bytes> DataBytes, int iDataLen, std::string FileName);
-  /// Once more than 20 voices are kept, the 10 that were not heard for longest go.
+  /// Once more than 20 voices are kept, deletes the 10 that were not heard for longest.
   static void CheckMaxSaveFile();
 
   void PlayRecordSoundNew(std::string szNameKey);
@@ -67,7 +67,7 @@ class SoundRecord : public LuaBehaviourAll {
   static void platformStartPlay(std::string fileName, float voiceSoundMultiple);
   static void platformStopPlay();
   void OnPlatformPlayFinish(std::string msg);
-  /// A method of the app's running activity. What fails is logged.
+  /// Calls a method of the app's running activity. Failures are only logged.
   static void CallAndroidAPI(std::string apiName, AnyList args);
 
  protected:
@@ -83,10 +83,10 @@ class SoundRecord : public LuaBehaviourAll {
     HOTFIX(DownloadRecordSoundCallback, bDownloadError, Param);
   }
   void OnDownloadRecordSoundFinished(Any objParam) { HOTFIX(OnDownloadRecordSoundFinished, objParam); }
-  /// A voice is there, from this device or just downloaded: keeps it and plays it.
+  /// Called when a voice has been found on this device or downloaded: keeps it and plays it.
   void RecordSoundLoadCallback(WebRequest* www, ParamData* paramData, bool bDownload);
   void realStartPlay();
-  /// A voice plays, or is about to, and somebody waits for its end.
+  /// Whether a voice is playing, or about to, and somebody waits for its end.
   bool isAwaited();
 
   LuaFuncParamLuaTable2 luaOnPlatformPlayFinish;

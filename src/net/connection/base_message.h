@@ -1,4 +1,4 @@
-// Messages that are written field by field, behind the header of a game-server frame: whole length and type, two bytes
+// Messages that are written field by field, after the header of a game-server frame: the whole length and the type, two bytes
 // each. Every number has its high byte first.
 #pragma once
 #include <bit>
@@ -11,9 +11,9 @@ class BaseMessage {
  public:
   virtual ~BaseMessage() = default;
 
-  /// What is too long for its length field is a failure, here and in WriteString.
+  /// Fails when the message is too long for its length field, as WriteString does for a text.
   Bytes Encode();
-  /// A failure when the bytes end too early.
+  /// Fails when the bytes end too early.
   void Decode(const Bytes& bytes);
   std::int16_t getMsgLength() const { return msgLen; }
 

@@ -13,7 +13,7 @@ std::span<const std::uint8_t> first(std::span<const std::uint8_t> bytes, int len
 }  // namespace
 
 ByteBuffer::ByteBuffer(int maxSize) {
-  m_leftRecvMsgBuf->bytes.reserve(std::size_t(std::clamp(maxSize, 0, 1 << 20)));  // it grows, and scripts may name any size
+  m_leftRecvMsgBuf->bytes.reserve(std::size_t(std::clamp(maxSize, 0, 1 << 20)));  // scripts may ask for any size
   HOTFIX_NEW(maxSize);
 }
 

@@ -1,4 +1,4 @@
-// Bytes that are appended as they arrive and read as far as they go: Put, Flip, Get what is whole, Compact.
+// Collects bytes as they arrive until they can be read: Put them, Flip, Get what is complete, then Compact.
 #pragma once
 #include "foundation/bytes/streams.h"
 
@@ -7,17 +7,17 @@ namespace dance {
 class ByteBuffer : public Object {
   CLASS(ByteBuffer, Object)
  public:
-  /// With room for so many bytes; it grows.
+  /// Begins with room for `maxSize` bytes, and grows when it has to.
   explicit ByteBuffer(int maxSize);
 
-  // Over what stands at the position, and on behind the end.
+  // Writes at the position, over the bytes that are there, and makes the buffer longer when necessary.
   void Put(const Bytes& bytes, int length);
   void Put(const Bytes& bytes) { HOTFIX(Put, bytes); m_leftRecvMsgBuf->Write(asText(bytes)); }
-  /// So many bytes from the stream's position on.
+  /// Takes `iLength` bytes from the stream's position on.
   void Put(Shared<MemoryStream> stream, int iLength);
-  /// Fills the array as far as there is something. Answers how many bytes it got.
+  /// Fills the array with as many bytes as there are, and returns how many it got.
   int Get(Ref<Bytes> bytes);
-  /// Appends so many bytes to the stream.
+  /// Appends `iLength` bytes to the stream.
   void Get(Shared<MemoryStream> stream, int iLength);
 
   void Flip() { HOTFIX(Flip); m_leftRecvMsgBuf->set_Position(0); }
@@ -27,10 +27,10 @@ class ByteBuffer : public Object {
   std::int64_t Position() { HOTFIX(Position); return m_leftRecvMsgBuf->get_Position(); }
   std::int64_t Length() { HOTFIX(Length); return m_leftRecvMsgBuf->get_Length(); }
   void SetPosition(std::int64_t position) { HOTFIX(SetPosition, position); m_leftRecvMsgBuf->set_Position(position); }
-  /// Drops what was read. The rest moves to the front, and the position behind it.
+  /// Drops the bytes that were read, and moves the others to the front. The next Put appends to them.
   void Compact();
 
-  /// What lies ahead of the position.
+  /// The bytes from the position on, which have not been read.
   std::span<const std::uint8_t> ahead() const { return m_leftRecvMsgBuf->rest(); }
 
  private:

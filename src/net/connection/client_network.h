@@ -1,5 +1,5 @@
-// The scripts' network manager, on the scene object "/CommonScript/ClientNetwork". Logging in, reconnecting, notices and
-// time-outs are theirs. The component hands them what the Android host's clients report, and keeps a few texts.
+// The scripts' network manager, on the scene object "/CommonScript/ClientNetwork". Scripts take care of logging in,
+// reconnecting, notices and time-outs. The component passes on what the Android host's clients report, and keeps a few texts.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 
@@ -9,16 +9,16 @@ class ClientNetwork : public LuaBehaviourAll {
   CLASS(ClientNetwork, LuaBehaviourAll)
  public:
   ClientNetwork() { HOTFIX_NEW(); }
-  /// The one in the scene; null when there is none.
+  /// Returns the component in the scene; null when there is none.
   static ClientNetwork* current();
 
-  bool m_bLoad = false;                // the scripts' own
+  bool m_bLoad = false;                // used by scripts only
   inline static std::string MyOutNetIP;  // the device's address as others see it
   std::string MyCity;
   std::string ClientSecurityKey;
   std::string IPAddr, ServerPort;  // of the game server
 
-  // Messages of the host's clients.
+  // Messages from the network clients on the Android side.
   void ConnectCallback(std::string error) { HOTFIX(ConnectCallback, error); pass(luaConnectCallback, error); }
   void SendCallback(std::string error) { HOTFIX(SendCallback, error); pass(luaSendCallback, error); }
   void RecvCallback(std::string error) { HOTFIX(RecvCallback, error); pass(luaRecvCallback, error); }

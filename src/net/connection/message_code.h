@@ -1,5 +1,5 @@
-// Makes outgoing frames harder to read. The scripts give a key and a list of functions, which take turns, one for each
-// frame; the server undoes them. This is no encryption.
+// Makes outgoing frames harder to read. Scripts give a key and a list of functions, which take turns frame by frame, and the
+// server undoes them. This is not encryption.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -11,18 +11,18 @@ class MessageCode : public Object {
   MessageCode() { HOTFIX_NEW(); }
   static MessageCode* GetInstance();
 
-  /// From the next frame on. A negative key or an empty list leaves frames as they are.
+  /// Takes effect with the next frame. A negative key or an empty list leaves frames as they are.
   void Recv_MessageKeyFromLua(int selfKey, std::vector<int> keyIndex);
-  /// All but the header.
+  /// Changes everything but the header.
   void EncryptData(Ref<Bytes> bData);
   void ClearEncryptOnRelogin();
 
  private:
   using EncryptFunction = Callback<std::uint8_t(std::uint8_t)>;
-  /// The first for a number that none has.
+  /// Returns the function with that number, or the first one when there is none.
   EncryptFunction GetEncryptByIndex(int number);
 
-  // What client and server have agreed on: each takes every byte to another one.
+  // Client and server have agreed on these. Each can be undone: no two bytes become the same one.
 #define ENCRYPT(n, image) \
   std::uint8_t Encrypt##n(std::uint8_t b) { HOTFIX(Encrypt##n, b); return std::uint8_t(image); }
   ENCRYPT(0, b ^ m_bSelfKey)
@@ -39,7 +39,7 @@ class MessageCode : public Object {
 
   Shared<List<EncryptFunction>> m_EncryptFunction;  // in the scripts' order
   std::uint8_t m_bSelfKey = 0;
-  int m_iEncryptIndex = 0;  // of the next frame
+  int m_iEncryptIndex = 0;  // for the next frame
 };
 
 }  // namespace dance

@@ -1,5 +1,5 @@
-// The Android host's socket client as a transport. It reports by messages to a scene object, and its bytes are fetched.
-// Where no host runs, nothing happens.
+// The Android host's socket client as a transport. It reports with messages to a scene object, and received bytes have to be
+// fetched from it. On other platforms nothing happens.
 #pragma once
 #include "net/connection/socket_transport.h"
 #include "platform/android_host.h"
@@ -11,7 +11,7 @@ class NettySocketAndroid : public SocketTransport {
  public:
   NettySocketAndroid();
 
-  /// The object that hears of the end of each operation, and its methods.
+  /// Names the scene object that is told when an operation has ended, and its methods for that.
   void SetCallback(std::string gameObjectName, std::string mConnect, std::string mSend, std::string mRecv, std::string mClose);
   int get_ReceiveBufferSize() { HOTFIX(get_ReceiveBufferSize); return host("GetRcvBufSize").as<int>(); }
   void set_ReceiveBufferSize(int size) { HOTFIX(set_ReceiveBufferSize, size); host("SetRcvBufSize", {size}); }

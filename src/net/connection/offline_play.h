@@ -19,9 +19,9 @@ class OfflinePlay : public Object {
 
   void OnRecv_ServerPingMsg() { HOTFIX(OnRecv_ServerPingMsg); ShowReconnectLoading(1); }
   void ShowReconnectLoading(int iShowType);
-  /// Shows the overlay some frames later, if the scripts would reconnect by themselves.
+  /// Shows the overlay a few frames later, if the scripts can reconnect by themselves.
   void OnDisconnect();
-  /// Scripts replace it, as OnReLoginSuccess.
+  /// Scripts replace this one and OnReLoginSuccess.
   void StartOfflinePlay() { HOTFIX(StartOfflinePlay); }
 
  private:
@@ -29,7 +29,7 @@ class OfflinePlay : public Object {
 
   bool m_bOfflinePlay = false;
   bool m_bLastOnline = false;
-  bool m_bReadLastOnlineData = false, m_bHasLastOnlineData = false;  // whether that was asked, and the answer
+  bool m_bReadLastOnlineData = false, m_bHasLastOnlineData = false;  // the first: whether the second has been read or set
 };
 
 }  // namespace dance

@@ -14,7 +14,7 @@ namespace {
 constexpr int messages = int(ThriftReadWrite::EThriftStructType::Message);
 constexpr std::size_t longestFrame = 65535, longestSafeFrame = 32767;  // some readers take the length as signed
 
-/// The number of two bytes, as they stand on the wire.
+/// Reads a number of two bytes, the high one first.
 int number(std::span<const std::uint8_t> bytes, std::size_t at) { return bytes[at] << 8 | bytes[at + 1]; }
 
 void logError(const std::string& line) { ClientLog::Instance->LogError(line); }
@@ -68,7 +68,7 @@ void SocketClient::TryConnect(Shared<IPEndPoint> ipe) {
     m_connecting = socketClient;
     if (!socketClient) throw std::logic_error("there is no socket to connect");
     socketClient->BeginConnect(ipe, AsyncCallback::to<&SocketClient::ConnectCallback>(this), socketClient);
-    m_recMsgBuf->Clear();  // may hold half a frame of the connection before
+    m_recMsgBuf->Clear();  // may hold half a frame from the previous connection
   } catch (const std::exception& failure) {
     logError(failure.what());
   }
@@ -171,7 +171,7 @@ void SocketClient::ReceiveMsgCallback(Shared<AsyncResult> ar) {
   if (isCurrent() && IsConnected()) receiveInto(helper);
 }
 
-/// Ends a receive, which answers how many bytes are in the buffer: none once the server has closed.
+/// Handles received bytes. `end` ends the receive and returns how many are in the buffer: 0 once the server has closed.
 void SocketClient::receive(const Bytes& buffer, const std::function<int()>& end) {
   try {
     if (const int count = end(); count > 0) return DecodeMsg(buffer, count);
@@ -267,7 +267,7 @@ void SocketClient::Update() {
 
 void SocketClient::HandleLuaCallback() {
   HOTFIX(HandleLuaCallback);
-  // What is queued meanwhile waits for the next frame.
+  // Events that the callbacks cause wait for the next frame.
   for (const auto [happened, fromDestroy] : std::exchange(m_luaCallBack->items, {})) {
     try {
       if (happened == LuaCallBackInfo::Connected && m_luaConnectCallback) m_luaConnectCallback(m_luaClass);

@@ -1,6 +1,6 @@
-// The connection to the game server. Requests are script tables, and so are the replies; once per frame the scripts
-// hear of what happened to the connection, and then of up to sixteen messages. They choose the transport and the
-// address, and decide when to connect, to start receiving and to close:
+// The connection to the game server. Requests and replies are script tables. Once per frame, scripts are told what has happened
+// to the connection, and then get up to sixteen messages. Scripts choose the transport and the address, and decide when to
+// connect, to start receiving and to close:
 //
 //   local connection = object:GetComponent(Host.SocketClient)
 //   connection:Init{ConnectCallback = ..., ReceiveMsgCallbackNew = ..., OnDisconnect = ..., ConvertMsgType = ...}
@@ -9,8 +9,8 @@
 //   connection:StartRecevieMsg()  -- once connected
 //   connection:StartSendMsg(type, {Name = '小雨'})
 //
-// A frame on the wire is its whole length and its type, two bytes each with the high one first, and a structure in the
-// compact protocol.
+// A frame on the wire begins with its whole length and its type, two bytes each with the high one first. A structure in the
+// compact protocol follows.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/component.h"
@@ -19,13 +19,13 @@
 
 namespace dance {
 
-/// What happened to the connection, until the scripts hear of it.
+/// An event on the connection that scripts have not been told of yet.
 struct LuaCallBackInfo {
   PLAIN_CLASS(LuaCallBackInfo, void)
  public:
   enum Kind { None = -1, Connected, Disconnected };
   int FuncType = None;
-  bool bParam = false;  // of a disconnect: what Close was told
+  bool bParam = false;  // for a disconnect: the argument of Close
   bool operator==(const LuaCallBackInfo&) const = default;
 };
 
@@ -41,9 +41,9 @@ class SocketClient : public Component {
   bool m_bUseAsyncSocketIOS = false;
   bool m_bUseAsyncSocketAndroid = false;  // the transport is the Android host's
 
-  /// Takes the functions that the table has; see the members m_lua... for what they get after the table itself.
+  /// Takes the callbacks from the table. They get the table itself first; see the members m_lua... for what follows.
   void Init(LuaTableRef luaClass);
-  /// The address to use and its family, for SocketInterface.
+  /// Finds the address to connect to, and its family for SocketInterface.
   static void getIPType(std::string serverIp, std::string serverPort, Out<std::string> newServerIp, Out<int> family);
   void TryConnect(Shared<IPEndPoint> ipe);
   bool IsConnected() { HOTFIX(IsConnected); return socketClient && socketClient->get_Connected(); }
@@ -51,11 +51,12 @@ class SocketClient : public Component {
 
   void StartSendMsg(int msgType, LuaTableRef msg);
 
-  /// Receives from now on; the Android host's client once.
+  /// Keeps receiving from now on. With the Android host's client, each call receives only once.
   void StartRecevieMsg();
-  /// Takes the whole frames out of the stream of received bytes, and keeps the rest for the next call.
+  /// Takes the complete frames out of the stream of received bytes, and keeps the rest for the next call.
   void DecodeMsg(const Bytes& bytes, int count);
-  /// Fetches what the host's client has received: when it is done, and when it said so.
+  /// Both fetch what the host's client has received. The first does nothing before something has arrived; the second may only
+  /// be called after that.
   void ReceiveMsgUpdateOfAsyncSocketIOS(bool isClose);
   void ReceiveMsgOfAsyncSocketAndroid();
 
@@ -71,7 +72,7 @@ class SocketClient : public Component {
  private:
   using Streams = List<Shared<MemoryStream>>;
   static constexpr std::size_t headerSize = 4;
-  static constexpr int longestQueue = 1024;  // frames that wait before the server has to
+  static constexpr int longestQueue = 1024;  // when this many frames wait, the server has to wait, too
 
   bool bUseAsyncSocketIOS() { HOTFIX(bUseAsyncSocketIOS); return false; }
   bool bUseAsyncSocketAndroid() { HOTFIX(bUseAsyncSocketAndroid); return m_bUseAsyncSocketAndroid; }
@@ -97,7 +98,7 @@ class SocketClient : public Component {
   inline static SocketError _SocketError = SocketError::Success;
 
   Shared<SocketInterface> m_connecting;  // the transport of the last TryConnect
-  // Lists that replacements share.
+  // Scripts that replace the methods work on these lists.
   const Shared<Streams> m_recMsgs = make<Streams>(), m_msgCopy = make<Streams>();  // received; to be handled in this frame
   const Shared<Streams> m_listBufStream = make<Streams>();                         // empty ones, to be used again
   const Shared<List<LuaCallBackInfo>> m_luaCallBack = make<List<LuaCallBackInfo>>();
@@ -109,7 +110,7 @@ class SocketClient : public Component {
   Callback<void(LuaTableRef)> m_luaConnectCallback;
   Callback<void(LuaTableRef, int type, int rootTable)> m_luaReceiveMsgCallback;
   Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
-  Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;              // 0 resets the transform, 1 transforms
+  Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;              // returns 1 to encrypt, 0 to reset that
   Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
 };
 

@@ -1,12 +1,12 @@
-// The socket of a game-server connection, as scripts make it: of the system or of the Android host. Operations that are
-// begun end later, with a call.
+// The socket that scripts create for a game-server connection: the system's or the Android host's. The Begin methods only start
+// an operation, and a callback says when it has ended.
 #pragma once
 #include "net/connection/netty_socket_android.h"
 #include "net/connection/tcp_socket.h"
 
 namespace dance {
 
-/// Another platform's socket, which has nothing to do here.
+/// Another platform's socket, which does nothing here.
 class GCDAsyncSocket : public Object {
   CLASS(GCDAsyncSocket, Object)
  public:
@@ -18,9 +18,9 @@ class SocketInterface : public Object {
  public:
   static constexpr int ipv4 = 2, ipv6 = 23;  // address families, as scripts number them
 
-  /// Of the system: a stream over TCP, whatever else is asked for.
+  /// Makes a socket of the system: a TCP stream, whatever type and protocol are asked for.
   SocketInterface(int family, int socketType, int protocolType);
-  /// Of the Android host; there is only one, whatever its name.
+  /// Uses the Android host's socket client. There is only one, whatever `name` says.
   explicit SocketInterface(std::string name);
 
   void SetCallback(std::string gameObjectName, std::string mConnect, std::string mSend, std::string mRecv, std::string mClose);
@@ -39,9 +39,9 @@ class SocketInterface : public Object {
 
   void BeginConnect(Shared<IPEndPoint> ipe, AsyncCallback callback, Any state);
   void BeginSend(const Bytes& buffer, int offset, int size, int socketFlags, AsyncCallback callback, Any state);
-  /// Into the buffer of the record, since scripts hold byte arrays only as copies.
+  /// Receives into the buffer of a MsgReceiveHelper, since scripts only ever get copies of byte arrays.
   void BeginReceive(Shared<MsgReceiveHelper> buffer, int offset, int size, int socketFlags, AsyncCallback callback, Any state);
-  // What an operation came to. Its failure is thrown.
+  // These return the outcome of an operation, and throw if it has failed.
   void EndConnect(Shared<AsyncResult> result) { HOTFIX(EndConnect, result); outcome(result); }
   int EndSend(Shared<AsyncResult> result) { HOTFIX(EndSend, result); return outcome(result); }
   int EndReceive(Shared<AsyncResult> result) { HOTFIX(EndReceive, result); return outcome(result); }
@@ -57,7 +57,7 @@ class SocketInterface : public Object {
   Shared<TcpSocket> socketClient;
   Shared<GCDAsyncSocket> asyncSocketIOSClient;
   Shared<NettySocketAndroid> asyncSocketAndroidClient;
-  bool m_blocking = true;  // only kept: the client never waits for a socket
+  bool m_blocking = true;  // only stored: the client never waits for a socket
 };
 
 }  // namespace dance

@@ -1,5 +1,4 @@
-// What carries the bytes between the client and the game server. Each transport does the operations that it has; the
-// others do nothing here and answer 0.
+// Carries the bytes between the client and the game server. Operations that a transport doesn't have do nothing and return 0.
 #pragma once
 #include "engine/requests/async_result.h"
 #include "engine/requests/tcp_stream.h"
@@ -17,17 +16,17 @@ class IPEndPoint : public Object {
   int Port;
 };
 
-/// A receive that waits for its bytes, and then they.
+/// A receive in progress, and the buffer for its bytes.
 class MsgReceiveHelper : public Object {
   CLASS(MsgReceiveHelper, Object)
  public:
   MsgReceiveHelper(SocketInterface* socket, Bytes buffer);
-  Handle<SocketInterface> socket;  // no longer there once nobody else holds it
+  Handle<SocketInterface> socket;  // null once nobody else holds it
   Bytes buffer;
-  std::function<bool()> wanted;  // while it says no, the server has to wait; always wanted without it
+  std::function<bool()> wanted;  // while it returns false, the server has to wait; may be empty
 };
 
-/// What an operation on a socket came to.
+/// The outcome of an operation on a socket.
 class SocketResult : public AsyncResult {
   PLAIN_CLASS(SocketResult, AsyncResult)
  public:
@@ -49,7 +48,7 @@ class SocketTransport : public Object {
   virtual void connect(const IPEndPoint&, AsyncCallback, Any) {}
   /// `from` and `size` say which part of the bytes.
   virtual void send(const Bytes&, int /*from*/, int /*size*/, AsyncCallback, Any) {}
-  /// Into the record's buffer, from `from` on and at most `size` bytes.
+  /// Receives at most `size` bytes into the helper's buffer, from `from` on.
   virtual void receive(Shared<MsgReceiveHelper>, int /*from*/, int /*size*/, AsyncCallback, Any) {}
   virtual void close() {}
 };

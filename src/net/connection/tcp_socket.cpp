@@ -8,7 +8,7 @@
 namespace dance {
 
 namespace {
-/// The part of the bytes that is meant, as far as they have it.
+/// Returns the requested part of the bytes, as far as it exists.
 template <class B>
 auto part(B& bytes, int from, int size) {
   const auto start = std::min(std::size_t(std::max(from, 0)), bytes.size());
@@ -19,7 +19,7 @@ std::vector<Handle<TcpSocket>> sockets;
 [[maybe_unused]] const bool steps = (Engine::at(Engine::Network, [] {
   std::erase_if(sockets, [](const auto& socket) { return !socket; });
   for (std::size_t i = 0, count = sockets.size(); i < count; ++i)
-    if (const Shared<TcpSocket> socket = sockets[i].get()) socket->step();  // what it calls may drop it
+    if (const Shared<TcpSocket> socket = sockets[i].get()) socket->step();  // a callback may release the socket
 }), true);
 }  // namespace
 
@@ -32,7 +32,7 @@ void TcpSocket::Operation::end(int count, std::optional<SocketFailure> failure) 
 
 int TcpSocket::option(SocketOption which) {
   switch (which) {
-    // The system doubles what it is given.
+    // The system returns twice the size that was set.
     case SocketOption::ReceiveBufferSize: return stream_.option(SO_RCVBUF) / 2;
     case SocketOption::SendBufferSize: return stream_.option(SO_SNDBUF) / 2;
     default: return timeouts_[which == SocketOption::SendTimeout];

@@ -18,9 +18,9 @@ class TcpSocket : public SocketTransport {
   void connect(const IPEndPoint& to, AsyncCallback completion, Any state) override;
   void send(const Bytes& bytes, int from, int size, AsyncCallback completion, Any state) override;
   void receive(Shared<MsgReceiveHelper> into, int from, int size, AsyncCallback completion, Any state) override;
-  /// What was begun ends without a word.
+  /// Drops pending operations without calling back.
   void close() override;
-  /// Goes on with all that was begun, and tells what ended.
+  /// Goes on with pending operations, and calls back for those that have ended.
   void step();
 
  private:
@@ -31,7 +31,7 @@ class TcpSocket : public SocketTransport {
   };
   struct Sending : Operation {
     int size;
-    std::uint64_t last;  // sent once so much has left the stream
+    std::uint64_t last;  // the operation ends once the stream has sent this many bytes in all
   };
   struct Receiving : Operation {
     Shared<MsgReceiveHelper> into;
@@ -42,7 +42,7 @@ class TcpSocket : public SocketTransport {
   std::optional<Operation> connecting_;
   std::deque<Sending> sending_;
   std::optional<Receiving> receiving_;
-  int timeouts_[2] = {};  // only kept: nobody waits here
+  int timeouts_[2] = {};  // only stored: nothing here blocks
 };
 
 }  // namespace dance

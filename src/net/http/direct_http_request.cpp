@@ -14,14 +14,14 @@ Shared<MemoryStream> DirectHttpRequest::GetRequestStream() {
 void DirectHttpRequest::start(AsyncCallback callback, MAsyncCallback, Any state) {
   if (body_) call_.body = body_->bytes;
   WebCall call = call_;
-  // Holds the request until its end, also when the caller does not.
+  // Keeps this object alive until the request ends, even if the caller lets go of it.
   call.finished = [self = Shared<DirectHttpRequest>(this), callback,
                    result = make<AsyncResult>(state)](WebRequest&) { if (callback) callback(result); };
   request_ = WebRequest::send(std::move(call));
 }
 
 void DirectHttpRequest::Abort() {
-  const auto ended = std::exchange(request_, nullptr);  // may be the last that holds this object
+  const auto ended = std::exchange(request_, nullptr);  // its callback may be the last to hold this object
 }
 
 Shared<HttpResponse> DirectHttpRequest::EndGetResponse(Shared<AsyncResult>) {

@@ -1,4 +1,4 @@
-// Requests through the engine's own web requests. The end is seen when the manager polls.
+// Sends requests with the engine's WebRequest. The manager calls Update, which notices when a request has ended.
 #pragma once
 #include "engine/requests/web_request.h"
 #include "net/http/http_transport.h"
@@ -23,14 +23,14 @@ class EngineWebRequestWrap : public HttpTransport {
   std::optional<Bytes> EndGetData() override;
   void Abort() override;
 
-  /// Scheme and host of an address, without its path.
+  /// Returns an address's scheme and host, without the path.
   static std::string getHost(std::string url);
 
   void start(AsyncCallback, MAsyncCallback mcallback, Any state) override { BeginGetResponse(mcallback, state); }
 
  private:
   WebCall call_;
-  Shared<WebRequest> engineHttp;  // once it is sent
+  Shared<WebRequest> engineHttp;  // null until the request is sent
   Shared<MemoryStream> postData;
   std::string m_Method = "GET", m_ContentType;
   MAsyncCallback m_callback;

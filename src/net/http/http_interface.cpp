@@ -16,7 +16,7 @@ HttpInterface::HttpInterface(std::string url)
     m_webRequest = make<DirectHttpRequest>(url);
   }
   HOTFIX_NEW(url);
-  if (m_isNetty) HttpUtil::Instance->AddHttpInterface(m_ID, this);  // last: the manager may not keep what was never finished
+  if (m_isNetty) HttpUtil::Instance->AddHttpInterface(m_ID, this);  // last: the manager must not keep a half-made request
 }
 
 HttpTransport& HttpInterface::transport() const {

@@ -24,11 +24,11 @@ class HttpInterface : public Object {
     HOTFIX(SetHeaders, key, value);
     transport().SetHeaders(key, value);
   }
-  /// Nothing, and a line in the log, where there can be none.
+  /// Returns the stream that takes the body. Null when the request can have none; the log says why.
   Shared<MemoryStream> GetRequestStream();
 
   void BeginGetResponse(AsyncCallback callback, MAsyncCallback mcallback, Any state);
-  /// The Android host reported the end.
+  /// Called when the Android side reports that the request has ended.
   void Callback();
   void Update() { HOTFIX(Update); transport().Update(); }
   Shared<HttpResponse> EndGetResponse(Shared<AsyncResult> asyncResult);

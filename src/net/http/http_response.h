@@ -1,4 +1,4 @@
-// What a web server answered, and the failure that carries such an answer.
+// A web server's response, and the failure that may carry one.
 #pragma once
 #include "engine/requests/async_result.h"
 #include "engine/requests/http_names.h"
@@ -20,7 +20,7 @@ class HttpResponse : public Object {
   Shared<MemoryStream> body_;
 };
 
-/// No connection, a time-out, or a status that is an error; then the response tells more.
+/// No connection, a time-out, or a status other than 2xx. Only the last comes with a response.
 class WebFailure : public Failure {
   PLAIN_CLASS(WebFailure, Failure)
  public:

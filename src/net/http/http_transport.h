@@ -1,10 +1,10 @@
-// What carries an HTTP request. Each transport does the operations that it has, and lets the others pass.
+// Carries an HTTP request. Operations that a transport doesn't have do nothing.
 #pragma once
 #include "net/http/http_response.h"
 
 namespace dance {
 
-/// Hears of the end of a request on the transports without asynchronous results; it gets the state of the start.
+/// Called at the end of a request by transports that have no AsyncResult. It gets the state that was given at the start.
 using MAsyncCallback = Callback<void(Any)>;
 
 class HttpTransport : public Object {
@@ -17,12 +17,12 @@ class HttpTransport : public Object {
   virtual void set_ContentLength(std::int64_t) {}
   virtual void set_Proxy(Any) {}
   virtual void SetHeaders(HttpRequestHeader key, std::string value) = 0;
-  /// Takes the body; asking again begins a new one.
+  /// Returns the stream that takes the body. Some transports begin a new one with each call.
   virtual Shared<MemoryStream> GetRequestStream() = 0;
 
   virtual void start(AsyncCallback callback, MAsyncCallback mcallback, Any state) = 0;
   virtual void Update() {}
-  /// Each transport answers with one or the other: a response, or a status text and the bytes.
+  /// Each transport returns either a response, or a status text and the bytes.
   virtual Shared<HttpResponse> EndGetResponse(Shared<AsyncResult>) { return nullptr; }
   virtual std::string GetStatusCode() { return {}; }
   virtual std::optional<Bytes> EndGetData() { return {}; }

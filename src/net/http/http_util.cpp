@@ -12,7 +12,7 @@ namespace {
 
 constexpr float patience = 10;  // seconds until a request counts as unanswered
 
-/// Runs what may fail without stopping the others.
+/// Makes a call that may fail: a failure is logged and doesn't stop the others.
 template <class F>
 void guarded(const F& call) {
   try {
@@ -22,7 +22,7 @@ void guarded(const F& call) {
   }
 }
 
-/// What came of the reply is delivered all the same; its status is that of no answer.
+/// Logs why a reply is incomplete. The part that has arrived is delivered all the same, with the status RequestTimeout.
 void logUnreadable(const URLParams& record, const std::string& why) {
   ClientLog::Instance->LogErrorEx("the reply of " + masked(record.ReqURL) + " can not be read: " + why);
 }
@@ -96,12 +96,12 @@ void HttpUtil::begin(const Shared<URLParams>& record) {
 void HttpUtil::RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLogURLAlways) {
   HOTFIX(RequestUrl, szUrl, Params, bLogURLAlways);
   if (!Params || !(Params->Callback || Params->LuaCallback) || szUrl.empty()) return;
-  // The answer to what the record asked before would be taken for this one's.
+  // Ends the record's previous request: its answer would be taken for the answer to this one.
   if (std::erase_if(m_RequestLst->items, [&](auto& each) { return each->Param == Params; }) && Params->request)
     guarded([&] { Params->request->Abort(); });
   Params->iResponseType = Json;
   Params->ReqURL = szUrl;
-  Params->ResponseStream = nullptr;  // of an earlier request with this record
+  Params->ResponseStream = nullptr;  // may be left from an earlier request with this record
   Params->StatusCode = HttpStatusCode::RequestTimeout;
   AddRequest(Params);
   guarded([&] {

@@ -37,7 +37,7 @@ class HttpUtil : public Object {
   static HttpUtil* get_Instance();
   static constexpr InstanceOf<HttpUtil> Instance{};
 
-  /// Which transport new requests take: the Android host's, the engine's, or neither. The host's wins.
+  /// Which transport new requests use: the Android host's, the engine's, or a direct one if neither is set. The host's wins.
   bool get_IsUseNativeHttp() { HOTFIX(get_IsUseNativeHttp); return m_isNetty; }
   void set_IsUseNativeHttp(bool use) { HOTFIX(set_IsUseNativeHttp, use); m_isNetty = use; }
   bool get_IsUseEngineHttp() { HOTFIX(get_IsUseEngineHttp); return m_isEngine; }
@@ -46,13 +46,13 @@ class HttpUtil : public Object {
   int GetHttpID();
   void AddHttpInterface(int key, HttpInterface* value);
   void RemoveHttpInterface(int key);
-  /// The Android host reported the end of this request.
+  /// Called when the Android host has reported the end of this request.
   void CallbackHttpInterface(int key);
 
-  /// GET with a JSON reply for the record's callbacks; without one, nothing is sent.
+  /// A GET whose JSON reply goes to the record's callbacks. Without a callback, nothing is sent.
   void RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLogURLAlways);
   void RequestUrl(std::string szUrl, Shared<URLParams> Params) { RequestUrl(szUrl, Params, false); }
-  /// GET without a reply.
+  /// A GET whose reply is ignored.
   void RequestUrl(std::string szUrl);
   void RequestUrl2(std::string szUrl);
   /// A request that the caller prepared; the callback gets the whole record.
@@ -67,7 +67,7 @@ class HttpUtil : public Object {
    public:
     RequestData() { HOTFIX_NEW(); }
     Shared<URLParams> Param;
-    float fTimeOut = 0;  // in real seconds since start
+    float fTimeOut = 0;  // the deadline, in real seconds since the client started
   };
 
  private:

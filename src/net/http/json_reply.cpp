@@ -10,7 +10,7 @@ namespace dance {
 
 namespace {
 
-/// Builds the tables and lists as the reader meets them.
+/// Builds the maps and lists while the reader goes through the text.
 struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
   static constexpr std::size_t deepest = 200;
   struct Level {
@@ -19,15 +19,15 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
     std::string key;
   };
   explicit Builder(bool escaped) : escaped(escaped) {}
-  bool escaped;  // once more, each text by itself
+  bool escaped;  // each text may be escaped a second time
   std::vector<Level> levels;
   Any whole;
 
-  /// A text with quotes in it may be JSON of its own, and stays as it is.
+  /// A text that contains quotes may be JSON itself, and stays as it is.
   std::string plain(std::string_view text) const {
     if (escaped && text.find('\\') != text.npos && text.find('"') == text.npos) try {
         return unescaped(text);
-      } catch (const std::invalid_argument&) {  // a backslash that is meant
+      } catch (const std::invalid_argument&) {  // the backslash was meant literally
       }
     return std::string(text);
   }
@@ -85,7 +85,7 @@ Any readJson(std::string_view text) {
 }
 
 std::string unescaped(std::string_view text) {
-  const std::u16string in = toUtf16(text);  // "\u" counts in these units
+  const std::u16string in = toUtf16(text);  // each "\u" stands for one of these units
   std::u16string out;
   std::size_t i = 0;
   const auto fail = [] { throw std::invalid_argument("the text holds an unknown escape"); };

@@ -1,4 +1,4 @@
-// Replies of web services as host tables and lists.
+// Turns the replies of web services into maps and lists.
 #pragma once
 #include <string>
 #include <string_view>
@@ -7,12 +7,11 @@
 
 namespace dance {
 
-/// An object becomes a Map, an array a List<Any>, a number a double. Nothing for text that is neither object
-/// nor array. Services escape once more than JSON asks for: their texts, or the reply as a whole. Such
-/// escapes are resolved as well.
+/// An object becomes a Map, an array a List<Any>, a number a double. Returns nothing when the text is neither an object nor an
+/// array. Some services escape their texts, or the whole reply, a second time; these escapes are resolved as well.
 Any readJson(std::string_view text);
 
-/// Resolves the escapes that patterns know. Throws for one that they do not.
+/// Resolves the character escapes of regular expressions. Throws when it meets an unknown one.
 std::string unescaped(std::string_view text);
 
 }  // namespace dance

@@ -1,5 +1,4 @@
-// Requests through the HTTP clients of the Android host, which know each by its number. Where no host runs, nothing
-// happens.
+// Sends requests through the Android host's HTTP clients, each of which has a number. On other platforms nothing happens.
 #pragma once
 #include "net/http/http_transport.h"
 #include "platform/android_host.h"
@@ -23,11 +22,11 @@ class NettyHttpAndroid : public HttpTransport {
   std::optional<Bytes> EndGetData() override;
   void Abort() override;
 
-  /// The end comes as a message of the host, not here.
+  /// The callbacks are not used: the host reports the end with a message.
   void start(AsyncCallback, MAsyncCallback, Any) override { BeginGetResponse(); }
 
  private:
-  /// Calls the host with the number in front.
+  /// Calls the host, with the client's number as the first argument.
   Any host(std::string_view method, AnyList arguments = {}) const;
 
   Shared<android_host::JavaObject> nettyHttp;
