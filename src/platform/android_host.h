@@ -5,7 +5,7 @@
 //   ...
 //   android_host::call("com.brova.music.GameReport", "getCpu").as<std::string>();
 //
-// What is not on this machine, like the outside services, a file describes: see read().
+// A file describes what this machine doesn't have, such as the outside services: see read().
 #pragma once
 #include <functional>
 #include <map>
@@ -17,12 +17,12 @@ namespace dance::android_host {
 using Function = std::function<Any(const AnyList& arguments)>;
 using Methods = std::map<std::string, Function, std::less<>>;
 
-/// Adds a class to the host, or methods to one that is there.
+/// Adds a class to the host, or methods to one that exists.
 struct JavaClass {
   JavaClass(std::string name, Methods methods);
 };
 
-/// An object of the Java side, as a call answers it.
+/// An object of the Java side, as calls return it.
 class JavaObject : public Object {
   PLAIN_CLASS(JavaObject, Object)
  public:
@@ -30,28 +30,28 @@ class JavaObject : public Object {
   const std::string javaClass;
 };
 
-/// The engine's own class, whose static field "currentActivity" is the app's running activity. A field is asked like a
-/// method without arguments, and set like one with its new value.
+/// The engine's own class, whose static field "currentActivity" is the app's running activity. A field is read like a method
+/// without arguments, and set like a method that takes the new value.
 inline constexpr char player[] = "com.brova.engine.Player";
 
-/// The engine's camera, which answers on every platform.
+/// The engine's camera, which exists on every platform.
 inline constexpr char cameraName[] = "com.brova.engine.Camera";
 
 /// The static method that makes an object of its class.
 inline constexpr char constructor[] = "<init>";
 
-/// A class by name. An unknown one is a failure, and so is every one but the camera where no Android host runs.
+/// Finds a class by name. Throws when it is unknown, and on other platforms than Android for every class but the camera.
 const Methods& methodsOf(std::string_view javaClass);
-/// A static method, which the class must have.
+/// Calls a static method, which the class must have.
 Any call(std::string_view javaClass, std::string_view method, const AnyList& arguments = {});
-/// A method of an object that an earlier call answered.
+/// Calls a method of an object that an earlier call returned.
 Any call(const JavaObject* object, std::string_view method, const AnyList& arguments = {});
 
-/// How the host reports: a message by name with one text, which the scene object receives in the next frame. Any thread
-/// may post.
+/// Sends a message to the scene object of that name, which receives it in the next frame. The host reports in this way. Any
+/// thread may post.
 void post(std::string object, std::string method, std::string text);
 
-/// Adds what a JSON file says of the phone: for each class its methods, and for each method what a call answers.
+/// Adds the classes that a JSON file describes: for each class its methods, and for each method what a call returns.
 ///
 ///   {"com.brova.music.GameReport": {
 ///      "getCpu": "arm64",
@@ -61,13 +61,13 @@ void post(std::string object, std::string method, std::string text);
 ///      "requestUserAuthorization": {"answer": true, "settles": "hasUserAuthorization"},
 ///      "login": {"message": {"to": "SdkReceiver", "name": "OnSdkMsgCallback", "text": {"code": 0}}}}}
 ///
-/// "object" is the class of an object, "file" a path as seen from this file, and "answers" go by the call's first argument.
-/// What a call settles, the other method answers from then on for that argument. A message reaches its scene object in the next
-/// frame. Where a text belongs, an object or a list stands for its JSON. A fault is a line in the log; what else the file says
-/// holds.
+/// "object" returns an object of that class, "file" a path relative to this file, and "answers" depend on the call's first
+/// argument. "settles" names another method, which from then on gives the same answer for that argument. A message reaches its
+/// scene object in the next frame. Where a text is expected, an object or a list stands for its JSON. Mistakes are logged, and
+/// the rest of the file still counts.
 void read(const std::string& file);
 
-/// Every class of the host, for a test to change.
+/// All classes of the host, so that tests can change them.
 std::map<std::string, Methods, std::less<>>& classes();
 
 }  // namespace dance::android_host

@@ -77,7 +77,7 @@ PhoneRows::PhoneRows(const PhoneSide& side, std::initializer_list<PhoneCall> row
   }
 }
 
-/// The arguments as the scripts gave them, each of its kind.
+/// Reads the arguments that a script gave, each as its kind.
 AnyList PhoneRows::Row::read(lua_State* L, int at) const {
   AnyList arguments;
   for (const char* kind = kinds.letters; *kind; ++kind, ++at) switch (*kind) {

@@ -1,6 +1,6 @@
-// Calls of scripts and host code that only pass their arguments on to the phone, and answer something when that fails.
-// Each is a row: the scripts' name, the phone's method, the kinds of its arguments, and the answer on failure, which also
-// tells what the call answers at all. Rows that reach the phone in the same way share a side:
+// Calls from scripts and host code that only pass their arguments on to the phone, and return a default when that fails. Each
+// is a row: the name for scripts, the phone's method, the kinds of its arguments, and the default, whose type is that of all
+// its answers. Rows that reach the phone in the same way share a side:
 //
 //   const PhoneSide support{.javaClass = ".GameReport", .object = "getInstance", .failed = [](auto& call, auto& why) {
 //                             ClientLog::Instance->LogError(call.method + " error ! " + why);
@@ -10,7 +10,7 @@
 //                                                {"ReportLevel", "reportLevel", "TI"},
 //                                                {"GetIDFA", "", "", "idfa"}});  // no method: only logged, this is its answer
 //
-// They are static members of their class, each with its replacement slot. Host code calls them by name and so meets the
+// Each row becomes a static member of its class, which scripts can replace. Host code calls rows by name, so that it gets the
 // same replacements:
 //
 //   if (callPhone<GameReport>("HasUserAuthorization", {"Webcam"}).as<bool>()) ...
@@ -28,12 +28,12 @@ namespace dance {
 struct PhoneRequest {
   std::string name;             // as scripts know the call
   std::string javaClass;        // one that begins with a dot is in the app's own package
-  std::string object;           // the static method or field that answers the object to call; empty: the class itself
+  std::string object;           // the static method or field with the object to call; when empty, the class itself is called
   std::string method;
   Shared<List<Any>> arguments;  // null when a script gave no list
 };
 
-/// What a call answers when it fails. The value's type is that of every answer; std::nullopt is a text that may be missing.
+/// What a call returns when it fails. All its answers have this value's type; std::nullopt means a text that may be missing.
 class PhoneAnswer {
  public:
   PhoneAnswer() = default;  // a call without an answer
@@ -46,7 +46,7 @@ class PhoneAnswer {
   const Any& value() const { return value_; }
   bool sameKind(const PhoneAnswer& other) const { return kind_ == other.kind_; }
   explicit operator bool() const { return kind_ != None; }
-  /// Asks for a value of the answer's type: ask.operator()<bool>().
+  /// Calls `ask` with the answer's type: ask.operator()<bool>().
   template <class F>
   Any typed(const F& ask) const;
 
@@ -57,7 +57,7 @@ class PhoneAnswer {
 };
 
 /// One letter for each argument: T text, B truth value, I integer, F and D numbers of 32 and 64 bits.
-/// A call may also be told where to go: C the Java class, O what answers its object, M the method, L the arguments.
+/// Arguments can also say where the call goes: C the Java class, O what returns its object, M the method, L the arguments.
 struct PhoneKinds {
   const char* letters;
   consteval PhoneKinds(const char* letters) : letters(letters) {
@@ -68,15 +68,16 @@ struct PhoneKinds {
 
 class PhoneRows;
 
-/// A way to the phone.
+/// How a group of calls reaches the phone, and what happens when one fails.
 struct PhoneSide {
   const char* javaClass = "";
   const char* object = "";
-  void (*before)(const PhoneRequest&) = nullptr;                          // writes what the log says of each call
-  void (*failed)(const PhoneRequest&, const std::string& why) = nullptr;  // writes why; without it a failure reaches the caller
-  /// Calls that scripts may replace for the whole side: each request goes through the one that answers the same kind.
+  void (*before)(const PhoneRequest&) = nullptr;                          // logs each call
+  void (*failed)(const PhoneRequest&, const std::string& why) = nullptr;  // logs why; when null, a failure reaches the caller
+  /// Rows that carry the side's calls, so that scripts can replace them together: each call goes through the row whose answer
+  /// has the same type.
   const PhoneRows* through = nullptr;
-  /// Takes the calls in place of all that, when none has an answer.
+  /// Gets the calls instead of the phone, on sides whose calls have no answers.
   void (*instead)(const PhoneRequest&) = nullptr;
 
   Any call(const char* method, const AnyList& arguments = {}, const PhoneAnswer& answer = {}) const;
@@ -96,7 +97,7 @@ class PhoneRows {
   PhoneRows(const PhoneRows&) = delete;
 
   const MemberList& members() const { return members_; }
-  /// Sends the request by the row that answers the same kind.
+  /// Sends the request through the row whose answer has the same type.
   Any pass(const PhoneRequest& request, const PhoneAnswer& answer) const;
 
   struct Row : PhoneCall {
@@ -112,8 +113,8 @@ class PhoneRows {
   MemberList members_;
 };
 
-/// Rows of one class, for as long as the program runs. Those that are not open, scripts see once the class has a replacement;
-/// rows of one name share theirs.
+/// Rows of one class, for as long as the program runs. Rows that aren't `open` are hidden from scripts until they have replaced
+/// something in the class. Rows with the same name are replaced together.
 template <class C>
 class PhoneCalls : public PhoneRows {
  public:

@@ -1,11 +1,11 @@
-// Awards, and the bar on top of most screens.
+// Awards, and the bar at the top of most screens.
 #include "luahost/screen_class.h"
 
 namespace dance {
 
 class PublicUIEvent : public LuaBehaviour {
   CLASS(PublicUIEvent, LuaBehaviour)
-  inline static float m_fReturnTime = 0;  // the scripts'
+  inline static float m_fReturnTime = 0;  // used by scripts only
 };
 MemberList PublicUIEvent::members() { return {HIDDEN_FIELD(m_fReturnTime)}; }
 

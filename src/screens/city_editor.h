@@ -1,5 +1,5 @@
-// Finds the city for the player's card: it asks the phone where it is, shows the city, and hands it to the scripts. All
-// cards show the same one.
+// Finds the city for the player's card: it asks the phone where it is, shows the city, and hands it to the scripts. All cards
+// show the same city.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 #include "platform/location/core_location.h"
@@ -10,7 +10,7 @@ namespace dance {
 class CityEditor : public LuaBehaviourUpdate {
   CLASS(CityEditor, LuaBehaviourUpdate)
  public:
-  inline static Shared<CoreLocationData> locationData;  // the last place, until a request fails
+  inline static Shared<CoreLocationData> locationData;  // the last place; a request that fails clears it
   // The scripts set these.
   inline static Handle<UILabel> txtLocation;
   inline static Handle<SceneObject> objWaiting;
@@ -36,7 +36,7 @@ class CityEditor : public LuaBehaviourUpdate {
  private:
   Shared<Routine> refuseLater();
 
-  // Kept, so that they are found again.
+  // Kept, because only the same callback can be removed from an event again.
   inline static const Callback<void(Shared<CoreLocationData>)> updated{&LocationServicesDidUpdateEventHandler};
   inline static const Callback<void(bool)> failed{&LocationServicesDidFailedEventHandler};
 };

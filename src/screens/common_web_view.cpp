@@ -1,4 +1,4 @@
-// A web page inside the game, such as the rules of an event. Scripts say first what to open, and later that it is time to.
+// A web page inside the game, such as the rules of an event. OpenWeb only remembers the page; OpenWebDelay opens it.
 #include "engine/scene_object.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/format.h"
@@ -97,7 +97,7 @@ void CommonWebView::BackCurrentWeb() {
   }
 }
 
-/// Writes down what another kind of page reports.
+/// Logs the messages of another web view plug-in.
 class WebViewCallback : public Object {
   CLASS(WebViewCallback, Object)
  public:

@@ -1,4 +1,4 @@
-// What VIP players wear on their names, pictures and rooms, and the plates above the dancers.
+// The decorations of VIP players' names, pictures and rooms, and the name plates above the dancers.
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"
 #include "ui/text/label/ui_label.h"

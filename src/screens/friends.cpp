@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// One player, and the buttons for what can be done with him.
+/// One player's details, with buttons to send a present, write a message and so on.
 class FriendInfoDetail : public LuaBehaviour {
   CLASS(FriendInfoDetail, LuaBehaviour)
  public:
@@ -67,7 +67,8 @@ class FriendListPanel : public LuaBehaviour {
 };
 MemberList FriendListPanel::members() { return {PROPERTY(Visible), DESIGNED_FIELD(cboFriendListCtrl)}; }
 
-/// A badge whose script class hears neither its start nor its end. Each has steps of its own to replace.
+/// A badge that doesn't call Start and OnDestroy of its script class. It is a template, so that scripts can replace the two
+/// methods for each badge on its own.
 template <class Badge>
 class QuietBadge : public CountTip {
   CLASS(QuietBadge, CountTip)
@@ -102,7 +103,7 @@ class NewFriendVoiceMailCountTip : public QuietBadge<NewFriendVoiceMailCountTip>
 };
 MemberList NewFriendVoiceMailCountTip::members() { return {HIDDEN(CheckNewVoiceMailCount), HIDDEN(OnUpdateNewVoiceMailCount)}; }
 
-/// Looks for news every five seconds, also while it is hidden, so that it can show itself again.
+/// Checks for friends' news every five seconds, even while the badge is hidden, so that it can show itself again.
 class NewFriendDynamicCountTip : public CountTip {
   CLASS(NewFriendDynamicCountTip, CountTip)
  public:

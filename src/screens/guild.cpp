@@ -1,4 +1,4 @@
-// Guilds: the list, the own one, its members.
+// Guilds: the list of all, the player's own, and its members.
 #include "engine/binding/utf16.h"
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"

@@ -1,4 +1,4 @@
-// What the lobby consists of. Its scripts know what the buttons open.
+// The parts of the lobby. Scripts decide what its buttons open.
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"
 

@@ -1,5 +1,5 @@
-// The buttons of the dance modes, which go round as a finger drags over them. Each place has a scale and a size for touches,
-// and each button drifts towards the place next to it; when one arrives, all are sent on by one place. In a scene file:
+// The buttons of the dance modes, which go round as a finger drags over them. Each place has its own scale and touch area. The
+// buttons drift towards the next place. As soon as one of them arrives, all head for the place after that. In a scene file:
 //
 //   {"class": "BoxCollider", ...}, {"class": "SelectModePannel"}
 //
@@ -20,9 +20,9 @@ class SelectModePannel : public Component {
   using Buttons = std::vector<Shared<MoveObjAttribute>>;
   SelectModePannel() { HOTFIX_NEW(); }
   Buttons m_MoveObjAttributeLst;
-  float m_fClipRange = 5000;  // for the scripts
-  int MouseDirection = -1;    // 1 to the right, else 0
-  bool bFirstOpen = true;     // not dragged yet
+  float m_fClipRange = 5000;  // used by scripts only
+  int MouseDirection = -1;    // 1: the last drag went to the right, 0: it didn't
+  bool bFirstOpen = true;     // nobody has dragged the buttons yet
 
   Vector2 get_fStep() { HOTFIX(get_fStep); return m_fStep; }
   void set_fStep(Vector2 value) { HOTFIX(set_fStep, value); m_fStep = value; }
@@ -40,7 +40,7 @@ class SelectModePannel : public Component {
   void ChangeScale() { HOTFIX(ChangeScale); }
   void fixModePos();
   void setFirstTargets();
-  /// How many take part when all are sent on.
+  /// Returns how many buttons exchange their targets when one has arrived.
   std::size_t turning() const { return std::min<std::size_t>(m_MoveObjAttributeLst.size(), 8); }
 
   Vector2 m_fStep;
@@ -65,7 +65,7 @@ class SelectModePannel::MoveObjAttribute : public Object {
 
 void SelectModePannel::Init() {
   HOTFIX(Init);
-  m_MoveObjAttributeLst.clear();  // a clone begins anew
+  m_MoveObjAttributeLst.clear();  // a clone starts with copies of the original's buttons
   bFirstOpen = true;
   for (auto* child : stayingChildren(owner())) {
     if (!child->get_activeSelf()) continue;
@@ -76,7 +76,7 @@ void SelectModePannel::Init() {
     button->box = child->component<BoxCollider>();
     m_MoveObjAttributeLst.push_back(button);
   }
-  // By hand, since a script may compare them in any way.
+  // Sorted by hand: a script may replace the comparison, and std::sort needs a consistent one.
   auto& all = m_MoveObjAttributeLst;
   for (std::size_t i = 1; i < all.size(); ++i)
     for (auto at = i; at && SortByName(all[at], all[at - 1]) < 0; --at) std::swap(all[at], all[at - 1]);
@@ -114,7 +114,7 @@ void SelectModePannel::setFirstTargets() {
 
 void SelectModePannel::MovePosstion() {
   HOTFIX(MovePosstion);
-  const Buttons all = m_MoveObjAttributeLst;  // the log may be a script's
+  const Buttons all = m_MoveObjAttributeLst;  // a copy, as the log may run a script that changes the list
   for (auto& button : all) {
     if (!button->Obj) continue;
     const glm::vec3 target = button->nextPos, place = button->Obj->get_localPosition();

@@ -1,4 +1,4 @@
-// Lists in pages, notices, and the marks of what is new.
+// Lists in pages, notices, and the badges that show what is new.
 #include "ui/items/count_tip.h"
 #include "ui/motion/tweens/color_tweens.h"
 #include "ui/motion/tweens/transform_tweens.h"

@@ -1,5 +1,5 @@
-// A screen of tools: web pages, the shop, the customer centre. Its script does the work; here is the picture of the
-// screen that players share.
+// A screen of tools: web pages, the shop, the customer centre. Its script does the work; only the screenshot that players share
+// is taken here.
 #include "engine/drawing/picture_files.h"
 #include "engine/drawing/window.h"
 #include "engine/routine.h"
@@ -13,7 +13,7 @@ ENUM(EOpenPlatformType, OpenPlatform_SinaWeibo, OpenPlatform_QQ, OpenPlatform_We
 
 namespace {
 
-/// Writes what of the rectangle is on the screen, in the frame that is drawn next.
+/// Writes the part of the rectangle that is on the screen, once the current frame has been drawn.
 Shared<Routine> capture(std::string path, int x, int y, int width, int height) {
   co_await nextFrame();
   const auto screen = window::picture();

@@ -14,7 +14,7 @@ class PlayerAvatarBodyDoubleCtrl : public LuaBehaviourUpdate {
 };
 MemberList PlayerAvatarBodyDoubleCtrl::members() { return {FIELD(PLAYER_COUNT)}; }
 
-/// Keeps a head at its size, or all heads at one, whatever the dancer's moves make of it.
+/// Keeps a dancer's head at its own scale, or all heads at a common one, whatever the dancer's moves do to it.
 class HeadBoneScale : public Component {
   CLASS(HeadBoneScale, Component)
  public:
@@ -44,7 +44,7 @@ MEMBERS(HeadBoneScale) {
           HOST_CONSTRUCTOR};
 }
 
-/// Scripts replace both steps.
+/// Scripts replace both methods.
 class BodyPartSlider : public Component {
   CLASS(BodyPartSlider, Component)
  public:

@@ -32,7 +32,7 @@ MemberList PresentSendListPanel::members() {
           DESIGNED_FIELD(cboPresentSendInfoSummary), DESIGNED_FIELD(listPresentSendInfoSummary)};
 }
 
-/// What a present does for its player: a picture, a number and a text. It has no script instance by itself.
+/// Shows what a present does for its player: an icon, a charm value and a text. Its Awake doesn't make a script instance.
 class PresentEffectSummary : public LuaBehaviour {
   CLASS(PresentEffectSummary, LuaBehaviour)
  public:

@@ -12,7 +12,7 @@
 
 namespace dance {
 
-/// Shows a few of the player's photos. A picture that has come is put into its place, and shown in the next step.
+/// Shows a few of the player's photos. A picture that has arrived stays hidden until DelayShowWidget, which scripts replace.
 class GroupPhotoWidget : public LuaBehaviour {
   CLASS(GroupPhotoWidget, LuaBehaviour)
  public:

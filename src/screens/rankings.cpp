@@ -34,7 +34,7 @@ MEMBERS(RankingPlayerInfo) {
           READONLY(Thumbnail), CONSTRUCTOR()};
 }
 
-/// The first of a list.
+/// The player at the top of a list.
 class RankingTopOnePlayerInfo : public Object {
   CLASS(RankingTopOnePlayerInfo, Object)
  public:
@@ -123,7 +123,7 @@ static const ScreenClass rankingScreens[] = {
     {.name = "RankingTopOneBySexSummary", .base = extends("RankingTopOneSummary"), .fields = {{"mSex", 2}}},
     {.name = "RankingTopOneSinglePointsSummary", .base = extends("RankingTopOneSummary"),
      .fields = {{"mMode", EDanceMode::DANCE_MODE_MAX}},
-     .handlers = {hidden("OnSummaryClick")}},  // again, with a function of its own for scripts to replace
+     .handlers = {hidden("OnSummaryClick")}},  // listed again, so that scripts can replace it for this class
 };
 
 }  // namespace dance

@@ -19,7 +19,7 @@ const Camera* MDrag::eye() const {
   return events ? events->owner().component<Camera>() : nullptr;
 }
 
-/// Whether a move leads towards an edge of the screen that the place is too close to.
+/// Returns whether moving `way` leads towards an edge of the screen that is less than `margin` away from `place`.
 static bool leaves(Vector3 way, Vector3 place, float margin) {
   const auto beyond = [margin](float way, float at, int size) {
     return (way < 0 && at < margin) || (way > 0 && at > float(size) - margin);
@@ -37,7 +37,7 @@ bool MDrag::mayMove(Vector3 way) {
   return !camera || !leaves(way, camera->WorldToScreen(glm::vec3(get_transform()->get_position()) + glm::vec3(way)), 0);
 }
 
-// ---- whether it is seen
+// ---- visibility
 
 void MDrag::OnBecameVisible() {
   HOTFIX(OnBecameVisible);

@@ -1,5 +1,5 @@
-// The floating button of the screen recorder. It is moved with the finger, and stays clear of the screen's edges by as much as
-// the default settings say. In a scene file, on an object with a collider:
+// The floating button of the screen recorder. Players drag it around, but no closer to the screen's edges than the default
+// settings allow. In a scene file, on an object with a collider:
 //
 //   {"class": "MDrag", "scale": [1, 1, 0]}
 #pragma once
@@ -23,14 +23,14 @@ class MDrag : public DraggedObject {
   void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); drag(); }
   void OnScroll(float delta) { HOTFIX(OnScroll, delta); if (running()) turnWheel(delta); }
   void FindPanel() override { HOTFIX(FindPanel); Super::FindPanel(); }
-  /// Whether a move would bring it closer to an edge that it is at. Back it may go.
+  /// Whether a move leads towards an edge that the button is already too close to. It may always move away.
   bool CheckBoundary(float x, float y, float z);
-  /// Nor may one long step take it off the screen, where no finger reaches it.
+  /// Also refuses one long step that would take the button off the screen, where no finger can reach it.
   bool mayMove(Vector3 way) override;
   void OnBecameVisible();
   void OnBecameInvisible();
 
-  /// Whatever target the scene or a script has set.
+  /// Makes the button drag itself, whatever target the scene or a script has set.
   void moveItself() { target = get_transform(); }
   const Camera* eye() const;
   void seeWhetherShown();

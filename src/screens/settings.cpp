@@ -15,7 +15,7 @@ struct Settings {
   NESTED_ENUM(SysSettingsEvent, ESysTopTableType, Base, Switch, Tutorial);
 };
 
-/// One option's row. The scripts enter it into the list.
+/// The row of one option. Scripts add it to `allSettingEvent`.
 class SysHighLvSwitchEvent : public LuaBehaviour {
   CLASS(SysHighLvSwitchEvent, LuaBehaviour)
  public:

@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// One line of the cart. It hears from the field beside it when the player begins and ends to write.
+/// One line of the cart. The input field beside it tells it when the player starts and stops typing.
 class ShoppingCartEvent : public LuaBehaviour {
   CLASS(ShoppingCartEvent, LuaBehaviour)
  public:

@@ -27,7 +27,7 @@ class BirthdayCtrl : public LuaBehaviour {
   }
 
  private:
-  /// A field tells its focus by a callback with two values; messages have one.
+  /// A field reports its focus through a callback with two values, as a message carries only one.
   void listen(UIInput* field, const char* handler) {
     if (!field) return;
     lua_State* L = vm::open();

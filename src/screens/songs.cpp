@@ -1,4 +1,4 @@
-// The way from the lobby to a dance: mode and song.
+// The screens between the lobby and a dance, on which players choose the mode and the song.
 #include "data/records/music_rows.h"
 #include "foundation/protocol_enums.h"
 #include "foundation/switches/game_enums.h"

@@ -1,4 +1,4 @@
-// Whom the player means: help by an assistant, and players picked from a list.
+// Help from an assistant, and the screen on which a player picks other players.
 #include "foundation/switches/game_enums.h"
 #include "luahost/screen_class.h"
 #include "ui/input/ui_input.h"

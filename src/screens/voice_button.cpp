@@ -8,7 +8,7 @@
 
 namespace dance {
 
-/// What a button in one place does with a recording.
+/// What happens to a recording. It depends on the screen that the button belongs to.
 class RecordConfigInfo : public Record {
   CLASS(RecordConfigInfo, Record)
  public:
@@ -18,7 +18,7 @@ class RecordConfigInfo : public Record {
   Callback<void(std::string szNameKey)> OnRecordSoundAndUploadEnd;
 };
 
-/// When a press begins a recording, and how far a drag cancels it, say the scripts.
+/// Scripts decide when a press starts a recording, and how far a drag cancels it.
 class SoundRecordButtonCtrl : public LuaBehaviourUpdate {
   CLASS(SoundRecordButtonCtrl, LuaBehaviourUpdate)
  public:
@@ -65,14 +65,14 @@ class HornCtrl : public LuaBehaviourUpdate {
   std::int64_t get_CharId() { HOTFIX(get_CharId); return nCharId; }
   bool get_Visible() { HOTFIX(get_Visible); return owner().get_activeInHierarchy(); }
   void set_Visible(bool value) { HOTFIX(set_Visible, value); owner().SetActive(value); }
-  /// The time to show it is over.
+  /// Called when the banner's time is up.
   void OnShowInvoke() { HOTFIX(OnShowInvoke); set_Visible(false); }
   void OnHideInvoke() { HOTFIX(OnHideInvoke); if (onHideCallBack) onHideCallBack(); }
   void OnClickHeadIcon() { HOTFIX(OnClickHeadIcon); }
   void DoDelayBeginMoveMsgCtrl() { HOTFIX(DoDelayBeginMoveMsgCtrl); }
 
  private:
-  std::int64_t nCharId = 0;  // who says it
+  std::int64_t nCharId = 0;  // the player who speaks
   Handle<Panel> panel;
   Handle<SceneObject> objGuildRecruitTip;
   Handle<SlicedSprite> hornBg;

@@ -1,4 +1,4 @@
-// Screens and markers that wait for something: a time, an update, a level.
+// Screens that wait for something, such as an update or the end of their time, and objects that outlive their scene.
 #include "engine/clock.h"
 #include "foundation/protocol_enums.h"
 #include "luahost/screen_class.h"
@@ -6,7 +6,7 @@
 namespace dance {
 namespace {
 
-/// What covers the screen while the game waits. Scripts replace how it opens and closes; here it notices that time is up.
+/// Covers the screen while the game waits. Scripts replace how it opens and closes; this class notices when its time is up.
 class PlayWait : public Object {
   CLASS(PlayWait, Object)
  public:
@@ -16,7 +16,7 @@ class PlayWait : public Object {
 
   void Update() {
     HOTFIX(Update);
-    // One kind's time-out is a length, the other's a moment.
+    // For TIME_OUT, m_fTimeOut is a duration; for SEX, it is a point in time.
     const double now = gameClock.realTime;
     if (m_eWaitType == EWAITUI_TYPE::TIME_OUT && m_fTimeOut >= 0.1f && now - m_fStartTime >= m_fTimeOut) Destroy();
     else if (m_eWaitType == EWAITUI_TYPE::SEX && m_fTimeOut > 0.1f && now >= m_fTimeOut) Destroy();
@@ -47,7 +47,7 @@ class NoDestroyOnLoadLevel : public Component {
 };
 MEMBERS(NoDestroyOnLoadLevel) { return {HIDDEN(Awake), HOST_CONSTRUCTOR}; }
 
-/// Closes after its time. Its scripts replace both steps.
+/// Closes after `delayTime`. Scripts replace Start and Update.
 class CloseDelay : public LuaBehaviourUpdate {
   CLASS(CloseDelay, LuaBehaviourUpdate)
  public:

@@ -1,4 +1,4 @@
-// What the player has to wear, and the pets.
+// The player's wardrobe, and the pets.
 #include "foundation/switches/game_enums.h"
 #include "luahost/screen_class.h"
 #include "screens/categories.h"
@@ -6,7 +6,8 @@
 
 namespace dance {
 
-/// Turns an arrow by a joystick on the screen, seen from the camera. Its scripts say which ones, and when.
+/// Aims an arrow with the joystick on the screen, relative to the camera's direction. Scripts set the arrow, the joystick and
+/// the camera, and decide when the player can aim.
 class AvtSkillEasyTouchEvent : public LuaBehaviour {
   CLASS(AvtSkillEasyTouchEvent, LuaBehaviour)
  public:

@@ -1,4 +1,4 @@
-// The app's own activity and its support class, on the machine that the client runs on.
+// This machine's version of the app's own activity and of its support class.
 #include <SDL.h>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -37,7 +37,7 @@ const JavaClass activity(activityName, {
     {"CopyTextToClipboard", copyToClipboard},
     {"GetTextFromClipboard", textOfClipboard},
     {"GetBundleId", [](auto&) { return CommonHeader::get_ACTIVITY_PACKAGE_NAME(); }},
-    {"reboot", [](auto&) { return Engine::quit(), Any(); }},  // the player starts it again
+    {"reboot", [](auto&) { return Engine::quit(), Any(); }},  // the player has to start it again
     {"getDiskFilesDir", [](auto&) { return systemFacts.persistentPath; }},
 });
 

@@ -1,8 +1,8 @@
-// The phone's camera, gallery and picker. What stands before the camera is a picture that the phone's description names:
+// The phone's camera, gallery and picker. What the camera sees is a picture that the phone's description names:
 //
 //   {"com.brova.engine.Camera": {"getScene": {"file": "portrait.jpg"}, "getTurn": 90, "getMirrored": false}}
 //
-// The gallery is the folder "Pictures" below the data folder, and the picker takes the picture that came there last.
+// The gallery is the folder "Pictures" in the data folder, and the picker takes the newest picture there.
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
@@ -30,7 +30,7 @@ std::string scene() {
   return fs::absolute(call(cameraName, "getScene").toText());
 }
 
-/// At most as much of the scene as is wanted. A hand holds the camera, which wanders over the rest.
+/// Returns a part of the scene, of the requested size at most. It wanders about, as if a hand held the camera.
 Any look(const AnyList& wanted) {
   static std::string file;
   static Shared<Picture> all;
@@ -59,7 +59,7 @@ const JavaClass camera(cameraName, {{"look", look},
                                     {"getTurn", [](auto&) { return 0; }},
                                     {"getMirrored", [](auto&) { return false; }}});
 
-/// The player takes a photo, or closes the camera where there is none.
+/// Acts like a player who takes a photo, or who closes the camera screen when the phone has no camera.
 Any takePhoto(const AnyList& names) {
   const bool taken = hasCamera();
   post(names.at(0).toText(), names.at(taken ? 1 : 2).toText(), taken ? scene() : "");
@@ -71,7 +71,7 @@ const JavaClass photoActivity("com.brova.music.ZumoraActivity", {{"InitUniCamera
 
 fs::path gallery() { return fs::path(systemFacts.persistentPath) / "Pictures"; }
 
-/// Each pixel is the mean of those that it stands for.
+/// Scales a picture down. Each pixel is the mean of the pixels that it replaces.
 Shared<Picture> smaller(const Picture& from, int width, int height) {
   Bytes pixels(std::size_t(4 * width * height));
   const auto at = [](int i, int of, int all) { return int(std::int64_t(i) * all / of); };
@@ -92,7 +92,7 @@ Shared<Picture> smaller(const Picture& from, int width, int height) {
   return picture;
 }
 
-/// Answers the file of the picture as it was wanted.
+/// Makes the picture as small as the settings ask for, hands it to their callback or picture, and returns its file.
 std::string fitted(const std::string& file, const ImagePickerSettings& settings) {
   auto picture = make<Picture>();
   decodePicture(readFile(file), *picture);
@@ -141,7 +141,7 @@ Any openPicker(const AnyList& arguments) {
 
 Any addToGallery(const AnyList& arguments) {
   if (!isFile(arguments.at(0).toText())) throw std::runtime_error("there is no file " + arguments[0].toText());
-  return arguments[0];  // it lies there already
+  return arguments[0];  // the caller has put it there already
 }
 
 const JavaClass picker(pickerName, {{constructor, [](auto&) { return make<JavaObject>(pickerName); }},

@@ -11,7 +11,7 @@ namespace {
 constexpr char kitName[] = "com.quenby.androidcrashhandler.FerrowKit",
                fileName[] = "com.quenby.androidcrashhandler.other.QuenbyAssociatedFile";
 
-/// A file of a report: its text, or else what lies at the path.
+/// A file of a report. Without a text, it has the content of the file at `path`.
 class ReportFile : public JavaObject {
   PLAIN_CLASS(ReportFile, JavaObject)
  public:
@@ -68,7 +68,7 @@ const JavaClass kit(kitName, {
     {"setSoParam", nothing},
     {"startHuntingCrash", hunt},
     {"isLastTimeCrash", [](auto&) { return crash_reports::lastRunCrashed(); }},
-    {"isLastTimeAnr", [](auto&) { return false; }},  // nobody ends a client here that does not answer
+    {"isLastTimeAnr", [](auto&) { return false; }},  // here, nobody ends a client that has stopped responding
     {"initWithFile", [](auto& given) { return make<ReportFile>(given.at(0), given.at(1), given.at(2)); }},
     {"postFile", postFile},
     {"addFiles", attach},

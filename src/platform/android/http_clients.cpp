@@ -1,4 +1,4 @@
-// The host's HTTP clients: requests by a number that the caller chose, each answered by a message with that number.
+// The host's HTTP clients. The caller gives each request a number, and a message with that number tells when it has finished.
 #include "engine/requests/http_names.h"
 #include "engine/requests/web_request.h"
 #include "platform/android_host.h"
@@ -30,7 +30,7 @@ Any start(const AnyList& arguments) {
   client.request = WebRequest::send(client.call);
   return {};
 }
-/// The name of the server's status, or why there is none.
+/// Returns the name of the server's status, or why the request failed.
 Any statusOf(const AnyList& arguments) {
   const auto& request = clientOf(arguments).request;
   if (!request) return "";
@@ -38,7 +38,7 @@ Any statusOf(const AnyList& arguments) {
   return broken ? request->error() : nameOf(HttpStatusCode(request->status()));
 }
 
-/// A method that sets a header or another part of the request.
+/// Makes a Java method that sets a header or another part of the request.
 template <class F>
 Function sets(F part) {
   return [part](const AnyList& arguments) -> Any {
@@ -69,7 +69,7 @@ const JavaClass manager(managerName, {
     {"SetTimeout", sets([](WebCall& call, auto& arguments) { call.wholeLimit = arguments.at(1).template as<float>(); })},
     {"SetContentType", setsHeader("Content-Type")},
     {"SetUserAgent", setsHeader("User-Agent")},
-    {"SetContentLength", sets([](WebCall&, auto&) {})},  // the body says it itself
+    {"SetContentLength", sets([](WebCall&, auto&) {})},  // the length follows from the body
     {"SetHeaders", sets([](WebCall& call, auto& arguments) {
        call.setHeader(headerField(textOf(arguments)), arguments.at(2).template as<std::string>());
      })},

@@ -1,4 +1,4 @@
-// The host's socket client: one connection, whose news come as messages to the methods that the caller named.
+// The host's socket client: one connection, which reports by messages to the methods that the caller has named.
 #include "engine/engine.h"
 #include "engine/requests/tcp_stream.h"
 #include "platform/android_host.h"
@@ -13,7 +13,7 @@ struct NettyClient {
   std::string object, onConnect, onSend, onReceive, onClose;
   std::unique_ptr<TcpStream> stream = std::make_unique<TcpStream>(IpVersion::Four);
   bool sending = false, receiving = false;
-  std::optional<Bytes> received;  // empty once the other side has closed
+  std::optional<Bytes> received;  // an empty buffer once the connection has ended
 
   void tell(const std::string& method, const std::string& text) const {
     if (!object.empty()) post(object, method, text);
@@ -58,7 +58,7 @@ const bool stepped = (Engine::at(Engine::Network, [] { client().step(); }), true
 
 std::string textOf(const AnyList& arguments, std::size_t i) { return arguments.at(i).as<std::string>(); }
 
-/// A method that answers nothing.
+/// Makes a Java method that returns nothing.
 template <class F>
 Function does(F work) {
   return [work](const AnyList& arguments) -> Any {

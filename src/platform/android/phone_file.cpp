@@ -1,4 +1,4 @@
-// A phone as a file describes it.
+// Reads the file that describes a phone.
 #include <filesystem>
 
 #include "engine/log.h"
@@ -11,7 +11,7 @@ namespace dance::android_host {
 namespace {
 
 std::string textOf(const Any& json) { return json.exactly<std::string>() ? json.toText() : JsonData::write(json); }
-/// Calls answer plain values: an object or a list is its text.
+/// Calls return plain values: an object or a list becomes its JSON text.
 Any answerOf(const Any& json) { return json.object() ? Any(textOf(json)) : json; }
 
 /// What one method of the file does.

@@ -1,5 +1,5 @@
-// The activity's recorder and player for voice messages. The machine's own microphone is heard; where there is none, the file
-// that the phone's description names in its place:
+// The activity's recorder and player for voice messages. It records from this machine's microphone. Without one, it takes the
+// file that the phone's description names:
 //
 //   {"com.brova.music.MainActivity": {"getRecordedVoice": "sample/voice.wav"}}
 #include <optional>
@@ -59,9 +59,9 @@ Any stopPlay(const AnyList&) {
   return {};
 }
 
-/// No call tells the phone whom to report to, so that is an object of this name.
+/// No call tells the phone who wants this message, so it always goes to the object with this name.
 void tellEnd() {
-  if (!played.voice || played.voice.use_count() > 1) return;  // the mixer holds it until it is over
+  if (!played.voice || played.voice.use_count() > 1) return;  // the mixer holds the voice until it has ended
   post("SoundRecord", "OnPlatformPlayFinish", std::exchange(played, {}).file);
 }
 const bool told = (Engine::at(Engine::Sound, tellEnd), true);

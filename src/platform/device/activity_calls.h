@@ -1,5 +1,4 @@
-// Calls on the app's running activity, which answers for the device. A failure is a line in the log, and has one of two
-// forms:
+// Calls to the app's running activity, which answers for the device. Failures are logged, in one of two forms:
 //
 //   const PhoneCalls<DeviceFacts> memory(activity(sayCall), {{"GetFreeMemory", "GetFreeMemory", "", std::int64_t(0)}});
 #pragma once
@@ -10,7 +9,7 @@ namespace dance::running_activity {
 
 void sayCall(const PhoneRequest& call, const std::string& why);  // "reboot error ! " and why
 void sayWhy(const PhoneRequest& call, const std::string& why);
-/// Writes that a call goes out.
+/// Logs the call before it is made.
 void announce(const PhoneRequest& call);
 
 inline PhoneSide activity(decltype(PhoneSide::failed) failed, decltype(PhoneSide::before) before = nullptr) {

@@ -28,7 +28,7 @@ const DeviceCalls clipboard(activity(sayWhy), {{"CopyTextToClipboard", "CopyText
                                                {"GetTextFromClipboard", "GetTextFromClipboard", "", ""}});
 const DeviceCalls restart(activity(sayCall, announce), {{"ReBootApplication", "reboot"}});
 
-// What other platforms answer. Scripts may replace it, and show the box.
+// Calls for other platforms, with fixed answers here. Scripts may replace them, for example to show the message box.
 const DeviceCalls elsewhere({}, {{"PopupMessageBox", "", "TTT"},
                                  {"GetNetworkPermission", "", "", true},
                                  {"GetiOSDeviceModelString", "", "", ""},
@@ -82,7 +82,7 @@ std::string DeviceFacts::GetiOSDeviceModelName() {
   return m_szDeviceModelName;
 }
 
-// ---- the notch. Making room asks these questions again, so each is marked as answered before.
+// ---- the notch. makeRoom asks these questions again, so each is marked as answered first.
 
 bool DeviceFacts::IsAndroidAlign() {
   HOTFIX_STATIC(IsAndroidAlign);

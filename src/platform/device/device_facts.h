@@ -1,5 +1,5 @@
-// What the client asks of the device it runs on. Scripts find all of it among the members of PlatformControl. Questions
-// that the running activity answers are rows:
+// What the client wants to know about the device it runs on. Scripts find all of it among the members of PlatformControl.
+// Questions that the running activity answers are rows:
 //
 //   const auto bytes = callPhone<DeviceFacts>("GetFreeMemory").as<std::int64_t>();
 #pragma once
@@ -11,13 +11,13 @@ struct DeviceFacts {
   CLASS(DeviceFacts, void)
  public:
   static int GetTotalMemory();  // KiB
-  /// The server's address as this network reaches it, and its kind: "1.2.3.4&&ipv4".
+  /// The host as it was given, marked as IPv4: "1.2.3.4&&ipv4". Nothing is looked up.
   static std::string GetIPv6(std::string host, std::string port) {
     HOTFIX_STATIC(GetIPv6, host, port);
     return host + "&&ipv4";
   }
 
-  // In lower case; empty where the device does not say.
+  // These are in lower case, and empty when the device doesn't name them.
   static std::string GetAndroidDeviceBrand();
   static std::string GetAndroidDeviceModel();
   /// How often a list in the scripts' settings names this device: "brand&#part of the model,...", in lower case.
@@ -25,14 +25,15 @@ struct DeviceFacts {
   static std::string GetDeviceModelNameByDeviceString(std::string text);
   static std::string GetiOSDeviceModelName();
 
-  // Whether the display has a notch: by the scripts' list of devices, and by the device's own word, each asked once.
+  // Whether the display has a notch, according to the scripts' list of devices or to the device itself. The list and the device
+  // are asked only once.
   static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
   static bool IsAndroidAlign();
   static bool IsAutoAndroidAlign();
   static bool GetAndroidDeviceisAlign();
-  /// The device's word, when it changes its mind. The interface stays as it is.
+  /// Called when the device's answer has changed. This doesn't lay out the interface again.
   static void AndroidSendEngineIsAlign(std::string isAlign);
-  /// Has the interface make room for a notch that was found.
+  /// Called when a notch is found, so that the interface makes room for it.
   inline static void (*makeRoom)() = [] {};
 
  private:
@@ -40,7 +41,7 @@ struct DeviceFacts {
   inline static bool isInitAutoAndroidDeviceInfo = false, isAutoAndroidAlign = false;
   inline static std::string m_szDeviceModelName;
 
-  // Scripts keep here how they send their push token.
+  // Scripts keep track here of sending their push token.
   inline static bool mSendToketen = false, mCanSendToken = false;
   inline static float m_fSendTokenTime = 0, m_fSendProcessTime = 0, m_fSendCheckTime = 0;
   inline static int m_iTrySendToken = 0;

@@ -7,7 +7,8 @@ namespace dance {
 
 namespace {
 
-// What carries the calls. Scripts do not see it until they replace something.
+// The rows through which the calls below reach the phone. Scripts don't see them until they have replaced something in this
+// class.
 const PhoneCalls<GameReport> carriers({.javaClass = ".GameReport", .object = "getInstance"},
                                       {{"CallAndroidAPI", "", "ML"},
                                        {"CallAndroidAPI", "", "ML", false},
@@ -50,7 +51,7 @@ void sayFailure(const PhoneRequest&, const std::string& why) {
 const SupportCalls orders({.before = sayLength, .failed = sayFailure, .through = &carriers},
                           {{"SetClipBoardContent", "copyTextToClipboard", "T"}});
 
-// What other platforms answer, and reports that only scripts make.
+// Calls for other platforms, with fixed answers here, and reports that are left to scripts.
 const SupportCalls unsupported({}, {{"GetIDFA", "", "", "idfa"},
                                     {"GetDetailDeviceType", "", "", "iosunknow"},
                                     {"GetOpenUDID", "", "", "unknow"},

@@ -1,5 +1,5 @@
-// The app's own support class on the phone. What it is asked are rows, see game_report.cpp; a question that it can not
-// answer is answered with false, 0 or no text:
+// The app's own support class on the phone. The questions to it are rows, see game_report.cpp. When it can't answer one, the
+// answer is false, 0 or no text:
 //
 //   callPhone<GameReport>("GetDeviceVersion").to<std::optional<std::string>>()
 #pragma once

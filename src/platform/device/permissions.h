@@ -1,5 +1,5 @@
-// What the player has to allow before the client may listen, look or locate. A caller that is refused asks the player
-// and gives up; the next try finds the answer:
+// What the player has to allow before the client uses the microphone, the camera or the location. A caller without permission
+// asks the player and gives up; the next try finds the answer:
 //
 //   if (!AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM))
 //     return AndroidPermissionGranter::RequestUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM);
@@ -11,7 +11,7 @@ namespace dance {
 struct AndroidPermissionGranter {
   CLASS(AndroidPermissionGranter, void)
  public:
-  // As the phone's side knows them. Scripts may change them.
+  // The names that the phone's side knows. Scripts may change them.
   inline static std::string PERMISSION_MICROPHONE = "Microphone", PERMISSION_WEBCAM = "Webcam",
                             PERMISSION_LOCATION = "Location", PERMISSION_WRITE = "Write",
                             PERMISSION_READ_PHONE_STATE = "ReadState";
@@ -20,7 +20,7 @@ struct AndroidPermissionGranter {
   static bool HasUserAuthorization(std::string permission);
   static bool ShouldShowRequestPermissionRationale(std::string permission);
   static void RequestUserAuthorization(std::string permission);
-  /// Scripts start to locate the player.
+  /// Called when the player has allowed the location. Scripts then start to use it.
   static void OnLocationGranted();
 };
 

@@ -1,4 +1,4 @@
-// Voice rooms, which the app's activity keeps. Scripts exchange JSON with it.
+// Voice rooms, which the app's activity runs. Scripts exchange JSON with it.
 #include "platform/device/activity_calls.h"
 
 namespace dance {

@@ -73,7 +73,7 @@ void CoreLocationManager::Awake() {
 void CoreLocationManager::locationServicesDidUpdateLocation(std::string locationData) {
   HOTFIX(locationServicesDidUpdateLocation, locationData);
   const auto place = CoreLocationData::locationDataFromString(locationData);
-  if (!place || place->empty()) {  // a broken message is no place at 0, 0
+  if (!place || place->empty()) {  // a broken message doesn't mean the place at 0, 0
     ClientLog::Instance->LogError("the location plug-in sent a message that can not be read");
     return locationServicesDidFailed(false);
   }

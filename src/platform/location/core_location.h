@@ -1,4 +1,4 @@
-// Where the device is. The phone's location plug-in is asked for it, and answers by messages:
+// Where the device is. The phone's location plug-in finds that out, and answers with messages:
 //
 //   CoreLocationManager::add_locationServicesDidUpdate([](Shared<CoreLocationData> place) { show(place->locality); });
 //   CoreLocationAndroid::startUpdatingLocation();
@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// A place. Texts are missing until somebody knows them.
+/// A place. Texts that aren't known are missing.
 class CoreLocationData : public Object {
   CLASS(CoreLocationData, Object)
  public:
@@ -20,10 +20,10 @@ class CoreLocationData : public Object {
   float horizontalAccuracy = 0, verticalAccuracy = 0, altitude = 0, speed = 0, course = 0;
   Text administrativeArea, locality, subLocality, thoroughfare, subThoroughfare;  // province, city, district, street, number
 
-  /// Reads the plug-in's message: the fields with "|" between. Any other message gives an empty record.
+  /// Reads the plug-in's message, whose fields are separated by "|". Any other message gives an empty record.
   static Shared<CoreLocationData> locationDataFromString(std::string text);
   std::string ToString();
-  /// Whether nothing is known of the place.
+  /// Whether nothing is known about the place.
   bool empty() const;
 
  private:
@@ -32,7 +32,7 @@ class CoreLocationData : public Object {
   static const std::array<Text CoreLocationData::*, 5> texts;
 };
 
-/// Hears the plug-in, under its own name in the scene.
+/// Receives the plug-in's messages, which are addressed to a scene object with the name of this class.
 class CoreLocationManager : public Component {
   CLASS(CoreLocationManager, Component)
  public:
@@ -45,7 +45,7 @@ class CoreLocationManager : public Component {
 
   static void add_locationServicesDidUpdate(LocationServicesDidUpdateEventHandler value);
   static void remove_locationServicesDidUpdate(LocationServicesDidUpdateEventHandler value);
-  /// Tells whether the player or the system refused.
+  /// Listeners are told whether the player or the system has refused.
   static void add_locationServicesDidFailed(LocationServicesDidFailedEventHandler value);
   static void remove_locationServicesDidFailed(LocationServicesDidFailedEventHandler value);
 
@@ -60,7 +60,7 @@ class CoreLocationManager : public Component {
   inline static Event<void(bool)> locationServicesDidFailed;
 };
 
-/// The plug-in of iOS, which is not in this edition. Scripts can take its place.
+/// The plug-in for iOS, which isn't part of this edition. Scripts can replace its methods.
 struct CoreLocationBinding {
   CLASS(CoreLocationBinding, void)
  public:

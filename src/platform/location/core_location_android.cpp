@@ -9,7 +9,7 @@ namespace dance {
 
 namespace {
 
-/// The plug-in wants the key of its map service, which the scripts know.
+/// The plug-in needs the key for its map service, which scripts know.
 Shared<android_host::JavaObject> find() {
   if (systemFacts.platform != RunningPlatform::Android) return nullptr;
   try {
@@ -32,7 +32,7 @@ bool CoreLocationAndroid::ready() {
 void CoreLocationAndroid::tell(const char* method) {
   ClientLog::Instance->LogEx(std::string("==================>> ") + method);
   try {
-    android_host::call(plugIn.value_or(nullptr).get(), method);  // scripts may have taken it away meanwhile
+    android_host::call(plugIn.value_or(nullptr).get(), method);  // scripts may have reset it
   } catch (const std::exception& failure) {
     ClientLog::Instance->LogError(std::string("no location: ") + failure.what());
   }

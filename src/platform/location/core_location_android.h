@@ -1,4 +1,4 @@
-// The location plug-in of the phone. What it finds comes to CoreLocationManager.
+// The phone's location plug-in, which reports to CoreLocationManager.
 #pragma once
 #include "platform/android_host.h"
 
@@ -7,7 +7,7 @@ namespace dance {
 struct CoreLocationAndroid {
   CLASS(CoreLocationAndroid, void)
  public:
-  /// Asks for the permission instead while the player has not given it.
+  /// Asks for permission instead, as long as the player hasn't given it.
   static void startUpdatingLocation();
   static void stopUpdatingLocation();
 

@@ -1,5 +1,5 @@
-// Marks that show how far players get, for the maker's collector. The client only says where it stands; scripts replace
-// ReportDot to send something. What they need for it, a record of the device and the way to the collector, is in
+// Marks that show the maker how far players get. The client only says which mark it has reached; scripts replace ReportDot to
+// send it to the maker's collector. What they need for that, a record of the device and the way to the collector, is in
 // services/reports/client_start.cpp, and they find it among the members of this class.
 #pragma once
 #include "engine/binding/class_table.h"

@@ -44,7 +44,7 @@ void CrashHandler::log(std::string text) { HOTFIX_STATIC(log, text); engine_log:
 // ---- the phone's kit
 
 namespace {
-/// Two parameters are none to the kit: it has a method for each.
+/// The kit has separate methods for two of the parameters.
 const char* setterOf(std::string_view paramName) {
   return paramName == "url" ? "setUrl" : paramName == "branch" ? "setBranch" : "setParam";
 }
@@ -95,7 +95,7 @@ void CrashHandlerAndroid::AddFile(Files fileList) {
   tell("addFiles", {files});
 }
 
-// ---- the desktop's
+// ---- the desktop's kit
 
 namespace {
 [[noreturn]] void callLibrary(const std::string& function) {
@@ -105,7 +105,7 @@ namespace {
 
 void CrashHandlerWindows::SetParam(std::string paramName, std::string value) {
   HOTFIX(SetParam, paramName, value);
-  log("[CrashHandler] SetParam " + paramName);  // what players are called stays out of the log
+  log("[CrashHandler] SetParam " + paramName);  // the players' names stay out of the log
   callLibrary(setterOf(paramName));
 }
 void CrashHandlerWindows::SetCrashCallback(CrashCallback callback) {
@@ -157,9 +157,9 @@ MEMBERS(CrashHandlerWindows) {
           BASE_CALL(AddFile), CONSTRUCTOR()};
 }
 
-// ---- the words of the kit
+// ---- the kit's constants
 
-/// Scripts find them under this name, and the classes that they use with them.
+/// Scripts find the constants under this name, and the classes that go with them.
 struct Ferrow {
   CLASS(Ferrow, void)
  public:

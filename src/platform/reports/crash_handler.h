@@ -3,13 +3,13 @@
 //
 //   CrashHandler::GetInstance()->PostFile(make<MinorFile>("report.log", "", text), {}, "OTHER");
 //
-// What the kit can not do fails, and the caller hears of it.
+// When the kit can't do what it is asked, the exception reaches the caller.
 #pragma once
 #include "platform/android_host.h"
 
 namespace dance {
 
-/// One file of a report: its text, or where it lies.
+/// One file of a report, given by its text or its path.
 class MinorFile : public Object {
   CLASS(MinorFile, Object)
  public:
@@ -31,7 +31,7 @@ class CrashHandler : public Object {
 
   // A kit that lacks one of these says so in the log, or does nothing.
   virtual void init() { HOTFIX(init); }
-  /// Says more of this client in every report. The scripts have the names as Ferrow.ConstProp.
+  /// Adds a fact about this client to every report. Scripts find the names in Ferrow.ConstProp.
   virtual void SetParam(std::string paramName, std::string value);
   virtual void SetCrashCallback(CrashCallback callback);
   virtual void StartFerrow();
@@ -43,10 +43,10 @@ class CrashHandler : public Object {
   virtual void setSoParam(std::string key, std::string value) { HOTFIX(setSoParam, key, value); }
   virtual bool isLastTimeAnr() { HOTFIX(isLastTimeAnr); return false; }
   virtual void DebugMakeCrash() { HOTFIX(DebugMakeCrash); }
-  /// Goes into the report of a crash.
+  /// Adds the files to the report of a crash.
   virtual void AddFile(Files fileList) { HOTFIX(AddFile, fileList); }
 
-  /// A text of the kit ends at its first zero.
+  /// The kit's texts end at their first zero byte.
   static std::string IntPtrToString(std::string text) { HOTFIX_STATIC(IntPtrToString, text); return text.c_str(); }
   static void log(std::string text);
 
@@ -72,7 +72,7 @@ class CrashHandlerAndroid : public CrashHandler {
 
  private:
   Any tell(const char* method, const AnyList& arguments = {});
-  /// The same, for an answer: the log says what is asked.
+  /// Like `tell`, but for calls that return something. It also logs the method.
   Any ask(const char* method, const AnyList& arguments = {});
   Any fileOf(const Shared<MinorFile>& file);
 

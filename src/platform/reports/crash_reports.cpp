@@ -30,7 +30,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// Names come from scripts: none may lead out of the folder.
+/// Names come from scripts, and must not lead out of the folder.
 std::string plain(std::string name) {
   for (char& c : name)
     if (c == '/' || c < ' ') c = '_';
@@ -44,7 +44,7 @@ void removeOldest(const fs::path& folder) {
   for (std::size_t i = 0; i + 20 < all.size(); ++i) fs::remove_all(all[i]);
 }
 
-/// "Song.Play() (at :0)" for each frame: the program does not know its files.
+/// "Song.Play() (at :0)" for each stack frame, as the program doesn't know its source files.
 std::string stackText() {
   void* frames[64];
   std::string text;
@@ -63,18 +63,18 @@ std::string stackText() {
 }
 
 std::mutex lock;
-std::map<std::string, std::string> attached;  // by the names of their files
+std::map<std::string, std::string> attached;  // by file name
 std::terminate_handler before;
-int dataFolder = -1;  // while crashes are waited for
+int dataFolder = -1;  // opened by keepCrashes()
 
 [[noreturn]] void tellWhy() {
   try {
     if (const auto last = std::current_exception()) std::rethrow_exception(last);
   } catch (const std::exception& failure) {
     const File why{"Exception", std::string(failure.what()) + "\n" + stackText()};
-    if (dataFolder >= 0) {  // the crash that follows is reported anyway
+    if (dataFolder >= 0) {  // the abort that follows writes the report
       attach(why);
-    } else if (typeid(failure) == typeid(std::runtime_error)) {  // one of a kind of its own is not
+    } else if (typeid(failure) == typeid(std::runtime_error)) {  // exceptions of any other type leave no report
       try {
         write({why});
       } catch (const std::exception& fault) {
@@ -87,7 +87,7 @@ int dataFolder = -1;  // while crashes are waited for
   std::abort();
 }
 
-// ---- what breaks the process is written down with system calls alone: its heap may be broken too
+// ---- crashes are written down with system calls alone, as the heap may be broken too
 
 constexpr int crashes[] = {SIGSEGV, SIGBUS, SIGILL, SIGFPE, SIGABRT};
 constexpr char lastCrash[] = "last crash";
@@ -111,7 +111,7 @@ void onCrash(int signal) {
   put(crash, "\n");
   void* frames[64];
   ::backtrace_symbols_fd(frames, ::backtrace(frames, 64), crash);
-  if (lock.try_lock())  // it stays locked: this report is the last
+  if (lock.try_lock())  // never unlocked: the process ends here
     for (auto& [file, text] : attached) put(create(report, file.c_str()), text);
   ::raise(signal);
 }
@@ -126,7 +126,7 @@ void write(const std::vector<File>& files) {
   fs::create_directories(report);
   const auto add = [&](const std::string& name, const std::string& text) {
     fs::path path = report / plain(name);
-    while (fs::exists(path)) path += "+";  // another file of that name
+    while (fs::exists(path)) path += "+";  // for another file of the same name
     if (std::ofstream file(path, std::ios::binary); !(file << text).flush())
       throw std::runtime_error("can not write " + path.string());
   };
@@ -153,8 +153,8 @@ void keepCrashes() {
   dataFolder = ::open(systemFacts.persistentPath.c_str(), O_DIRECTORY | O_CLOEXEC);
   static const bool once = [] {
     void* frame;
-    ::backtrace(&frame, 1);  // loads what it needs
-    // A stack that has no room left needs another one.
+    ::backtrace(&frame, 1);  // the first call loads a library, which must not happen in a crash
+    // After a stack overflow, the handler needs another stack.
     static char room[1 << 16];
     const stack_t stack{room, 0, sizeof room};
     if (stack_t now; !::sigaltstack(nullptr, &now) && now.ss_flags & SS_DISABLE) ::sigaltstack(&stack, nullptr);

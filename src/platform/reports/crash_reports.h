@@ -1,5 +1,5 @@
-// Crash reports as this machine keeps them: each is a folder of files under "crashes" in the data folder, the newest 20 stay.
-// Any thread may write one, also that of a dying process: neither scripts nor their objects are touched.
+// Crash reports as this machine keeps them: each is a folder of files under "crashes" in the data folder. The newest 20 are
+// kept. Any thread may write one, even in a dying process, as neither scripts nor their objects are touched.
 #pragma once
 #include <string>
 #include <vector>
@@ -10,14 +10,14 @@ struct File {
   std::string name, text;
 };
 void write(const std::vector<File>& files);
-/// Goes into every report from now on, in place of an earlier one of its name; without a text there is none any more.
+/// Adds the file to every report from now on, in place of an earlier one with its name. Without a text, it only removes that.
 void attach(const File& file);
 
-/// From now on an exception that ends the process leaves a report.
+/// From now on, a std::runtime_error that ends the process leaves a report. After keepCrashes(), any exception does.
 void keepLastException();
-/// The same for whatever else ends it, such as a wrong address.
+/// From now on, crashes leave a report, too, such as an access to a wrong address.
 void keepCrashes();
-/// Whether the run before this one left such a report. Only its next run hears of it.
+/// Whether the last run ended in such a crash. Only the run right after it is told.
 bool lastRunCrashed();
 
 }  // namespace dance::crash_reports

@@ -1,5 +1,5 @@
-// Has new failures of the client reported: what the engine's log says of exceptions and assertions, as the publisher's SDK
-// bridge passes it on, and the exception that ends the process, as a report of the crash kit. The scripts start it:
+// Reports new failures of the client. Exceptions and assertions in the engine's log go to the publisher's SDK bridge, and an
+// exception that ends the process leaves a report of the crash kit. Scripts start it:
 //
 //   Host.ExceptHandler.Init(appId)
 #pragma once
@@ -12,18 +12,18 @@ struct ExceptHandler {
  public:
   using FnSendCallback = Callback<std::optional<std::string>(Any)>;
 
-  /// Once per process.
+  /// Only the first call counts.
   static void Init(std::string appID);
   static void setTestAddr(bool useTestAddr);
   static void setSendCrashCallback(FnSendCallback fn, Any arg);
   static std::string _sendCallback(Any arg) { HOTFIX_STATIC(_sendCallback, arg); return "track log"; }
   static void reportException(std::string name, std::string stack);
-  /// Hears the engine's log.
+  /// Receives the lines of the engine's log.
   static void OnLog(std::string message, std::string stackTrace, LogType type);
 
  private:
   inline static bool isInitialized = false;
-  inline static std::optional<std::string> lastExceptionName;  // one that comes again at once is not reported
+  inline static std::optional<std::string> lastExceptionName;  // repeats right after it are not reported
   inline static std::optional<std::string> appid;
   inline static std::string version = "1.1.4";
   // For scripts.

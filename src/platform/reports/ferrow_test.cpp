@@ -19,7 +19,7 @@ class FerrowTest : public Component {
   CLASS(FerrowTest, Component)
  public:
   FerrowTest() { HOTFIX_NEW(); }
-  Any myGUISkin;  // the GUI has one look here
+  Any myGUISkin;  // unused: the GUI has only one look here
 
   static void CrashCallback();
   void InitParams();
@@ -87,7 +87,7 @@ void FerrowTest::OnGUI() {
     if (ImGui::Button(button, {width, height})) pressed = button;
   ImGui::End();
   ImGui::PopStyleVar(2);
-  run(pressed);  // what fails leaves no window open
+  run(pressed);  // at the end, so that a failure leaves no window open
 }
 
 void FerrowTest::Update() {

@@ -1,10 +1,10 @@
 // The phone's picker for pictures: the class "com.brova.picker.ImagePicker", whose objects have these methods:
 //
-//   setLogLevel(level)                          3 tells everything
+//   setLogLevel(level)                          3 logs everything
 //   open(settings)                              the player picks or takes a picture
 //   load(path, settings)                        the same for a file that is known
-//   getPicturesDirectory()                      of the gallery, with a "/" at its end
-//   addToGallery(path, title, description)      answers the path
+//   getPicturesDirectory()                      the gallery's folder, with a "/" at its end
+//   addToGallery(path, title, description)      returns the path
 #pragma once
 #include "engine/binding/class_table.h"
 #include "engine/drawing/texture.h"
@@ -19,9 +19,9 @@ class ImagePickerSettings : public Object {
   bool bestFit = false;             // a larger picture is made smaller
   bool showCamera = false, useDefault = false;
   Rect crop;
-  // A scene object hears the outcome by one of these messages.
+  // The scene object `receiver` is told the outcome by one of the messages.
   std::string receiver, onPicked, onCancel, onError, onWarning, onVerbose;
-  // What was picked goes to one of these, too.
+  // The picked picture also goes to one of these.
   Callback<void(Shared<Picture>)> setImage;
   Shared<Picture> loadImage;
 };

@@ -19,7 +19,7 @@ namespace {
 
 ClientLogin::Text deviceFact(std::string_view question) { return callPhone<GameReport>(question).to<ClientLogin::Text>(); }
 
-/// What players have typed is in the query, and stays out of the log.
+/// The query holds what players have typed, so it stays out of the log.
 void askAccountService(std::string_view page, const std::string& query, URLCallback reply) {
   std::string address(page);
   if (page.find("://") == page.npos) address.insert(0, build_settings::quenbyVersionHost);
@@ -79,7 +79,7 @@ void ClientLogin::OnLogin(std::string szIp, std::string szPort, std::string szDo
   HOTFIX(OnLogin, szIp, szPort, szDomain);
   const auto now = float(gameClock.realTime);
   if (now < m_fConnectTickTime) return MessageBox::Instance->CreateTipIdBox(MESSAGE_ID::OPERATION_TOO_FREQUENCY, 2);
-  m_fConnectTickTime = now + 5;  // after a click that is refused, too
+  m_fConnectTickTime = now + 5;  // even when this click is refused below
   if (!CanClickLogin()) return ClientLog::Instance->LogError("tembrel ---> OnLogin  m_LoginState Error");
   m_LoginState = m_ClientNetwork->IsConnected() ? LoginEventState::LOGIN_EVENT_TRY_CONNECT : LoginEventState::LOGIN_EVENT_WAIT;
   ClientLog::Instance->LogError("tembrel ---> OnLogin  m_LoginState" + nameOf(m_LoginState));
@@ -152,7 +152,7 @@ void ClientLogin::RegisterAccount(std::string szAccount, std::string szPassword,
   if (szPassword != szRePassword) return refuse(MESSAGE_ID::PASSWORD_DIFFER);
   set_TemporaryAcc(szAccount);
   set_TemporaryPsw(szPassword);
-  ++checks_;  // whether the name is free shows now
+  ++checks_;  // drops a pending check: the registration shows whether the name is free
   const auto reply = lastAnswer(registrations_, LoginEventState::LOGIN_EVENT_REGISTERACCOUNT,
                                 &ClientLogin::RegisterAccountCallback);
   const std::string password = formValue(szPassword);

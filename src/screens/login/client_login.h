@@ -1,5 +1,5 @@
-// How far the player is with logging in, where, and as whom: what the login scripts share with the network. The way from step
-// to step is theirs. Here are the click that is taken once in five seconds, and the questions to the account service. In a
+// The state of the login, which the login scripts share with the network: its step, the server and the account. Scripts take it
+// from step to step. This class limits login clicks to one in five seconds, and sends the requests to the account service. In a
 // scene file it stands beside the network component:
 //
 //   {"class": "ClientLogin", "m_ClientNetwork": "@/CommonScript/ClientNetwork:ClientNetwork"}
@@ -19,7 +19,7 @@ class ClientLogin : public LuaBehaviourAll {
   NESTED_ENUM(ClientLogin, LoginType, LOGIN_TYPE_NONE, LOGIN_TYPE_NORMAL, LOGIN_TYPE_CHANNEL);
   using Text = std::optional<std::string>;
 
-  // For as long as the program runs. Two flags differ by a capital only.
+  // Kept for as long as the program runs. FirstLogin and Firstlogin are two different flags.
 #define LOGIN_VALUES(VALUE)                            \
   VALUE(std::string, Account, m_szAccount, {})         \
   VALUE(std::string, Password, m_szPassword, {})       \
@@ -33,7 +33,7 @@ class ClientLogin : public LuaBehaviourAll {
   VALUE(int, SelGroupId, m_iSelGroupId, 0)
   LOGIN_VALUES(KEPT_BY_CLASS)
 
-  // Of this login, and of the form in which a player registers.
+  // For the current login, and for the form in which a player registers.
 #define FORM_VALUES(VALUE)                                              \
   VALUE(std::int64_t, SelectRoleId, m_lSelectRoleId, 0)                 \
   VALUE(LoginType, eLoginType, m_LoginType, LoginType::LOGIN_TYPE_NONE) \
@@ -46,15 +46,15 @@ class ClientLogin : public LuaBehaviourAll {
   VALUE(std::string, TemporaryPsw, m_SzTemporaryPsw, {})
   FORM_VALUES(KEPT)
 
-  /// Scripts add the servers to it.
+  /// Scripts add the servers to this list.
   static Shared<List<Shared<GameServerInfo>>> get_GameServerLst() { HOTFIX_STATIC(get_GameServerLst); return m_GameServerLst; }
-  /// None unless scripts supply it.
+  /// Null unless scripts supply it.
   static Shared<List<Shared<SaveUserData>>> get_SaveUserLst() { HOTFIX_STATIC(get_SaveUserLst); return m_SaveUserInfo; }
   static Shared<SaveUserData> get_LastLoginUserData();
   static Shared<GameServerInfo> GetGameServerInfo(std::string szServerName);
-  /// Below zero when the first line has fewer players.
+  /// Negative when `a` has fewer players than `b`.
   static int SortByOnlines(GameServerLine* a, GameServerLine* b);
-  /// Where the choice is remembered is for the scripts to say.
+  /// Does nothing: scripts decide where the choice is remembered.
   static void SaveLastServerInfo() { HOTFIX_STATIC(SaveLastServerInfo); }
 
   static Text GetDeviceUniqueId();
@@ -65,7 +65,7 @@ class ClientLogin : public LuaBehaviourAll {
 
   bool CanClickLogin();
   bool IsConnected();
-  /// The scripts connect to the server that it hands to the network.
+  /// Hands the server's address to the network. Scripts then make the connection.
   void OnLogin(std::string szIp, std::string szPort, std::string szDomain);
   void TryAutoReconnect();
   void ResetConnectEvent() { HOTFIX(ResetConnectEvent); m_LoginState = LoginEventState::LOGIN_EVENT_NONE; }
@@ -73,18 +73,19 @@ class ClientLogin : public LuaBehaviourAll {
   void SendMsgToGateway(std::string szUrl, Shared<URLParams> Params);
   void Quit(bool b);
 
-  /// Asks whether the account is free.
+  /// Asks the account service whether the name is still free.
   void checkAccount(const std::string& account);
   void CheckAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list, Any objParam);
   void RecvCheckAccount(bool bIsSucc) { HOTFIX(RecvCheckAccount, bIsSucc); set_AccountRight(bIsSucc); }
   void RegisterAccount(std::string szAccount, std::string szPassword, std::string szRePassword);
   void RegisterAccountCallback(HttpStatusCode statusCode, Shared<Map> tabel, Shared<List<Any>> list, Any objParam);
-  /// The registered player is the one who logs in.
+  /// From now on, the login uses the account that was just registered.
   void SynchroAccAndPsw();
 
  private:
   using Answer = void (ClientLogin::*)(HttpStatusCode, Shared<Map>, Shared<List<Any>>, Any);
-  /// Only the last question of a kind counts: scripts would take the answer to an earlier one for that to this one.
+  /// Makes a callback that ignores its answer if a newer request of that kind has been sent: scripts couldn't tell the answers
+  /// apart.
   URLCallback lastAnswer(int& questions, LoginEventState kind, Answer answer);
   void answered(const Shared<Map>& reply, const char* key, std::string_view good, LoginEventState state);
 
@@ -93,10 +94,10 @@ class ClientLogin : public LuaBehaviourAll {
 
   Handle<ClientNetwork> m_ClientNetwork;
   LoginEventState m_LoginState = LoginEventState::LOGIN_EVENT_NONE;
-  bool m_bIsSucc = false;  // what the account service said last
+  bool m_bIsSucc = false;  // whether the account service's last answer was positive
   // In seconds of real time.
-  float m_fLoginTime = -1, m_fReconnectTimeout = 0;  // for the scripts
-  float m_fConnectTickTime = 0;                      // before it no click is taken
+  float m_fLoginTime = -1, m_fReconnectTimeout = 0;  // only scripts read these
+  float m_fConnectTickTime = 0;                      // login clicks are refused until this time
   int checks_ = 0, registrations_ = 0;
 };
 

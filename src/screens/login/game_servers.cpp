@@ -56,7 +56,7 @@ const Constants gameServer{{"SERVER_IP", build_settings::gameServerIp},
 struct SERVER_HEADER { CLASS(SERVER_HEADER, void) };
 struct VERSIONOFDEPARTMENT_HEAD { CLASS(VERSIONOFDEPARTMENT_HEAD, void) };
 
-/// The domains that the client knows by itself.
+/// The domains that are built into the client.
 struct VarroServerDomain {
   CLASS(VarroServerDomain, void)
  public:
@@ -67,7 +67,7 @@ struct VarroServerDomain {
   }
 };
 
-/// Hears from the phone's side that an account was bound to a channel, or no longer is. Scripts replace what it does.
+/// The phone calls BandSeverEvent when an account has been bound to a channel, or unbound. Scripts decide what follows.
 class BandSeverEvent : public Component { CLASS(BandSeverEvent, Component) public: BandSeverEvent() { HOTFIX_NEW(); } };
 class SeverBandEvent : public Component { CLASS(SeverBandEvent, Component) public: SeverBandEvent() { HOTFIX_NEW(); } };
 

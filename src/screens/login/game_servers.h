@@ -1,5 +1,5 @@
-// The game servers as the scripts received them: each with its lines, of which a player joins one, and the addresses that let
-// players in. The scripts make and fill these records.
+// The game servers, as scripts received them. Each has lines, one of which a player joins, and the login servers that let
+// players in. Scripts make and fill these records.
 #pragma once
 #include "engine/binding/kept_values.h"
 
@@ -42,20 +42,20 @@ class GameServerInfo : public Object {
   GameServerInfo() { HOTFIX_NEW(); }
   SERVER_VALUES(KEPT)
 
-  /// The open ones. When all are closed it is the server's own list.
+  /// Returns the login servers that are open. When all are closed, it returns the whole list itself, not a copy.
   Shared<List<Shared<LoginServerInfo>>> GetCanLoginSrv();
-  /// Of the first line: 0 when that has no number, -1 without lines.
+  /// Returns the first line's id as a number: 0 when the id isn't a number, -1 when there are no lines.
   int GetGameServerId();
   std::optional<std::string> GetGameServerName();
   Shared<GameServerLine> GetGameServerLine(std::string szGsId);
-  /// Lines don't say whether they are open.
+  /// Always false, as lines don't say whether they are open.
   bool IsOpen() { HOTFIX(IsOpen); return false; }
 
  private:
   Shared<GameServerLine> firstLine();
 };
 
-/// A login that scripts remember; it is never stored from here.
+/// A login that scripts remember. The client itself never stores it.
 class SaveUserData : public Object {
   CLASS(SaveUserData, Object)
  public:

@@ -1,5 +1,5 @@
-// The state of the logo screen, which shows how far the resources are while the scripts check and load them. Every change of
-// the progress is an event, DownloadProgress. The screen itself is the scripts' work. In scripts:
+// The state of the logo screen, which shows the progress while scripts check and load the resources. Each change of the
+// progress fires the event DownloadProgress. Scripts make the screen itself, and report what they load:
 //
 //   LogoLogic.InitDownSize(pack.size)  ...  LogoLogic.AddLoadedSizeByte(received)
 #pragma once
@@ -22,7 +22,7 @@ class LogoLogic : public LuaBehaviourAll {
   static bool get_Complete();
   static void set_Complete(bool value);
 
-  // Progress by number of things, or by size.
+  // Progress by the number of items, or by size.
   static void InitLoadCount(int iCount);
   static void AddLoadedCount(int iAddCount);
   static void InitDownSize(std::int64_t iTotalSizeByte);
@@ -39,7 +39,7 @@ class LogoLogic : public LuaBehaviourAll {
   void OnMyLogoTweenerFinished2(UIAnimation* Owner);
   void PopupMessageBox(Any param);
 
-  // The scripts put their own in place of these.
+  // Scripts replace these.
   static void DoOpenWebView(std::string szURL) { HOTFIX_STATIC(DoOpenWebView, szURL); }
   static void OnVideoEnd() { HOTFIX_STATIC(OnVideoEnd); }
 
@@ -54,7 +54,7 @@ class LogoLogic : public LuaBehaviourAll {
   inline static ELoadingType m_eLoadingType = ELoadingType::CheckRes;
   inline static bool isFirst = true, m_bShowingLogo = true;
 
-  // For the scripts.
+  // Used by scripts only.
   inline static int m_iPointIndex = 0, m_iLogoShowState = 0, m_effectUID = 0;
   inline static float m_fPointAnimTimer = 0;
   inline static ELoadingType m_eLastLoadingType = ELoadingType::Max;
@@ -65,7 +65,7 @@ class LogoLogic : public LuaBehaviourAll {
   inline static bool m_isOpenLocation = false, m_hasInitedAnimEffect = false, isDiskTips = false;
 };
 
-/// Passes the buttons of the screen's boxes to the script that bound them last.
+/// Passes clicks in the screen's message boxes to the script functions that were bound last.
 class LogoUIEvent : public LuaBehaviour {
   CLASS(LogoUIEvent, LuaBehaviour)
  public:

@@ -1,4 +1,4 @@
-// Where players make their character, and find new names for it and for their guild.
+// Where players create their character, and rename it or their guild.
 #include "luahost/screen_class.h"
 
 namespace dance {

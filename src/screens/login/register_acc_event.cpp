@@ -1,4 +1,4 @@
-// Stands on each input field of the registration form, and checks what the player has typed as soon as the field is left.
+// A component on each input field of the registration form. It checks what the player has typed as soon as he leaves the field.
 #include "engine/binding/utf16.h"
 #include "luahost/message_box.h"
 #include "luahost/screen_class.h"
@@ -53,7 +53,7 @@ class RegisterAccEvent : public LuaBehaviour {
     if (text.empty()) MessageBox::Instance->CreateTipIdBox(otherwise, 2);
     return !text.empty();
   }
-  /// Whether both passwords are the same is asked when the form is sent.
+  /// Whether the two passwords match is only checked when the form is sent.
   void check(const std::string& text) {
     if (!inForm()) return;
     if (!filled(text, type == Account ? MESSAGE_ID::ACCOUNT_EMPTY : MESSAGE_ID::PASSWORD_EMPTY) || !m_ClientLogin) return;

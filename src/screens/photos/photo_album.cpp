@@ -11,7 +11,7 @@
 
 namespace dance {
 
-/// One photo in the album, with what it counts and how far it is uploaded.
+/// One photo in the album, with its count badge and its upload progress.
 class PhotoAlbumSummary : public LuaBehaviour {
   CLASS(PhotoAlbumSummary, LuaBehaviour)
  public:
@@ -25,7 +25,7 @@ class PhotoAlbumSummary : public LuaBehaviour {
     if (m_UpProgressLabel) m_UpProgressLabel->owner().SetActive(value);
   }
   void set_showDelBtn(bool value) { HOTFIX(set_showDelBtn, value); if (m_objDeleteBtn) m_objDeleteBtn->SetActive(value); }
-  /// In seconds, whatever its name says.
+  /// `fTimeMS` is in seconds, whatever its name says.
   void ShowUploadProgressDelay(bool show, float fTimeMS) {
     HOTFIX(ShowUploadProgressDelay, show, fTimeMS);
     startRoutine(showLater(this, show, fTimeMS));
@@ -58,7 +58,7 @@ class PhotoAlbumListPanel : public LuaBehaviour {
   bool get_showLoadWaitUI() { HOTFIX(get_showLoadWaitUI); return objLoadWaitUI && objLoadWaitUI->get_activeInHierarchy(); }
   void set_showLoadWaitUI(bool value) { HOTFIX(set_showLoadWaitUI, value); if (objLoadWaitUI) objLoadWaitUI->SetActive(value); }
 
-  /// Nothing for a photo that is not in the album.
+  /// Does nothing for a photo that is not in the album.
   void DelePhoto(PhotoAlbumSummary* summary, bool refresh) {
     HOTFIX(DelePhoto, summary, refresh);
     const auto at = std::ranges::find(listPhotoSummary, summary, [](auto& each) { return each.get(); });
@@ -70,7 +70,7 @@ class PhotoAlbumListPanel : public LuaBehaviour {
 
   void set_PlayerName(std::string value) { HOTFIX(set_PlayerName, value); if (txtName) txtName->set_text(toUtf16(value)); }
   void set_TotalPhotoCount(int value) { HOTFIX(set_TotalPhotoCount, value); }
-  /// The list stays active: it only has no height.
+  /// A hidden list stays active, but has no height.
   void HidePhotoList(bool isHide) {
     HOTFIX(HidePhotoList, isHide);
     const Vector3 shown = m_photoListInitScale;
@@ -82,7 +82,7 @@ class PhotoAlbumListPanel : public LuaBehaviour {
     while (!listPhotoSummary.empty()) {
       const auto before = listPhotoSummary.size();
       DelePhoto(listPhotoSummary.front().get(), false);
-      // Photos that are gone, or that a script's own deleting keeps.
+      // Otherwise this loop might never end: DelePhoto ignores photos that no longer exist, and scripts can replace it.
       if (listPhotoSummary.size() >= before) listPhotoSummary.erase(listPhotoSummary.begin());
     }
   }

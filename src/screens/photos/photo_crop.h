@@ -1,6 +1,6 @@
-// The screen on which a player frames a photo. The picture lies in a panel behind the clip frame; it is moved, zoomed and
-// turned by quarters, and what the frame shows becomes new pictures: a head icon, a second one half as high, or an album photo
-// with its thumbnail. The gestures are the scripts'.
+// The screen on which a player crops a photo. The picture lies in a panel behind the clip frame, where it can be moved, zoomed
+// and turned by quarters. What the frame shows is cut out as new pictures: a head icon, a second one half as high, or an album
+// photo with its thumbnail. Scripts handle the gestures.
 #pragma once
 #include "engine/physics/collider.h"
 #include "media/pictures/texture_trandform_render.h"
@@ -18,7 +18,7 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
 
   bool get_isLoading() { HOTFIX(get_isLoading); return loading; }
   void set_isLoading(bool value);
-  /// In degrees, to the left. A new turn begins with the smallest size.
+  /// In degrees, counter-clockwise. Setting it also brings the picture back to its smallest size.
   float get_Rotate();
   void set_Rotate(float value);
   /// Whether the picture lies on its side.
@@ -36,17 +36,17 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
   void SetClipSize(float x, float y) { HOTFIX(SetClipSize, x, y); if (luaSetClipSize) luaSetClipSize(scriptEnv, x, y); }
   void OnDragMove(Vector2 delta) { HOTFIX(OnDragMove, delta); if (luaOnDragMove) luaOnDragMove(scriptEnv, delta); }
   void OnDragScale(Vector2 delta);
-  /// Hides the picture until the next events are told.
+  /// Hides the picture until the event bus runs next, at most a frame later.
   void UpdateTex();
 
-  /// True once what the frame shows is remembered for the head icon. From then on the frame is half as high.
+  /// True once what the frame shows is recorded for the head icon. Setting it also makes the frame half as high.
   bool get_recordHeadClipRange();
   void set_recordHeadClipRange(bool value);
   bool get_recordHeadTopOneClipRange();
   void set_recordHeadTopOneClipRange(bool value);
   Shared<Picture> getClipHeadTexture(int destWidth, int destHeight);
   Shared<Picture> getClipHeadTopOneTexture(int destWidth, int destHeight);
-  /// The whole picture as large as albums keep it, and the square in its middle.
+  /// Cuts out the whole picture as large as albums keep it, and the square in its middle as the thumbnail.
   bool getClipPhotoTexture(Out<Shared<Picture>> clipPhoto, Out<Shared<Picture>> clipPhotoThumbnail, int thumbnailWidth,
                            int thumbnailHeight);
 
@@ -60,7 +60,7 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
   void Dispose() override;
 
  private:
-  /// What the frame showed, and how the picture lay.
+  /// What the frame showed, and how the picture was turned and scaled.
   struct Region {
     float turn;
     Vector2 size;
@@ -75,13 +75,13 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
   // Scripts may replace these.
   int get_clipWidth() { HOTFIX(get_clipWidth); return clipPanel ? saturate<int>(clipPanel->clipRange.z) : 0; }
   int get_clipHeight() { HOTFIX(get_clipHeight); return clipPanel ? saturate<int>(clipPanel->clipRange.w) : 0; }
-  /// Otherwise the frame is as large as the screen, and shows the whole photo.
+  /// Whether the frame cuts out a part. If not, it is as large as the screen, and shows the whole photo.
   bool get_bClip() { HOTFIX(get_bClip); return true; }
   void set_headClipRangeQuad(bool value);
   Vector4 get_photoPanelClipRect();
   Vector2 GetUniformScale(float width);
   void ResetTexture();
-  /// From the smallest size to three times as large; then back inside the panel.
+  /// Brings the picture to a size between its smallest and three times that, then back inside the panel.
   void TweenScaleTexture();
 
   Handle<UITexture> photoTexture;

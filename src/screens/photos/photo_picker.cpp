@@ -19,10 +19,10 @@ namespace dance {
 namespace {
 
 bool isAllowed() { return AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM); }
-/// Only Android's players are asked first.
+/// Only Android needs the player's permission.
 bool mayUseCamera() { return systemFacts.platform != RunningPlatform::Android || isAllowed(); }
 
-/// Makes the folder as well. Without room for it the log says why.
+/// Creates the folder as well. When that fails, the log says why.
 bool writeInto(const std::string& folder, const std::string& file, const Bytes& bytes) {
   try {
     FileIO::get_Instance()->CheckOrCreateDirectory(folder);
@@ -32,8 +32,8 @@ bool writeInto(const std::string& folder, const std::string& file, const Bytes& 
   }
 }
 
-/// Answers the photo's file, or no name when it could not be written. Files are named by the time, which begins anew with each
-/// start of the client: earlier photos keep their names.
+/// Stores the photo, and returns its file's name, or an empty one if that failed. Files are named after the game's time, which
+/// starts again with each run, so a number is added when an earlier photo has the name.
 std::string kept(const Picture& photo, const CameraPicture& camera) {
   const std::string folder = AssetPath::GetInstance()->getPersistentDataPath() + "/Photo";
   const std::string name = folder + "/" + textOf(float(gameClock.time));
@@ -205,7 +205,7 @@ std::optional<std::string> ImagePickerAndroid::AddToGallery(std::string path, st
   return answer;
 }
 
-// ---- its camera screen
+// ---- the phone picker's camera screen
 
 void ImagePickerAndroid::OpenWebCam(int iMaxWidth, int iMaxHeight, UITexture* mUITexture) {
   HOTFIX(OpenWebCam, iMaxWidth, iMaxHeight, mUITexture);
@@ -245,7 +245,7 @@ Shared<Routine> ImagePickerAndroid::keepPhoto(Handle<ImagePickerAndroid> picker)
     camera->Pause();
     picker->mTex = nullptr;
   }
-  picker->LiteCallback(picker->mFileName);  // without a file it has failed
+  picker->LiteCallback(picker->mFileName);  // an empty name means that the photo couldn't be stored
 }
 
 // ---- the other phones
@@ -317,7 +317,7 @@ void ImagePickerIOS::SaveImage(Picture* showMe) {
   m_ShowCamera = false;
 }
 
-/// Scripts find them in the pickers.
+/// Scripts see these as members of the pickers.
 MemberList CameraScreen::members() {
   return {HIDDEN_FIELD(m_ShowCamera), HIDDEN_FIELD(deviceName), HIDDEN_FIELD(tex), HIDDEN_FIELD(mWidth), HIDDEN_FIELD(mHeight),
           HIDDEN_FIELD(mrequestedFPS), HIDDEN_FIELD(IsGUI), HIDDEN_FIELD(mFileName), HIDDEN_FIELD(IsvideoRotation)};

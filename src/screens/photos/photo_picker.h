@@ -1,5 +1,5 @@
-// How a picture of the player comes into the game: from the phone's album or its camera, or by the game's own camera screen.
-// The outcome goes to whoever set the callbacks.
+// How a player's photo gets into the game: from the phone's album or camera, or through the game's own camera screen. The
+// outcome goes to the callbacks that were set.
 //
 //   picker.onSuccessfulPhoto = function(path) ... end
 //   picker:GetImageFromAlbum('', 1024, 1024)
@@ -13,11 +13,11 @@
 
 namespace dance {
 
-/// The game's own camera screen, as each of the pickers below has it.
+/// The game's own camera screen, which both pickers below have.
 class CameraScreen : public Component {
   PLAIN_CLASS(CameraScreen, Component)
  protected:
-  /// Starts the camera, once the system has answered whether it may, and unless the screen was closed by then.
+  /// Starts the camera in the next frame, unless the player hasn't allowed it or the screen has been closed by then.
   void open(int width, int height);
   void shoot();
   void close();
@@ -32,7 +32,7 @@ class CameraScreen : public Component {
   Shared<Routine> starting_;
 };
 
-/// The phone reports to it by the name of its scene object.
+/// The phone sends its messages to the picker's scene object, by name.
 class ImagePickerAndroid : public CameraScreen {
   CLASS(ImagePickerAndroid, CameraScreen)
  public:
@@ -40,10 +40,10 @@ class ImagePickerAndroid : public CameraScreen {
   ImagePickerAndroid() { HOTFIX_NEW(); }
 
   ReceiveString onSuccessfulPhoto, onCancel, onNull, onError, onWarning, onVerbose;
-  /// Photos are taken on the scripts' own camera screen.
+  /// Whether photos are taken on the camera screen that scripts make.
   inline static bool IsUseWebCam = false;
 
-  /// True when it failed. The component does it itself.
+  /// Returns true on failure. The component calls this method itself.
   bool Initialize();
   void GetImageFromApp(std::string szCreateImageName, int iMaxWidth, int iMaxHeight);
   void GetImageFromAlbum(std::string szCreateImageName, int iMaxWidth, int iMaxHeight);
@@ -57,7 +57,7 @@ class ImagePickerAndroid : public CameraScreen {
   void ClosePhoto();
   void SavePhoto();
 
-  /// Puts a picture that was just taken into the gallery.
+  /// Adds a newly taken picture to the gallery.
   void SaveImage(Picture* showMe);
   std::optional<std::string> AddToGallery(std::string path, std::string title, std::string description);
   void SetLastFilename(std::string name) { HOTFIX(SetLastFilename, name); lastFilename = name; }
@@ -82,7 +82,7 @@ class ImagePickerAndroid : public CameraScreen {
                      bool useDefault);
   void StartImagePicker();
   std::optional<std::string> GetPicturesDirectory();
-  /// What the phone can't do is an error for the callbacks.
+  /// Calls a method of the phone's picker. When that fails, onError is told why.
   Any ask(const char* method, const AnyList& arguments);
 
   static Shared<Routine> takePhoto(Handle<ImagePickerAndroid> picker, int width, int height);
@@ -96,7 +96,7 @@ class ImagePickerAndroid : public CameraScreen {
   Handle<UITexture> mTex;
 };
 
-/// The same for phones whose own picker is not in this edition: only the camera screen works.
+/// The same for iOS, whose own picker isn't part of this edition: only the camera screen works.
 class ImagePickerIOS : public CameraScreen {
   CLASS(ImagePickerIOS, CameraScreen)
  public:

@@ -1,4 +1,4 @@
-// Photos without a phone's picker: read from a path or an address, and a look at what the camera gives.
+// Photos without a phone's picker, read from a path or a URL, and a test of the camera.
 #include <filesystem>
 
 #include "engine/drawing/picture_files.h"
@@ -16,7 +16,7 @@
 
 namespace dance {
 
-/// Reads a picture while its time runs. Who gets it stops the time.
+/// Reads a picture within a time limit. The callback that receives the picture has to stop the timer.
 class PCPhotoSimulator : public LuaBehaviourUpdate {
   CLASS(PCPhotoSimulator, LuaBehaviourUpdate)
  public:
@@ -28,7 +28,7 @@ class PCPhotoSimulator : public LuaBehaviourUpdate {
   Received succeedCallBack;
   Failed FailedCallBack;
 
-  /// Phones only report that the time is over.
+  /// Only reads the picture on Windows and in the editor. On phones, `failed` is called when the time is up.
   void PickPhoto(std::string szPath, Received succeed, Failed failed) {
     HOTFIX(PickPhoto, szPath, succeed, failed);
     LaunchTimeOutCheck();
@@ -46,9 +46,9 @@ class PCPhotoSimulator : public LuaBehaviourUpdate {
   void StopTimeOutCheck() { HOTFIX(StopTimeOutCheck); Unschedule(timeOut); }
 
   void LoadAndroidTexture(std::string szPath, Received succeed, Failed failed) {
-    HOTFIX(LoadAndroidTexture, szPath, succeed, failed);  // the scripts fill it
+    HOTFIX(LoadAndroidTexture, szPath, succeed, failed);  // left to scripts
   }
-  /// For the caller to start.
+  /// The caller has to start the routine.
   Shared<Routine> LoadImageAndroid(std::string filePath, Received success, Failed error) {
     HOTFIX(LoadImageAndroid, filePath, success, error);
     return load(filePath, success, error);
@@ -62,7 +62,7 @@ class PCPhotoSimulator : public LuaBehaviourUpdate {
 
   void OnLoadTextureTimeOut() { HOTFIX(OnLoadTextureTimeOut); if (FailedCallBack) FailedCallBack("Load TimeOut"); }
 
-  /// The picture of an answer, or why there is none.
+  /// Decodes the picture in an answer. Returns why that failed, or an empty text.
   static std::string read(const WebRequest& request, Picture& into) {
     if (!request.succeeded()) return request.error();
     try {
@@ -91,7 +91,7 @@ class PCPhotoSimulator : public LuaBehaviourUpdate {
     const auto picture = make<Picture>();
     const std::string error = read(*request, *picture);
     if (error.empty()) {
-      ClientLog::Instance->LogError("=======>>texFalse");  // it is not missing
+      ClientLog::Instance->LogError("=======>>texFalse");  // "False": the picture isn't missing
       success(picture);
     } else if (failed) {
       failed(error);
@@ -135,7 +135,7 @@ class TestPhoto : public LuaBehaviourAll {
     if (!small) co_return;
     const Bytes file = encodeJpeg(*small, 10);
     co_await seconds(0.5f);
-    // The package can often not be written to.
+    // The package is often read-only. Then the picture isn't stored.
     std::error_code failure;
     const std::string folder = systemFacts.streamingAssetsPath + "/Photo/";
     std::filesystem::create_directories(folder, failure);

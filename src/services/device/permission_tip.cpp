@@ -1,4 +1,4 @@
-// The end of a permission's way: the player knows why it is needed, and the system asks.
+// The last step in asking for a permission: the player has been told why it is needed, and now the system asks.
 #include "luahost/message_box.h"
 #include "platform/device/game_report.h"
 #include "platform/device/permissions.h"
@@ -10,7 +10,7 @@ struct PermissionTip {
  public:
   static void ShowPermissionMsgBoxFinish(std::string permission) {
     HOTFIX_STATIC(ShowPermissionMsgBoxFinish, permission);
-    constexpr int refused = 44063;  // as the scripts number their messages
+    constexpr int refused = 44063;  // the message's number in the scripts
     constexpr float shown = 2;      // seconds
     if (!GameReport::questions.call("requestUserAuthorization", {permission}, false).as<bool>())
       MessageBox::Instance->CreateTipIdBox(refused, shown, {});

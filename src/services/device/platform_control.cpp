@@ -63,7 +63,7 @@ void PlatformControl::OnApplicationPause(bool paused) {
 
 void PlatformControl::OnApplicationQuit() {
   HOTFIX(OnApplicationQuit);
-  guardCall([&] { Super::OnApplicationQuit(); }, "PlatformControl");  // the tables are closed all the same
+  guardCall([&] { Super::OnApplicationQuit(); }, "PlatformControl");  // the tables are closed even if this fails
   ClientDataLoader::CloseAllTxtFormatterStream();
 }
 
@@ -72,7 +72,7 @@ void PlatformControl::InitLuaFunc() {
   Super::InitLuaFunc();
   bind(luaGetGPUInfo, "GetGPUInfo");
   bind(luaOnApplicationPause, "OnApplicationPause");
-  // The phone's side reports it once there is somebody to hear it.
+  // The phone's side reports the renderer as soon as there is a component to receive it.
   if (systemFacts.platform == RunningPlatform::Android && !systemFacts.renderer.empty()) GetGPUInfo(systemFacts.renderer);
 }
 

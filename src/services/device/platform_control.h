@@ -1,5 +1,5 @@
-// The device as scripts know it. Its questions are those of DeviceFacts; the component hears what the phone's side and
-// the system report, and hands it to its script.
+// The device as scripts know it. It has the same functions as DeviceFacts. As a component, it receives what the phone's side
+// and the system report, and passes it on to its script.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 
@@ -8,7 +8,7 @@ namespace dance {
 class PlatformControl : public LuaBehaviourAll {
   CLASS(PlatformControl, LuaBehaviourAll)
  public:
-  /// The texts of the app's own dialog, which brings a newer package.
+  /// The texts of the app's own dialog, which downloads a newer package.
   class AndroidUpdateBundle : public Object {
     CLASS(AndroidUpdateBundle, Object)
    public:
@@ -21,11 +21,11 @@ class PlatformControl : public LuaBehaviourAll {
   PlatformControl() { HOTFIX_NEW(); }
 
   static void AndroidCheckUpdateBundle(AndroidUpdateBundle* bundle);
-  /// The dialog has ended.
+  /// Called when the dialog has ended.
   void AndroidCheckUpdateCallBack(std::string msg);
-  /// What draws the pictures, as the phone's side found out.
+  /// Called with the name of the graphics renderer that the phone's side has found.
   void GetGPUInfo(std::string info);
-  /// The answer to a message box.
+  /// Called with the answer to a message box; yes quits the game.
   void CommonQuitGame(bool bOK, Any param);
 
   void OnApplicationPause(bool paused) override;

@@ -1,4 +1,4 @@
-// Text messages. This device sends none; what became of one is told to the player all the same.
+// Text messages. None can be sent here, but if the phone's side reports what became of one, the player is still told.
 #include "foundation/log/client_log.h"
 #include "luahost/message_box.h"
 

@@ -1,5 +1,5 @@
-// What the publisher's edition knows of the player's login at the publisher, and which of the SDK's views and buttons the
-// screens offer. The login scripts fill in what the SDK tells them, and start it once:
+// What the publisher's edition knows about the player's login with the publisher, and which of the SDK's views and buttons the
+// screens offer. The login scripts fill in what the SDK tells them, and call Start once:
 //
 //   local channel = Host.QuenbyChannelLogic.Instance
 //   channel:Start()
@@ -23,11 +23,11 @@ class QuenbyChannelLogic : public Object {
 
   bool IsInited = false, IsChannelLogined = false, IsLogOut = false, IsUserRedPoint = false;
   std::string LastUID, GameServerID, OldGuestAcoundID, roleid;
-  std::string orderSort = "1", payOrderSort = "1";  // where the scripts begin to look orders up
+  std::string orderSort = "1", payOrderSort = "1";  // where scripts start to look up orders
   std::string mJF_GAMEID{build_settings::publisherGameCode};
-  /// The customers' guide. The token follows at the end.
+  /// The address of the customer guide, up to the player's token.
   std::string mCustom_URL{build_settings::publisherGuideUrl};
-  bool JumpToGameSprite = false;  // a page of the guide
+  bool JumpToGameSprite = false;  // the guide opens on its page sprite.html
 
   Text get_ClientToken() { HOTFIX(get_ClientToken); return clientToken; }
   void set_ClientToken(Text value) { HOTFIX(set_ClientToken, value); clientToken = std::move(value); }
@@ -37,28 +37,28 @@ class QuenbyChannelLogic : public Object {
   void set_CustomToken(Text value) { HOTFIX(set_CustomToken, value); customToken = std::move(value); }
   Text get_ExtraParameter() { HOTFIX(get_ExtraParameter); return extraParameter; }
   void set_ExtraParameter(Text value) { HOTFIX(set_ExtraParameter, value); extraParameter = std::move(value); }
-  Any get_Channel() { HOTFIX(get_Channel); return {}; }  // for scripts
+  Any get_Channel() { HOTFIX(get_Channel); return {}; }  // null unless scripts replace it
   void Set_expires_in(Text temStr) { HOTFIX(Set_expires_in, temStr); m_expires_in = std::move(temStr); }
   void Set_refresh_token(Text temStr) { HOTFIX(Set_refresh_token, temStr); m_refresh_token = std::move(temStr); }
 
-  /// From now on the SDK's floating button is hidden while the game pauses.
+  /// From now on, hides the SDK's floating button whenever the game is paused.
   void Start();
-  /// Only for a player who is logged in.
+  /// Does nothing before the player is logged in.
   void Handle_quenbySetFloatBtnVisible(bool pVisible);
-  /// What the SDK is told of the player is for the scripts to say.
+  /// Does nothing until scripts replace it: they decide what the SDK is told about the player.
   void LoginedSendUserInfoToPlatform(SendUserInfoTime pSendUserInfoTime) {
     HOTFIX(LoginedSendUserInfoToPlatform, pSendUserInfoTime);
   }
-  /// The SDK has news for the player, or no more.
+  /// Called when the SDK has news for the player, or has none any more.
   void OnMsgFromSdk(bool pHasNews);
-  /// Fetched a moment later, and only in one channel.
+  /// Requests the announcements 2.5 seconds later, and only in the channel "orlane".
   void Handle_quenbyGetAnnouncementInfo();
-  /// The player may read the news in there, so the SDK is asked for them again.
+  /// Opens the SDK's view. The player may read the news there, so the SDK is soon asked again whether any is unread.
   void OpenManager();
   void checkRedPoint(Any bRed);
   void LogOut();
 
-  /// The SDK's way out, or the game's own question.
+  /// Opens the SDK's exit view if it has one, or else the game's own question.
   void OpenExitView();
   void OpenExitMessageBox();
 
@@ -66,7 +66,7 @@ class QuenbyChannelLogic : public Object {
   bool IsShowLogOut();
   bool IsGuestAccount() { HOTFIX(IsGuestAccount); return false; }
   bool QRCodeActive();
-  /// The guide's address with the player's token.
+  /// Returns the guide's address with the player's token.
   std::string GetVerifyTokenUrl();
 
  private:

@@ -1,4 +1,4 @@
-// Hears the results of the regional publisher's SDK, in the Vietnamese edition, and hands them to the scripts.
+// Receives the results of the regional publisher's SDK in the Vietnamese edition, and passes them on to scripts.
 #include "foundation/log/client_log.h"
 #include "luahost/screen_class.h"
 
@@ -6,7 +6,7 @@ namespace dance {
 
 namespace {
 
-/// Says when it comes and goes.
+/// Logs when it is created and destroyed.
 class RegionalReceiver : public LuaBehaviour {
   CLASS(RegionalReceiver, LuaBehaviour)
  public:

@@ -12,10 +12,11 @@ namespace dance {
 namespace {
 
 constexpr float pause = 2;
-/// The HTTP manager gives up after ten seconds, and says nothing of a request that failed before.
+/// The time limit in milliseconds, for requests that the HTTP manager never reports: those that fail before its own ten seconds
+/// are over.
 constexpr int patience = 11'000;
 
-/// The reply's objects are maps, and tables where a script has read it.
+/// The objects in a reply are maps, or tables if a script has read it.
 Any part(const Any& object, const std::string& key) {
   if (auto* table = object.exactly<LuaTableRef>()) return table->Get<Any>(key);
   auto* map = object.object<Map>();
@@ -57,7 +58,7 @@ void LocationGeocode::ConvertLocationData(Shared<CoreLocationData> locationData,
   }
   const auto params = make<URLParams>();
   params->Param = request;
-  // A time-out comes without the record's own parameter.
+  // After a timeout, the callback doesn't get `Param`, so it holds the request itself.
   params->Callback = [this, request](HttpStatusCode status, Shared<Map> table, Shared<List<Any>> list, Any) {
     GetLocationCallback(status, table, list, request);
   };

@@ -1,4 +1,4 @@
-// Province and city of a place, from a web map service:
+// Finds the province and city of a place through a web map service:
 //
 //   LocationGeocode::GetInstance()->ConvertLocationData(place, [](Shared<CoreLocationData> place) { show(place->locality); });
 //
@@ -19,10 +19,10 @@ class LocationGeocode : public Object {
   LocationGeocode() { HOTFIX_NEW(); }
   static LocationGeocode* GetInstance();
 
-  /// The callback gets the same record, with what was found. One request in two seconds is accepted; what is refused ends in a
-  /// log line, without the callback.
+  /// The callback gets the same record, with what was found. Only one request every two seconds is accepted; a refused one is
+  /// logged, and its callback isn't called.
   void ConvertLocationData(Shared<CoreLocationData> locationData, LocationServicesDidUpdateEventHandler callback);
-  /// Null for anything but a city.
+  /// Null when the reply is a failure, or not in the expected format.
   Shared<CityData> ParseResult(Shared<Map> table);
 
  private:
@@ -31,7 +31,7 @@ class LocationGeocode : public Object {
   std::string m_HttpRequestPrefix;
   std::string m_StatusKey = "status", m_ResultKey = "result", m_AddressKey = "addressComponent", m_ProvinceKey = "province",
               m_CityKey = "city";
-  float m_fLastCovertTime = 0;  // from then on a request is accepted
+  float m_fLastCovertTime = 0;  // despite the name: when the next request is accepted
 };
 
 class LocationGeocode::CityData : public Object {
@@ -50,7 +50,7 @@ class LocationGeocode::GeocodeData : public Object {
   Shared<CoreLocationData> data;
   LocationServicesDidUpdateEventHandler callback;
   void SetCity(Shared<CityData> cityData);
-  /// Only the first end of a request is told.
+  /// Calls back, but only the first time: both the reply and the time limit end a request.
   void OnRequestFinish();
 };
 

@@ -1,5 +1,5 @@
-// Hears the results of the channel aggregator's SDK, in the edition that has it, and hands them to the scripts. The
-// SDK's side sends records and lists as JSON; scripts get them as JsonData, with these members:
+// Receives the results of the channel aggregator's SDK, in the edition that has it, and passes them on to scripts. The SDK's
+// side sends records and lists as JSON; scripts get them as JsonData, with these members:
 //
 //   a failure   msg
 //   a login     userId, userName, token, openType, isGuest, msg
@@ -27,7 +27,8 @@ class AggregatorListener : public LuaBehaviour {
 };
 MemberList AggregatorListener::members() { return {METHOD(Start), BASE_CALL(Start)}; }
 
-/// A result as the log tells it: the step says what, and may change what the script gets. Sharing has no underscore.
+/// Logs a result before the script gets it: `told` returns the message, and may change the values for the script. Only the
+/// results of sharing have names without an underscore.
 using Told = std::function<std::string(AnyList& values)>;
 ScreenHandler result(const char* name, const Told& told) {
   const bool shares = *name != '_';
@@ -41,9 +42,9 @@ ScreenHandler result(const char* name) {
   return result(name, [](AnyList&) { return ""; });
 }
 
-/// The record or list that the SDK's side sent. A script may wait for the result, so it also hears of one that can't be read:
-/// a failure's plain text is its msg, everything else counts as empty. A text with braces is a broken record: it may hold a
-/// token, and stays out of the log.
+/// The record or list that the SDK's side has sent. A script may be waiting for the result, so it is called even if the text
+/// can't be read: the plain text of a failure becomes its msg, anything else counts as empty. A text with braces is a broken
+/// record, which may hold a token, so it isn't logged.
 Any read(const std::string& text, std::string_view name, const char* empty) {
   Any none = JsonData::read(empty);
   if (text.empty()) return none;
@@ -59,14 +60,14 @@ Any read(const std::string& text, std::string_view name, const char* empty) {
   return none;
 }
 
-/// A value that came from the SDK's side is read first.
+/// A result with a value. One that comes from the SDK's side is JSON text, which is read first.
 ScreenHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
   return result(name, [=](AnyList& values) {
     if (auto* text = values[0].exactly<std::string>()) values[0] = read(*text, name, empty);
     return told(values[0]);
   }).takes(Arg::Any);
 }
-/// Tells those members of a record that are anybody's business.
+/// Logs only those members of a record that anybody may see.
 ScreenHandler record(const char* name, const std::vector<const char*>& members) {
   return value(name, "{}", [=](const Any& value) {
     const auto* record = value.object<JsonData>();
@@ -93,7 +94,7 @@ const ScreenClass listener{
                  result("_onLogoutSuccess"),
                  result("_onGameLogoutSuccess"),
                  result("_onSubsSkuCallback", [](AnyList& ids) {
-                   return ids[1].toText() + ", " + ids[0].toText();  // the order first
+                   return ids[1].toText() + ", " + ids[0].toText();  // the order's id first
                  }).takes(Arg::Text, Arg::Text),
                  record("_onPaySuccess", {"orderId", "extra"}),
                  record("_onPayCancel", {"orderId", "extra"}),

@@ -1,6 +1,6 @@
-// Hears what the publisher's SDK reports, and hands it to the scripts. Its object is the one that
-// quenby_setCallbackModule named. The phone's side sends one text at most; results with a code are for scripts that
-// have read them out of such a text.
+// Receives what the publisher's SDK reports, and passes it on to scripts. It belongs on the object that was named in
+// quenby_setCallbackModule. The phone's side sends at most one text. Handlers that take a code are called by scripts, which
+// have read it out of such a text.
 #include "foundation/switches/game_ids.h"
 #include "luahost/screen_class.h"
 

@@ -1,5 +1,5 @@
-// What scripts send to the maker's collector when they replace BrovaLog's ReportDot: a record of the device, and the way
-// there. All are methods of BrovaLog:
+// For scripts that replace BrovaLog's ReportDot: makes a record of the device, and sends it to the maker's collector. All of
+// these functions are methods of BrovaLog:
 //
 //   Host.replace(Host.BrovaLog, 'ReportDot', function(log, mark, param)
 //     local record = log:InitClientStartParam()
@@ -32,7 +32,7 @@ struct ClientStart {
   static Shared<JsonData> InitDefaultParam(BrovaLog* log, Shared<JsonData> prarmJson);
 
   static void HttpPostReportDot(BrovaLog* log, std::string param);
-  /// The collector's reply is nobody's business.
+  /// The collector's reply is ignored.
   static void RealHttpPostReportDot(BrovaLog* log, std::string param);
 
   static std::string GetDeviceModel(BrovaLog* log);

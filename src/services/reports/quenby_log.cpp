@@ -18,7 +18,7 @@ namespace {
 
 std::string ask(const char* fact) { return callPhone<ChannelSdkController>("quenby_getsysinfo", {fact}).toText(); }
 
-/// A question that fails is asked again the next time, as one without an answer.
+/// Keeps the first answer that isn't empty. A question that fails or has no answer is asked again the next time.
 template <class F>
 std::string known(std::string& answer, const F& find) {
   try {

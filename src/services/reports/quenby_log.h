@@ -1,5 +1,5 @@
-// What the publisher's data reports say of the device, its network and the player. Scripts replace the two Send calls and ask
-// the rest for what they send; answers that cost something are kept as long as the program runs.
+// What the publisher's data reports say about the device, its network and the player. Scripts replace the two Send functions,
+// and get what they send from the others. Answers that take time to find are kept as long as the program runs.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/singleton.h"
@@ -25,11 +25,11 @@ class QuenbyLog : public Object {
   void Send_Performance(bool pIsPerformance) { HOTFIX(Send_Performance, pIsPerformance); }
 
   std::string GetAcountID();
-  /// The part of the account before its "@".
+  /// Returns the part of the account before its "@".
   std::string GetUid();
   std::string GetOsName();
   bool IsIPhoneHomeisLine() { HOTFIX(IsIPhoneHomeisLine); return false; }
-  // Each is empty where the device does not say.
+  // These are empty when the device doesn't say.
   std::string GetDeviceModel();
   std::string GetOsVer();
   std::string GetMac();
@@ -48,7 +48,7 @@ class QuenbyLog : public Object {
   /// Resolves the escapes of a text.
   std::string GetJsonStr(std::string pJson);
 
-  // The scripts measure the update and the tutorial.
+  // For scripts, which measure the update and the tutorial.
   std::int64_t Update_Time_Start = 0, Update_Time_End = 0, Guide_Time_Start = 0, Guide_Time_End = 0;
   int Guide_Lv_Start = 0, Guide_Lv_End = 0;
 

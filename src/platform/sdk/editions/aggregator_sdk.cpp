@@ -1,5 +1,5 @@
-// What scripts ask of the channel aggregator's SDK; its results go to the aggregator's listener. Orders, roles and the
-// parameters of events are texts by name, which scripts write as tables.
+// The scripts' calls to the channel aggregator's SDK, whose results go to the aggregator's listener. Orders, roles and the
+// parameters of events are maps of texts, which scripts write as tables.
 #include "platform/sdk/editions/aggregator_sdk.h"
 
 #include "engine/binding/map.h"
@@ -12,7 +12,7 @@ namespace {
 
 using AggregatorRows = PhoneCalls<ChannelSdkController>;
 
-const AggregatorRows plain(aggregatorSdk, {{"Tessary_Init"},  // the listener starts the SDK
+const AggregatorRows plain(aggregatorSdk, {{"Tessary_Init"},  // does nothing: the listener starts the SDK
                                            {"Tessary_Login", "login"},
                                            {"Tessary_Logout", "logout"},
                                            {"Tessary_UserCenter", "userCenter"},

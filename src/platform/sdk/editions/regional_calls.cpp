@@ -35,7 +35,7 @@ const RegionalRows regionalNames(regional(sayName), {{"VietnamSDK_Login", "OnLog
                                              {"VietnamSDK_LevelAchieved", "OnLevelAchieved"}});
 const RegionalRows invitations(regional(sayWhat), {{"VietnamSDK_ApplicationInvite", "OnShareFacebookByImage", "T"},
                                                    {"VietnamSDK_SendInviteLink", "OnShareFacebookByLink", "T"}});
-// Its failure reaches the caller.
+// Unlike the others, this call lets its failure reach the caller.
 const RegionalRows review(running_activity::activity(nullptr, sayName),
                           {{"VietnamSDK_AppReview", "ApplicationReview", "", false}});
 

@@ -1,5 +1,5 @@
-// What scripts ask of the regional publisher's SDK, which the app's activity fronts in the Vietnamese edition. Most
-// calls are rows, see regional_calls.cpp; all are members of ChannelSdkController:
+// The scripts' calls to the regional publisher's SDK, which go through the app's activity in the Vietnamese edition. Most are
+// rows, see regional_calls.cpp; all are members of ChannelSdkController:
 //
 //   callPhone<ChannelSdkController>("VietnamSDK_Login")
 #pragma once
@@ -10,12 +10,12 @@ namespace dance {
 struct RegionalCalls {
   CLASS(RegionalCalls, void)
  public:
-  /// The SDK always runs in its first environment.
+  /// Ignores `environment`: the SDK always runs in its first one.
   static void VietnamSDK_Init(int environment, std::string language);
-  /// The SDK knows the server and asks for nothing else.
+  /// Only passes on the product: the SDK knows the server, and needs nothing else.
   static void VietnamSDK_PurchaseProduct(std::string productId, std::string serverId, Shared<Map> properties);
   static void VietnamSDK_SendEventToAnalytic(std::string eventName, Shared<Map> eventProperties);
-  /// The engine's id of the device.
+  /// Returns the engine's id of the device.
   static std::string VietnamSDK_GetUdid();
 };
 

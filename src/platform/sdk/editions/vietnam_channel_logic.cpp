@@ -94,7 +94,7 @@ Shared<Map> VietnamChannelLogic::ConvertDictionaryToMap(Shared<Map> dictionary) 
   return texts;
 }
 
-// What is a hook here is for the scripts to do, or another platform's.
+// The hooks are left to scripts, or belong to another platform.
 MEMBERS(VietnamChannelLogic) {
   return {METHOD(GetInstance), FIELD(APPCHANNEL), FIELD(CHANNELNAME), METHOD(GetAccessToken), METHOD(SetAccessToken),
           METHOD(GetIsGuest), METHOD(SetIsGuest), METHOD(GetProvider), METHOD(SetProvider), METHOD(GetServerId),

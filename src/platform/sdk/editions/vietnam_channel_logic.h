@@ -1,5 +1,5 @@
-// What the Vietnamese edition knows of the player's login at the regional publisher, and its way to that SDK. The
-// scripts fill in what the SDK tells them.
+// What the Vietnamese edition knows about the player's login with the regional publisher, and its calls to that SDK. Scripts
+// fill in what the SDK tells them.
 #pragma once
 #include "engine/binding/map.h"
 
@@ -25,12 +25,12 @@ class VietnamChannelLogic : public Object {
   bool GetSdkLoginDone() { HOTFIX(GetSdkLoginDone); return sdkLoginDone; }
   void SetSdkLoginDone(bool done) { HOTFIX(SetSdkLoginDone, done); sdkLoginDone = done; }
 
-  // Calls of the SDK.
+  // Calls to the SDK.
   void Init(int environment, std::string language);
   void Login();
   void Logout();
   void UpdateGameInfo(std::string areaId, std::string dataString);
-  /// On the server that the player has chosen.
+  /// Buys for the server that the player has chosen.
   void PurchaseProduct(std::string productId, Shared<Map> properties);
   bool AppReview();
   void ApplicationInvite(std::string imagePath);
@@ -44,13 +44,13 @@ class VietnamChannelLogic : public Object {
   std::string GetIOSUdid();
   /// Tells the servers who is playing: "&appChannel=...", to be appended to a query.
   std::string GetChannelRegionRaram();
-  /// The device as the login names it.
+  /// Returns the id of the device that the login uses.
   inline static std::string (*loginDevice)() = [] { return std::string(); };
   std::string GetJSONString(Any obj);
 
-  /// Calls a method of the running activity. Why that fails is a line in the log.
+  /// Calls a method of the running activity. When that fails, the log says why.
   void CallWithParams(std::string methodName, Shared<List<Any>> args);
-  /// All pairs as texts: the phone's side takes such a map as a java.util.HashMap.
+  /// Turns all keys and values into texts: the phone's side takes such a map as a java.util.HashMap.
   Shared<Map> ConvertDictionaryToMap(Shared<Map> dictionary);
 
  private:

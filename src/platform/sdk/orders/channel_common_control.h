@@ -17,7 +17,7 @@ class ChannelCommonControl : public Object {
 
   void Init();
   void StartTimer() { HOTFIX(StartTimer); m_bStarBtnStart = true; }
-  /// Once the time is up it stands still again, with all of its time.
+  /// Once the time is up, the countdown is reset and stops.
   void UpdateTimeer(float t);
   void ResetTimeer();
 
@@ -27,14 +27,14 @@ class ChannelCommonControl : public Object {
   bool m_bStarBtnStart = false;
 };
 
-/// Orders of the iOS store that were not finished. Scripts know how to check them.
+/// Recovers orders from the iOS store that were not finished. How to check them is left to scripts.
 class IOSRecoveryOrder : public Component {
   CLASS(IOSRecoveryOrder, Component)
  public:
   IOSRecoveryOrder() { HOTFIX_NEW(); }
-  /// The first that woke in the scene; one is made where there is none.
+  /// Returns the first one that woke in the scene. When there is none, makes one.
   static IOSRecoveryOrder* get_Instance();
-  bool wait = false, isGetProductList = false;  // the scripts' own
+  bool wait = false, isGetProductList = false;  // used by scripts only
   void Awake() override;
   void RecoveryOrder();
 

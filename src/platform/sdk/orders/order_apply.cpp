@@ -28,7 +28,7 @@ Shared<Payment> OrderApply::apply(std::string uid, std::string goods_name, std::
     payment->error_msg = "this build has no payment service for test orders";
     return payment;
   }
-  std::string form, query;  // the signature is made of the values as they are
+  std::string form, query;  // the query's values stay unencoded, for the signature
   for (auto& [name, value] : {std::pair("uid", &uid), std::pair("&goods_name", &goods_name), std::pair("&price", &price)}) {
     form += std::string(name) + "=" + formValue(*value);
     query += std::string(name) + "=" + *value;

@@ -1,11 +1,11 @@
-// Test orders: they exercise a purchase without a store, at the sandbox of the publisher's payment service. Where the build
+// Test orders: they exercise a purchase without a store, in the sandbox of the publisher's payment service. Where the build
 // names no such service, every order fails.
 #pragma once
 #include "engine/component.h"
 
 namespace dance {
 
-/// What became of a test order.
+/// The outcome of a test order.
 class Payment : public Object {
   CLASS(Payment, Object)
  public:
@@ -18,7 +18,7 @@ class OrderApply : public Component {
   CLASS(OrderApply, Component)
  public:
   OrderApply() { HOTFIX_NEW(); }
-  /// Keeps its caller until the answer is there, ten seconds at most. An answer that names no order is a failure.
+  /// Blocks its caller until the answer has arrived, for ten seconds at most. Throws when the answer names no order.
   static Shared<Payment> apply(std::string uid, std::string goods_name, std::string price);
 
   // What orders are signed with.

@@ -7,15 +7,15 @@ namespace dance {
 struct OrderCalls {
   CLASS(OrderCalls, void)
  public:
-  // Ask the SDK whether an order was paid. What players bought is in no log.
+  // Ask the SDK whether an order was paid. What players buy stays out of the log.
   static void quenby_quenbyCheckOrder(std::string pid, std::string orderId, std::string orderEtc, std::string userData);
   static void quenby_quenbyCheckOrder(QuenbyOrderInfo* order);
   static void quenby_quenbyCheckOrder(std::string jsonStr);
-  /// The player has got what the order is for.
+  /// Tells the SDK that the player has received what the order is for.
   static void quenby_quenbyConsume(QuenbyOrderInfo* order);
   static void quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio);
   static void quenby_regProduct(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids);
-  // Scripts may keep the orders that were checked.
+  // Left to scripts, which may keep the orders that were checked.
   static std::vector<Shared<QuenbyOrderInfo>> quenby_getCheckedOrders() { HOTFIX_STATIC(quenby_getCheckedOrders); return {}; }
   static void quenby_removeCheckedOrders(std::string OrderID) { HOTFIX_STATIC(quenby_removeCheckedOrders, OrderID); }
 };

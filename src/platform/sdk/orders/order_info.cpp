@@ -12,7 +12,7 @@ namespace {
 
 using Order = QuenbyOrderInfo;
 
-/// A field of the order's JSON, which an order from the SDK may lack or not.
+/// A field of the order's JSON. An order from the SDK may lack the `optional` ones.
 struct JsonField {
   const char* key;
   std::variant<Order::Text Order::*, float Order::*, int Order::*> field;
@@ -29,10 +29,10 @@ Any toJson(const Order::Text& text) { return orNull(text); }
 Any toJson(float number) { return number; }
 Any toJson(int number) { return number; }
 
-/// Failures name the key alone: a receipt belongs in no log.
+/// A failure only names the key, as a receipt must not get into the log.
 void read(const char* key, const Any& json, Order::Text& text) {
   if (json && !json.exactly<std::string>()) throw std::invalid_argument(std::string(key) + " is no text");
-  text = json ? Order::Text(json.toText()) : std::nullopt;  // as the client itself writes one that is missing
+  text = json ? Order::Text(json.toText()) : std::nullopt;  // the client itself writes a missing text as null
 }
 void read(const char*, const Any& json, float& number) { number = TolerantParsing::ParseFloat(textOf(json)); }
 void read(const char*, const Any& json, int& number) { number = TolerantParsing::ParseInt(textOf(json)); }
@@ -64,7 +64,7 @@ Shared<QuenbyProduct> QuenbyOrderInfo::getProduct(std::string pId) {
 }
 
 void QuenbyOrderInfo::add(const Shared<QuenbyProduct>& product, const AnyList& arguments) {
-  static std::set<std::string> refused;  // known here, but not to the SDK
+  static std::set<std::string> refused;  // in productList, though the SDK call failed
   const std::string id = *product->id;
   if (!refused.erase(id) && productList->ContainsKey(id)) return;
   productList->set_Item(id, product);

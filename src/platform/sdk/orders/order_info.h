@@ -20,7 +20,7 @@ class QuenbyProduct : public Object {
 
   Text id, name;
   float price;
-  int eRatio;            // what the price is exchanged for
+  int eRatio;            // exchange ratio, for the SDK
   Shared<Map> sdkPids;   // the product's id in each channel that has its own
   Text payChannel;
 };
@@ -35,18 +35,19 @@ class QuenbyOrderInfo : public Object {
        orderChannel = "", transactionReceipt = "", userData = "";
   float productCurrentPrice = -1;
   int productCount = 1, orderStatus = 0;
-  // These the SDK does not read.
+  // The SDK doesn't read these.
   Text userPriceLocaleId = "", currencyForLog = "", customCurrency = "", noSupportCurrency = "0";
   float priceForLog = -1;
 
   Shared<JsonData> ToJsonData();
-  /// Fails when a member is missing or no text where one belongs; a null is a missing text. What is no number counts as 0.
+  /// Throws when a required member is missing, or isn't a text where one belongs. A null counts as a missing text, and
+  /// whatever isn't a number as 0.
   static Shared<QuenbyOrderInfo> FromJsonData(JsonData* json);
 
   /// The products that scripts have registered, by id.
   inline static const auto productList = make<Map>();
   static Shared<QuenbyProduct> getProduct(std::string pId);
-  // Tell the SDK of a product, once for each id. The failure of that reaches the caller, who may try again.
+  // Tell the SDK about a product, once for each id. When that fails, the exception reaches the caller, who may try again.
   static void regProduct(std::string pId, std::string pName, float pPrice, int eRatio);
   static void regProduct(std::string pId, std::string pName, float pPrice, int eRatio, Shared<Map> sdkPids);
   /// Whether the SDK knows the product.

@@ -1,4 +1,4 @@
-// What scripts and host code ask of the publisher's SDK. Most calls only pass their arguments on and are rows, see
+// The calls from scripts and host code to the publisher's SDK. Most only pass their arguments on and are rows, see
 // sdk_operations.cpp; host code calls them by name:
 //
 //   callPhone<ChannelSdkController>("quenby_hasFeature", {"FEATURE_EXIT_VIEW"}).as<bool>()
@@ -14,17 +14,17 @@ class ChannelSdkController : public Object {
  public:
   ChannelSdkController() { HOTFIX_NEW(); }
 
-  /// 0 when there is no SDK, whatever the default.
+  /// Returns 0 when there is no SDK, even if `defaultVal` is another number.
   static int quenby_getPropInt(std::string prop, int defaultVal);
-  /// Only the first call asks, whatever became of it.
+  /// Only the first call asks the SDK, even if that has failed.
   static void quenby_quenbyGetAnnouncementInfo();
   static void quenby_quenbyQueryRank(QueryRankInfo* queryRank);
   static void quenby_quenbyShare(ShareInfo* shareInfo);
   static bool quenby_quenbyHasNotification();
 
-  /// The SDK's id of the device, kept once there is one.
+  /// Returns the SDK's id of the device. Once the SDK has given one, it is kept.
   static std::string SDK_GetUdid();
-  /// The engine's id of the device.
+  /// These return the engine's id of the device.
   static std::string GetIOSUdid();
   static std::string BrovaSDK_GetUdid();
 
@@ -39,9 +39,9 @@ class ChannelSdkController : public Object {
 
   static void quenby_log(std::string msg);
 
-  /// The publisher's content review. Its key is in no log.
+  /// Starts the publisher's content review. Its key stays out of the log.
   static void quenby_initEnvSDK(std::string gameid, std::string rkey, std::string host);
-  /// A static method of the payment service, which only the publisher's Android edition has.
+  /// Calls a static method of the payment service, which only the publisher's Android edition has.
   static void callSdkApi(std::string apiName, Shared<List<Any>> args);
 
  private:

@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Empty until there is an SDK that says it.
+/// Empty when there is no SDK to tell it.
 static std::string sdkChannel() { return callPhone<ChannelSdkController>("quenby_getChannel").toText(); }
 
 std::string GameChannel::GetChannelName() {

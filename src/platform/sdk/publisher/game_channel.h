@@ -1,5 +1,5 @@
-// GlobalValue for what the publisher's SDK and the phone tell: the channel through which the player got the client, and the
-// device's version.
+// The members of GlobalValue that come from the publisher's SDK and the phone: the channel through which the player got the
+// client, and the device's version.
 #pragma once
 #include "foundation/state/global_value.h"
 

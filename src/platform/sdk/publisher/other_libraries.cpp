@@ -33,7 +33,7 @@ void ChannelSdkController::quenby_initEnvSDK(std::string gameid, std::string rke
   HOTFIX_STATIC(quenby_initEnvSDK, gameid, rkey, host);
   try {
     quenby_log("callSdkApi client initEnvSDK calling...");
-  } catch (const std::exception& failure) {  // of a replacement
+  } catch (const std::exception& failure) {  // from a script that replaces quenby_log
     return ClientLog::Instance->LogError(std::string("init Environment SDK:") + failure.what());
   }
   try {

@@ -1,5 +1,6 @@
-// The calls of the publisher's SDK that only pass their arguments on. The last value of a row shows when a script that
-// replaced what carries the calls fails; without the SDK a call answers nothing, 0, false or the empty text.
+// The calls to the publisher's SDK that only pass their arguments on. The default at the end of a row is only returned when a
+// script has replaced the row that carries the call (see sides.cpp), and this script fails. Without the SDK, a call returns
+// nothing, 0, false or no text.
 #include "platform/android_host.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 #include "platform/sdk/publisher/sides.h"
@@ -76,7 +77,7 @@ const SdkCalls announced(announcing(plugIn), {{"quenby_quenbyOpenGMView", "quenb
 const SdkCalls ofActivity({.javaClass = android_host::player, .object = "currentActivity", .failed = sayFailure},
                           {{"quenby_getPushToken", "getPushRegID", "", ""}});
 
-// What this platform has no use for. Scripts may replace it.
+// Calls that this platform has no use for. Scripts may replace them.
 const SdkCalls unused({}, {{"quenby_setSdk", "", "T"},
                            {"quenby_quenbyQuerySkuDetails", "", "T"},
                            {"quenby_startFerrow"},

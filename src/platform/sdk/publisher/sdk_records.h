@@ -27,7 +27,7 @@ class QueryRankInfo : public Object {
   Shared<JsonData> ToJsonData();
 };
 
-/// A player as friend, invitee and account queries tell of one.
+/// A player, as queries for friends, invitees and accounts describe one.
 class AccountInfo : public Object {
   CLASS(AccountInfo, Object)
  public:
@@ -40,7 +40,7 @@ class AccountInfo : public Object {
   std::int64_t rank = 0;
 
   static std::vector<Shared<AccountInfo>> ListFromJsonData(Shared<List<Any>> json);
-  /// Fails for a missing member and for a number that is none.
+  /// Throws when a member is missing, or a number can't be read.
   static Shared<AccountInfo> fromJsonData(JsonData* json);
   Shared<JsonData> toJsonData();
 };

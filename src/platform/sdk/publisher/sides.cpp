@@ -15,7 +15,7 @@ std::string shortName(const PhoneRequest& request) { return request.name.substr(
 
 void sayFacade(const PhoneRequest& request) {
   ChannelSdkController::quenby_log(shortName(request) + " client " + request.method + " calling...");
-  if (request.name == "quenby_callSdkApi")  // what the arguments are stays out of the log
+  if (request.name == "quenby_callSdkApi")  // the arguments themselves stay out of the log
     ClientLog::Instance->LogErrorEx("android call " + request.method + " with " +
                                     (request.arguments ? std::string(List<Any>::typeName) : "null"));
 }
@@ -32,7 +32,7 @@ void saySingleton(const PhoneRequest& request) {
                                    " calling...");
 }
 
-// What carries the calls. Scripts do not see it until they replace something.
+// The rows through which all calls to the SDK go. Scripts don't see them until they have replaced something in this class.
 const PhoneCalls<ChannelSdkController> facadeCalls(
     {.javaClass = facadeName, .object = "getInst", .before = sayFacade, .failed = sayFailure},
     {{"quenby_callSdkApi", "", "ML"},
@@ -48,7 +48,7 @@ const PhoneCalls<ChannelSdkController> classCalls({.before = sayClass, .failed =
 const PhoneCalls<ChannelSdkController> activityCalls(
     {.javaClass = plugInName, .object = "currentActivity", .failed = sayFailure}, {{"quenby_callApiPublic", "", "M"}}, false);
 
-// Scripts reach any Java class with a static method that answers its one object.
+// With these, scripts reach any Java class that has a static method which returns its only object.
 const PhoneCalls<ChannelSdkController> singletonCalls({.before = saySingleton, .failed = sayFailure},
                                 {{"callSingletonApi", "", "COML"},
                                  {"callSingletonApiNoParam", "", "COM"},

@@ -1,18 +1,18 @@
-// The ways to the publisher's SDK. The log says of each call that it goes out, and why it failed; no failure leaves them.
-// Scripts can replace what carries the calls, kind by kind (see sides.cpp).
+// The ways to reach the publisher's SDK. Each call is logged, and when it fails, so is the reason; exceptions don't get out.
+// Scripts can replace the few rows that carry all calls, one for each type of answer (see sides.cpp).
 #pragma once
 #include "platform/phone_calls.h"
 
 namespace dance::publisher {
 
-/// The SDK's facade and its manager, an object each.
+/// For methods of the SDK's facade object, and of its manager object.
 extern const PhoneSide facade, manager;
-/// Static methods of the facade's class and of the engine's plug-in.
+/// For static methods of the facade's class, and of the engine's plug-in.
 extern const PhoneSide facadeClass, plugIn;
 
-/// Calls that only say what has failed.
+/// Logs why a call has failed.
 void sayFailure(const PhoneRequest& request, const std::string& why);
-/// The same side, but the log also has the scripts' name of each call.
+/// Returns the same side, except that it also logs each call under the name that scripts use.
 PhoneSide announcing(PhoneSide side);
 
 }  // namespace dance::publisher
