@@ -1,4 +1,4 @@
-// Makers name their files as on their own machines, "d:/Charts/a.txt". Without such drives these lie in the data folder.
+// Makers write paths as they are on their own machines, such as "d:/Charts/a.txt". Here a drive stands for the data folder.
 #pragma once
 #include <algorithm>
 

@@ -1,5 +1,5 @@
-// The ball of a film: a player holds it, throws it, and another catches it with the same hand while the others cheer. Who holds
-// what is listed by a number that the designer chooses.
+// The ball of a film: one player holds it and throws it, another catches it with the same hand, and the others cheer. Whoever
+// holds an item is listed under a number that the designer chooses.
 #include "engine/binding/short_overload.h"
 #include "foundation/events/event_mgr.h"
 #include "shows/films/base_action.h"
@@ -14,7 +14,7 @@ class BindItemInfo : public Object {
   BindItemInfo() { HOTFIX_NEW(); }
   Handle<DancePlayer> dance;
   int avataID = 0;
-  Handle<SceneObject> ball;  // the scripts put it into the dancer's hand, and here
+  Handle<SceneObject> ball;  // set by the scripts, which put it into the dancer's hand
 };
 
 class Action_BindingItemToBone : public BaseAction {
@@ -77,7 +77,7 @@ class Action_DeletItem : public BaseAction {
   }
 };
 
-/// Flies a ball to its goal. How, its script class knows.
+/// Makes a ball fly to its goal. How it flies is up to its script class.
 class MoveToTargetPosByTime : public LuaBehaviourUpdate {
   CLASS(MoveToTargetPosByTime, LuaBehaviourUpdate)
  public:
@@ -100,7 +100,7 @@ class MoveToTargetPosByTime : public LuaBehaviourUpdate {
     if (fromTran) StartMove(fromTran->get_position(), target, seconds, limitAngle, angle, nullptr);
   }
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "MoveToTargetPosByTime"; }
-  /// Its script object waits until somebody binds it.
+  /// The script object is only made by InitFromLuaGet.
   void Awake() override { HOTFIX(Awake); cachTran = get_transform(); }
 
  private:
@@ -112,8 +112,8 @@ class MoveToTargetPosByTime : public LuaBehaviourUpdate {
   Action finishCallBack;
 };
 
-/// A chain of steps, each some time after another. They go by the game's time and not by the film's, so they also come when the
-/// film has stopped, and what they need may be gone by then.
+/// A chain of timed steps. They go by the game's time instead of the film's, so they still come after the film has stopped, and
+/// the objects that they need may be gone by then.
 class Action_ThrowBall : public BaseAction {
   CLASS(Action_ThrowBall, BaseAction)
  public:
@@ -129,7 +129,7 @@ class Action_ThrowBall : public BaseAction {
   float ballMoveTime = 10, angle = 45, limitAngle = 42;
   bool isStartRotate = false;
   float rotateSpeed = 3, rotateTime = 1.5f;
-  std::string leftHandBoneName;  // on which the ball hangs, and how
+  std::string leftHandBoneName;  // the bone that the ball hangs on, and its place there
   Vector3 localPos;
   Quaternion localRot{0, 0, 0, 0};
   Vector3 localScal;
@@ -140,7 +140,7 @@ class Action_ThrowBall : public BaseAction {
 
  protected:
   void ReadField(Data data) override;
-  /// For scripts that have to load a dancer's moves before.
+  /// Does nothing, but scripts can replace it to load a dancer's moves beforehand.
   void LoadAction(SceneObject* obj, int actionID) { HOTFIX(LoadAction, obj, actionID); }
   void JumpToTakeBall(Any obj);
   void TakeBall(Any obj);
@@ -149,7 +149,7 @@ class Action_ThrowBall : public BaseAction {
  private:
   static constexpr int usualCatcher = 3;
   void after(float seconds, void (Action_ThrowBall::*step)(Any));
-  /// All players but the catcher.
+  /// Returns all players but the catcher.
   std::vector<Handle<SceneObject>> others() const;
 };
 
@@ -213,9 +213,9 @@ void Action_ThrowBall::WaitForThrowBall(Any obj) {
   localRot = held.get_localRotation();
   localScal = held.get_localScale();
   ball->setParent(nullptr);
-  after(fromThrowWaitTimeForToJump, &Action_ThrowBall::JumpToTakeBall);  // also when the mover's script fails
+  after(fromThrowWaitTimeForToJump, &Action_ThrowBall::JumpToTakeBall);  // before the mover is set up, as its script may fail
 
-  Handle mover = ball->component<MoveToTargetPosByTime>();  // still there when nobody caught the last throw
+  Handle mover = ball->component<MoveToTargetPosByTime>();  // there is one already if nobody caught the last throw
   if (!mover) mover = &ball->add<MoveToTargetPosByTime>();
   mover->InitFromLuaGet();
   const glm::vec3 goal = (target ? target : ball)->get_transform()->get_position();
@@ -233,7 +233,7 @@ void Action_ThrowBall::TakeBall(Any obj) {
   if (!ball || !target) return;
   auto* hand = SceneSearch::FindChild(leftHandBoneName, target->get_transform());
   if (!hand) return;
-  SceneObject::destroyAtOnce(ball->component<MoveToTargetPosByTime>());  // later it would still move the ball in this frame
+  SceneObject::destroyAtOnce(ball->component<MoveToTargetPosByTime>());  // or it would still move the ball in this frame
   ball->setParent(&hand->owner(), false);
   auto& caught = *ball->get_transform();
   caught.set_localPosition(localPos);

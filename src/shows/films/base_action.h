@@ -1,10 +1,9 @@
-// What happens in a film: an object for each action that plays. The scripts make them, play them when their time has come, and
-// update those that ask for it:
+// The actions of a film. Scripts make an object for each, play it when its time has come, and update it if it asks for that:
 //
 //   local turn = Host.Action_Rotation()
 //   if turn:Play(data) then ... turn:Update(time) ... end
 //
-// The kinds are in the files beside this one. They know the film's time alone, so one that begins late catches up.
+// The kinds of actions are in the files next to this one. They only know the film's time, so one that begins late catches up.
 #pragma once
 #include "shows/films/movie_data.h"
 
@@ -20,29 +19,29 @@ class BaseAction : public Object {
   using Data = Shared<ActionData>;
 
   Handle<SceneObject> targetObj;
-  float mCurTime = 0, lastRunTimeInFullMovie = 0;  // of the action, and of the film
+  float mCurTime = 0, lastRunTimeInFullMovie = 0;  // how long the action has played, and the film's time at its last update
 
-  /// Whether it has to be updated from now on.
+  /// Starts the action. Returns whether it has to be updated from now on.
   virtual bool Play(Data data);
-  /// Whether it has ended.
+  /// Returns whether the action has ended.
   virtual bool Update(float moviePassTime);
 
-  // What the table BaseActionEx of the scripts answers and does.
+  // These call the functions of the same names in the scripts' table BaseActionEx.
   static int GetWeddingVoiceId(WeddingDataType dataType, int srcId, WeddingPlayerType type);
   static void PlayAnimation(LuaTableRef player, int iAnimId, float fCrossFadeTime, ANIM_TAB_TYPE eType);
 
  protected:
   BaseAction() { HOTFIX_NEW(); }
   virtual void ReadField(Data data);
-  /// Only binds the dancer's script, which knows how dancers move.
+  /// Only binds the dancer's script: how dancers move is up to the scripts.
   void PlayAction(SceneObject* targetPlayer, int actionId);
 
-  /// Designers make the films: what one of them has lost is told, and the film goes on.
+  /// Logs what is missing in a film, for its designer. The film goes on.
   void complain(const std::string& reason) const;
-  /// Straight from one rotation to the other.
+  /// Blends two rotations linearly, the short way round.
   static Quaternion turned(const glm::quat& from, const glm::quat& to, float part);
 
-  float delTime = 0;  // that passed in the film with the last update
+  float delTime = 0;  // film time between the last two updates
 
  private:
   static bool findScripts();

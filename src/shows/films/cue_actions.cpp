@@ -1,4 +1,4 @@
-// Actions that call for something beside the players: effects, cameras, the steps of a ceremony.
+// Actions for everything besides the players: effects, cameras, the steps of a ceremony.
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
 #include "media/effects/effect_tools.h"
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// What both kinds of effects do. They know by themselves where the effect hangs, and whether somebody has to end it.
+/// What both kinds of effect actions share. Each kind decides where its effect is attached, and whether the action ends it.
 template <class Kind>
 class EffectAction : public BaseAction {
   CLASS(EffectAction, BaseAction)
@@ -14,7 +14,7 @@ class EffectAction : public BaseAction {
   std::string effectID;
   float durTime = 0;
   Vector3 pos, rot, scale;
-  int id = 0;  // of what plays
+  int id = 0;  // the number of the effect that is playing
 
   bool Play(Data data) override {
     HOTFIX(Play, data);
@@ -61,7 +61,7 @@ class Action_BindEffectAndPlay : public EffectAction<Action_BindEffectAndPlay> {
   bool start() {
     if (!targetObj) return false;
     show(SceneSearch::FindChild(boneName, targetObj->get_transform()));
-    return durTime != -1;  // then it plays on by itself
+    return durTime != -1;  // -1: this action doesn't end the effect
   }
 };
 
@@ -85,7 +85,7 @@ class Action_Camera : public BaseAction {
   int targetIndex = 0;
   Handle<SceneObject> target;
 
-  /// All of it is the scripts' work.
+  /// Left entirely to the scripts.
   bool Play(Data data) override {
     HOTFIX(Play, data);
     bool goesOn = false;

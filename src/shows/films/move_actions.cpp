@@ -1,4 +1,4 @@
-// Actions that place, move and turn who plays in a film.
+// Actions that place, move and turn the players of a film.
 #include "foundation/log/client_log.h"
 #include "shows/films/base_action.h"
 

@@ -1,5 +1,5 @@
-// A film in the scene, with its players and where it is. Its script class advances it: in each frame that starts the actions
-// whose time has come, and updates those that go on.
+// A film in the scene, with its players and its current position. Its script class runs it: in each frame it starts the actions
+// that are due, and updates those that are still going on.
 #pragma once
 #include "engine/binding/map.h"
 #include "luahost/lua_behaviour_update.h"
@@ -14,7 +14,7 @@ class MovieController : public LuaBehaviourUpdate {
 
   MovieController() { HOTFIX_NEW(); }
 
-  inline static Handle<MovieController> instance;  // the one that plays, as the scripts say
+  inline static Handle<MovieController> instance;  // the film that is playing; scripts set it
   Shared<MovieData> movieData = make<MovieData>();
   Shared<Map> allPlayer = make<Map>();  // scene objects by their index
 
@@ -25,11 +25,11 @@ class MovieController : public LuaBehaviourUpdate {
   void ContinueMovie() { HOTFIX(ContinueMovie); isPause = false; }
   void StopMovie();
   SceneObject* GetTargetPlayerByIndex(int index);
-  /// The nodes that are still to come, from the present one on.
+  /// Collects the remaining nodes in `photoNodes`, from the current one on.
   void GetAllPhotoMovieNode();
 
  private:
-  // Beside what the methods above use, the script class keeps its own notes here.
+  // The methods above use some of these; the others are the script class's own state.
   bool isRuning = false, isPause = false;
   std::vector<UpdateHandle> updateActionList;
   float curMovieNodeTime = 0, curAllTime = 0;

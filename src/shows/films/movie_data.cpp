@@ -65,7 +65,7 @@ void MovieData::set_AllMovieNodeCount(int value) {
   HOTFIX(set_AllMovieNodeCount, value);
   if (value < 0 || value == mAllMovieNodeCount) return;
   FilmPart::checkRoom(value - int(movieNodeData.size()));
-  static int number = 0;  // the length of the list would come again once a node was taken out
+  static int number = 0;  // the list's length would repeat a number after a node has been removed
   std::set<std::string> taken;
   for (auto& node : movieNodeData)
     if (node) taken.insert(node->nodeName);

@@ -1,5 +1,5 @@
-// What a film is made of: nodes one after the other, in each of them events at their times, and what happens at an event. The
-// designer fills it in:
+// The data of a film: nodes that follow one another, each with events at their times, and the actions that happen at an event.
+// The designer fills them in:
 //
 //   {"class": "MovieController", "movieData": {"class": "MovieData", "movieNodeData": [
 //     {"class": "MovieNodeData", "nodeName": "Entrance", "movieTimeLength": 4, "eventDataList": [
@@ -13,7 +13,8 @@ namespace dance {
 ENUM(EActionNameEnum, Rotation, PlayAction, MoveToTarget, InitTran, LoadItemToBone, DeletItem, LoadEffectToBone, Camera,
      PlayEffect, PlayStory, Pause, ChangeStep, ThrowBall, MAX);
 
-/// Counted over all films: a slip in a file or a script would fill the memory, and so would many small ones.
+/// Counts the parts of all films together, to limit them: a single wrong number in a file or a script could fill the memory,
+/// and so could many small ones.
 class FilmPart {
  public:
   FilmPart() { ++sum_; }
@@ -22,10 +23,10 @@ class FilmPart {
   static void checkRoom(int more);
 
  private:
-  inline static int sum_ = 0;  // of all films
+  inline static int sum_ = 0;  // the number of parts in all films
 };
 
-/// One action, whatever its kind: each reads the fields that it needs. Times are seconds, angles degrees.
+/// An action of any kind: each kind reads the fields that it needs. Times are in seconds, angles in degrees.
 class ActionData : public Record {
   CLASS(ActionData, Record)
  public:
@@ -34,8 +35,8 @@ class ActionData : public Record {
   Handle<SceneObject> target;
   EActionNameEnum actionType = EActionNameEnum::Rotation;
   int enumIndex = 0;
-  float actionStartTime = 0;  // of the film
-  int actionID = 0;           // what the dancer does meanwhile
+  float actionStartTime = 0;  // in the film's time
+  int actionID = 0;           // the move that the dancer makes meanwhile
 
   float moveSpeed = 0.5f;
   Handle<Transform> startPoint, endPoint;
@@ -76,10 +77,10 @@ class ActionData : public Record {
   int throw_targetIndex = 0;
   const FilmPart counted;
 
-  /// What dancers have to know for it.
+  /// Returns the moves that the dancer needs for this action.
   std::vector<int> GetActionIDList();
   float GetTimeForStartToEnd();
-  /// What the scripts have for actions of this kind.
+  /// Returns the scripts' table for actions of this kind.
   LuaTableRef GetAction();
 };
 
@@ -88,7 +89,7 @@ class ActionEventData : public Record {
  public:
   ActionEventData() { HOTFIX_NEW(); }
 
-  float happenTime = 0;  // after the start of its node
+  float happenTime = 0;  // seconds after the start of its node
   Handle<SceneObject> tobj;
   std::string eventTargetName;
   int eventTargetIndex = -1;
@@ -96,7 +97,7 @@ class ActionEventData : public Record {
   bool isGlobalEvent = false;
   int actionCount = 0;
 
-  /// Of all its actions.
+  /// The target of all the event's actions.
   SceneObject* get_targetObj() { HOTFIX(get_targetObj); return tobj; }
   void set_targetObj(SceneObject* value);
   int get_ActionCount() { HOTFIX(get_ActionCount); return actionCount; }
@@ -105,7 +106,7 @@ class ActionEventData : public Record {
   void SetActionStartTime(float movieNodeStartTime);
 };
 
-/// The order of events in time.
+/// Compares events by their time.
 class ActionNodeDataComparer : public Object {
   CLASS(ActionNodeDataComparer, Object)
  public:
@@ -137,7 +138,7 @@ class PersonInfo : public Record {
   std::string tempName;
 };
 
-/// Who plays, and how the editing tools call what events can be for.
+/// The players, and the names that the editing tools show for the targets of events.
 class AllPersonData : public Record {
   CLASS(AllPersonData, Record)
  public:

@@ -4,13 +4,13 @@
 
 namespace dance {
 
-static constexpr unsigned mostPlaces = 100'000;  // on a line: some 25 kilometres
+static constexpr unsigned mostPlaces = 100'000;  // on one line; enough for some 25 kilometres
 
 template <class Tools>
 unsigned EvenBezier<Tools>::init(Vector2 from, Vector2 bend, Vector2 to, float length) {
   HOTFIX_STATIC(init, from, bend, to, length);
   p0 = from, p1 = bend, p2 = to;
-  // The lengths that scripts know are those of whole numbers.
+  // The coefficients are cut to whole numbers: scripts rely on the lengths that this gives.
   ax = saturate<int>(p0.x - 2 * p1.x + p2.x), ay = saturate<int>(p0.y - 2 * p1.y + p2.y);
   bx = saturate<int>(2 * p1.x - 2 * p0.x), by = saturate<int>(2 * p1.y - 2 * p0.y);
   const double x = ax, y = ay, u = bx, v = by;
@@ -49,7 +49,7 @@ float EvenBezier<Tools>::InvertL(float t, float l) {
     if (std::abs(t - next) < close) return next;
     t = next;
   }
-  float low = 0, high = 1;  // the curve stands still on the way
+  float low = 0, high = 1;  // the steps above don't converge near a point where the curve's speed is 0
   while (high - low > close) {
     const float middle = (low + high) / 2;
     (L(middle) < l ? low : high) = middle;
@@ -123,7 +123,7 @@ void DrawLineTools::DrawPathHelper(Points path, Color color, Shared<Groups> grou
   for (int i = 0, count = int(std::clamp<double>(wanted, 0, mostPlaces)); i < count; ++i)
     places.push_back(Interp(controls, float(i) / float(count)));
 
-  // Each point comes in place of the one nearest to it, which lies before the next point: the way may come by again later.
+  // Each point replaces the place nearest to it. The search ends at the point after it, as the way may pass by again.
   auto rest = places.begin();
   for (std::size_t next = 1, last = path.size() - 1; next <= last; ++next) {
     const auto far = [&](const Vector3& place) { return glm::distance(glm::vec3(place), glm::vec3(path[next])); };

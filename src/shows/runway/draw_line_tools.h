@@ -2,33 +2,33 @@
 //
 //   const auto way = DrawLineTools::getInstance()->DrawCatmullRomSpline(line, points);
 //
-// A way has a group of places for each point: the point, and what lies between it and the next.
+// A way has a group of places for each point: the point itself, and the places between it and the next.
 #pragma once
 #include "engine/drawing/lines/line_renderer.h"
 
 namespace dance {
 
-/// Places along a curve from one point to another that a third one bends. All of them are equally far apart:
+/// Evenly spaced places along a curve from one point to another, bent by a third point:
 ///
 ///   const unsigned count = BezierTools::init(from, bend, to, 0.25f);
 ///   for (unsigned i = 0; i < count; ++i) show(BezierTools::getAnchorPoint(float(i)));
 ///
-/// The curve is the class's own, and scripts can replace each class by itself.
+/// Each derived class has a curve of its own, and scripts can replace its methods separately.
 template <class Tools>
 class EvenBezier : public Object {
  public:
   using Self = Tools;
   static MemberList members();
 
-  /// How many steps of that length there are.
+  /// Sets the curve. Returns how many steps of that length it has.
   static unsigned init(Vector2 from, Vector2 bend, Vector2 to, float length);
-  /// The origin for a step that isn't there.
+  /// Returns the place at a step, or the origin if there is no such step.
   static Vector2 getAnchorPoint(float nIndex);
 
-  // What these two are made of; for replacements.
-  static float s(float t);                 // how fast the curve goes there,
-  static float L(float t);                 // how long it is until there,
-  static float InvertL(float t, float l);  // and where it is that long; the search begins at t
+  // Helpers of the two methods above, for scripts that replace those.
+  static float s(float t);                 // the curve's speed at t
+  static float L(float t);                 // the curve's length up to t
+  static float InvertL(float t, float l);  // the parameter at which the length is l; the search starts at t
 
   inline static Vector2 p0, p1, p2;
   inline static unsigned step = 0;
@@ -51,18 +51,18 @@ class DrawLineTools : public EvenBezier<DrawLineTools> {
   DrawLineTools() { HOTFIX_NEW(); }
   static DrawLineTools* getInstance();
 
-  Points mPathPointArray;  // of the last smooth way
+  Points mPathPointArray;  // the points of the last smooth way
   Handle<LineRenderer> mLineRenderer;
   int mSmoothSens = 10;      // places for each point
-  int mPathPointLenght = 0;  // points
+  int mPathPointLenght = 0;  // number of points
 
-  // Each draws with the line when there is one.
+  // Each of these also draws the way, if it gets a line renderer.
   Shared<Groups> DrawLine(LineRenderer* lineRenderer, Points path);
-  /// On the ground. Only the drawn line is bent: the way is straight from point to point.
+  /// Only the drawn line is bent, and lies on the ground. The way that is returned goes straight from point to point.
   Shared<Groups> DrawBezier(LineRenderer* lineRenderer, Points path);
   Shared<Groups> DrawCatmullRomSpline(LineRenderer* lineRenderer, Points path);
 
-  /// Adds the smooth way's groups. It takes mSmoothSens places for each of mPathPointLenght points.
+  /// Adds the groups of the smooth way. It has mSmoothSens places for each of mPathPointLenght points.
   void DrawPathHelper(Points path, Color color, Shared<Groups> groups);
   Points PathControlPointGenerator(Points path);
   Vector3 Interp(const Points& pts, float t);

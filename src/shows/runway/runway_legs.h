@@ -8,12 +8,12 @@ class SubLineData : public Record {
   CLASS(SubLineData, Record)
  public:
   SubLineData() { HOTFIX_NEW(); }
-  Vector3 mStartPosition, mDir;  // as seen from the runway; the way to the part's end
+  Vector3 mStartPosition, mDir;  // relative to the runway; mDir reaches from the part's start to its end
   float mTime = 0;
   Quaternion mAngle, mNextAngle;  // how the dancer faces here, and on the next part
 };
 
-/// What a sign has the dancer do.
+/// A sign's cue for the dancer.
 class FrameNoteData : public Record {
   CLASS(FrameNoteData, Record)
  public:
@@ -28,7 +28,7 @@ class LineData : public Record {
   LineData() { HOTFIX_NEW(); }
   float mTime = 0;
   Vector3 mStartPosition, mDir;
-  Quaternion mAngle{0, 0, 0, 0};  // none for the last point, from where nobody walks on
+  Quaternion mAngle{0, 0, 0, 0};  // not set for the last point, as nobody walks on from there
   std::vector<Shared<FrameNoteData>> mFrameNoteDataList;
   std::vector<Shared<SubLineData>> mSrcLineList, mCurrLineList;  // all parts, and those to come
   Shared<SubLineData> mCurrSubLineData;

@@ -18,7 +18,7 @@ class RunwaySign : public LuaBehaviour {
   CLASS(RunwaySign, LuaBehaviour)
  public:
   FashionShowType mType = FashionShowType::NONE;
-  float mOffsetTime = 0, mTime = 1;  // seconds: from the point on, and how long
+  float mOffsetTime = 0, mTime = 1;  // in seconds: when it is due after the point, and how long it lasts
   std::vector<int> mActionIdList{0};
   int mDefaultWalkAction = -1, mDefaultIdleAction = -1;
   int mLineNumber = -1;

@@ -86,7 +86,7 @@ void ShowScript::layParts(const std::vector<Vector3>& points) {
     leg.mTime = leg.GetAllSubLineTime();
   }
 
-  // What is too short to say where it leads faces like the next part, and the first one follows the last.
+  // A part that is too short to have a direction faces like the next one. After the last part comes the first.
   const auto leads = [](auto& part) { return glm::length(glm::vec3(part->mDir)) > 0.001f; };
   const auto facing = [own = glm::quat(get_transform()->get_localRotation())](auto& part) {
     return glm::quat(lookRotation(-glm::vec3(part->mDir))) * own;

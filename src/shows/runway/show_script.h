@@ -1,11 +1,11 @@
-// A dancer walks along a runway. Its children are the path points and a marker, which goes along the path and carries the
-// dancer; its script class moves the marker by the parts of the legs. In a scene file:
+// A runway that a dancer walks along. Its children are the path points and a marker, which moves along the path and carries the
+// dancer. The script class moves the marker along the parts of each leg. In a scene file:
 //
 //   {"name": "Runway", "components": [{"class": "ShowScript"}, {"class": "LineRenderer"}], "children": [
 //     {"name": "Marker"},
 //     {"name": "PathPoint1"}, {"name": "PathPoint2", "position": [0, 0, 8], "components": [{"class": "FashionShowSign"}]}]}
 //
-// The game's models look towards -z, and so do the facings.
+// The game's models face -z, and the rotations here allow for that.
 #pragma once
 #include "shows/runway/draw_line_tools.h"
 #include "shows/runway/runway_legs.h"
@@ -21,7 +21,7 @@ class ShowScript : public LuaBehaviour {
 
   ShowScript() { HOTFIX_NEW(); }
 
-  std::vector<Shared<LineData>> mLineDataList;  // for each path point; nobody leaves the last one
+  std::vector<Shared<LineData>> mLineDataList;  // one for each path point; nobody walks on from the last one
   float mRadius = 1;
   bool mShowLineKey = true;
   bool mUseDefaultActionKey = true;
@@ -29,19 +29,20 @@ class ShowScript : public LuaBehaviour {
   int mSmoothNum = 5;
   MoveType mMoveType = MoveType::Line;
 
-  /// Finds the way. A runway without a marker or a second point stays empty, and all that follows does nothing.
+  /// Finds the way. A runway without a marker or a second path point stays empty, and nobody can walk there.
   void Init();
-  /// Back to the first leg.
+  /// Goes back to the first leg.
   void Reset();
-  /// On to the next leg, and so many seconds into it. The last round ends the show.
+  /// Goes on to the next leg, `time` seconds into it. The show ends after the last round.
   void NextPoint(float time);
   Shared<LineData> GetNextPoint();
-  /// To the last leg that has this number on a sign.
+  /// Jumps to the last leg that has a sign with this number.
   void GotoFashionShow(int lineNumber);
-  /// Takes the next sign that is due after so many seconds of the leg.
+  /// Takes the next cue that is due `time` seconds into the leg; null if there is none.
   Shared<FrameNoteData> CheckFrameNode(float time);
 
-  /// Turns marker and dancer to how they face on this leg, or else on the next when a sign there asks for it.
+  /// Turns the marker and the dancer to face along this leg. With `next`, they face along the next one, but only if a sign
+  /// there or SetIsAutoMixRotation asks for it.
   void StartRotation(bool next);
   void StopRotation();
 
@@ -64,17 +65,17 @@ class ShowScript : public LuaBehaviour {
   bool isInitialData() { HOTFIX(isInitialData); return mInitDataKey; }
   void SetMainLine(bool key) { HOTFIX(SetMainLine, key); mMainLine = key; }
   bool IsMainLine() { HOTFIX(IsMainLine); return mMainLine; }
-  /// For the next Init; in units a second.
+  /// In units per second. Takes effect with the next Init.
   void SetMoveSpeed(float speed);
   void SetIsAutoMixRotation(bool key) { HOTFIX(SetIsAutoMixRotation, key); mAutoMixRotationKey = key; }
   std::vector<int> GetAllActionId();
-  /// Milliseconds, in whole seconds.
+  /// Returns how long a round takes: in milliseconds, but cut to whole seconds.
   int GetTime();
   void SetUpdateHandler(TimeHandler handler) { HOTFIX(SetUpdateHandler, handler); mTimeHandler = std::move(handler); }
   void RegisterEventTimeHandler(TimeHandler h) { HOTFIX(RegisterEventTimeHandler, h); mEventTimeHandler = std::move(h); }
   void UnregisterEventTimeHandler() { HOTFIX(UnregisterEventTimeHandler); mEventTimeHandler = {}; }
 
-  /// With the object's LineRenderer, if it has one.
+  /// Draws the path with the object's LineRenderer, if it has one.
   void DrawPathLine();
   void ClearPathLine();
 
@@ -101,13 +102,13 @@ class ShowScript : public LuaBehaviour {
   int mCurrLineIndex = 0;
   float mCurrLineTime = 0;
   Shared<LineData> mCurrLineData;
-  std::vector<Shared<FrameNoteData>> mLineFrameNoteList;  // of this leg, still to come
+  std::vector<Shared<FrameNoteData>> mLineFrameNoteList;  // this leg's cues that are still to come
   float mRotationTime = 0, mHalfRotationTime = 0;         // how long a turn takes
   Quaternion mSrcQuaternion{0, 0, 0, 0}, mTargetQuaternion{0, 0, 0, 0};
   float mCurrRotationTime = 0;
   float mRotKeyTime = 0;  // when the script should begin to turn, so that half the turn is on each side of the corner
   Handle<DancePlayer> mDancePlayer;
-  bool mKey = false, mIsEndKey = false;  // the show has begun; it pauses or has ended
+  bool mKey = false, mIsEndKey = false;  // the show has begun; it is paused or has ended
   bool mMainLine = false, mInitDataKey = false;
   Handle<LineRenderer> mLineRenderer;
   std::vector<Handle<SceneObject>> mLinePosList;
@@ -116,7 +117,7 @@ class ShowScript : public LuaBehaviour {
   float mSpeed = 2;
   bool mAutoMixRotationKey = false;
   int mCurrLoopNum = 10;                             // rounds to come
-  Quaternion mStartFashionShowRotation{0, 0, 0, 0};  // of the dancer before the show
+  Quaternion mStartFashionShowRotation{0, 0, 0, 0};  // the dancer's rotation before the show
 };
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// The bases of all that a timeline is made of: of what is stored, and of what plays it.
+// The base classes of everything that a timeline is made of: the stored parts, and the behaviours that play them.
 #pragma once
 #include "shows/timeline/play/playable.h"
 
@@ -8,7 +8,7 @@ class TimelineClip;
 class TimelineTarget;
 class TimelineAssetPlayInfo;
 
-/// What a clip can do; the numbers are added up.
+/// What a clip can do, as flags.
 namespace clip_caps {
 inline constexpr int looping = 1, clipIn = 4, speed = 8, blending = 16;
 }
@@ -17,9 +17,9 @@ class PlayableAsset : public Record {
   PLAIN_CLASS(PlayableAsset, Record)
  public:
   std::string name;
-  /// A node for the tree of that root, on whose object the director is.
+  /// Makes a node for the tree whose root is `graph`. `owner` is the director's object.
   virtual Shared<Playable> CreatePlayable(Playable* graph, SceneObject* owner);
-  /// How long it goes by itself, in seconds.
+  /// Returns the asset's natural length, in seconds.
   virtual double get_duration();
   virtual int get_clipCaps();
 };
@@ -28,7 +28,7 @@ class BrovaPlayableAsset : public PlayableAsset {
   CLASS(BrovaPlayableAsset, PlayableAsset)
  public:
   BrovaPlayableAsset() { HOTFIX_NEW(); }
-  Handle<TimelineClip> m_TimelineClip;  // the clip that has it
+  Handle<TimelineClip> m_TimelineClip;  // the clip that it belongs to
 
   virtual void Ex_OnInit();
   virtual void Ex_OnSerialized();
@@ -37,7 +37,7 @@ class BrovaPlayableAsset : public PlayableAsset {
   void Ex_SetTimelineClip(TimelineClip* clip);
   TimelineClip* Ex_GetTimelineClip();
 
-  // For those that work on targets.
+  // For derived classes that work on targets.
   virtual void Ex_CollectTimelineTarget(Ref<std::vector<Shared<TimelineTarget>>>, bool) {}
   virtual void Ex_OnChangeStartTime(double) {}
 };
@@ -50,7 +50,7 @@ class BrovaPlayableBehaviour : public PlayableBehaviour {
   Handle<TimelineAssetPlayInfo> m_PlayInfo;
   Handle<TimelineClip> m_TimelineClip;  // null for mixers
 
-  /// Enters it in the director's play.
+  /// Registers the behaviour with the director's play info.
   void InitBehaviour(PlayableDirector* director, TimelineClip* clip);
   PlayableDirector* GetDirector();
   TimelineAssetPlayInfo* GetPlayInfo();
@@ -60,9 +60,9 @@ class BrovaPlayableBehaviour : public PlayableBehaviour {
   double GetClipEnd();
   bool IsClipPlayable();
 
-  /// What will be needed soon is to be got ready. False while that isn't done.
+  /// Prepares what is needed in the `cacheTime` seconds from `startTime` on. Returns false until that is done.
   virtual bool Ex_OnCacheLoad(float startTime, float cacheTime);
-  /// The time has jumped back.
+  /// Called when the time has jumped back.
   virtual void Ex_OnResetIndex();
   virtual void Ex_OnReset();
 };

@@ -7,7 +7,7 @@ namespace dance {
 
 namespace {
 
-/// What the clip's first target plays, when that is an animation.
+/// Returns the animation that the clip's first target stands for, or null if the target is something else.
 AnimationClip* animationOf(TimelineClip* clip) {
   auto* asset = clip ? clip->asset.get() : nullptr;
   if (!asset || &asset->classInfo() != &classOf<CommonLuaClip>()) return nullptr;

@@ -1,4 +1,4 @@
-// Questions of the scripts about timelines.
+// What scripts ask about timelines.
 #pragma once
 #include "shows/timeline/timeline_asset.h"
 

@@ -17,7 +17,7 @@ static const AssetLoader timelines{".timeline", [](const std::string& name, Byte
                                      return timeline;
                                    }};
 
-/// Each track once, even when a script has put one into itself.
+/// Returns each track once, even when a script has put a track into itself.
 std::vector<Shared<TimelineTrack>> TimelineAsset::tree() const {
   std::vector<Shared<TimelineTrack>> all;
   std::unordered_set<const TimelineTrack*> seen;
@@ -66,7 +66,7 @@ bool TimelineAsset::get_IsInitedDepRes() { HOTFIX(get_IsInitedDepRes); return m_
 void TimelineAsset::SetInitedDepRes(bool inited) { HOTFIX(SetInitedDepRes, inited); m_InitedDepRes = inited; }
 int TimelineAsset::get_MakeTargetID() { HOTFIX(get_MakeTargetID); return m_TargetIDMax = nextNumber(m_TargetIDMax); }
 
-// ---- from being loaded to being let go
+// ---- from loading to destruction
 
 void TimelineAsset::Ex_OnInit() {
   HOTFIX(Ex_OnInit);
@@ -96,7 +96,7 @@ void TimelineAsset::Ex_OnDestroy() {
   for (auto& track : GetAllTracks()) track->Destroy();
 }
 
-// ---- what it works on
+// ---- targets
 
 void TimelineAsset::Ex_CollectTimelineTarget(Ref<std::vector<Shared<TimelineTarget>>> list) {
   HOTFIX(Ex_CollectTimelineTarget, list);
@@ -178,7 +178,7 @@ void TimelineAsset::Ex_GetDependencies(Ref<std::vector<Shared<TlAssetInfo>>> lis
   }
 }
 
-// ---- questions of the scripts
+// ---- what scripts ask
 
 std::vector<Shared<TimelineClip>> TimelineAsset::GetClipsByLuaTrack(std::string luaTrack) {
   HOTFIX(GetClipsByLuaTrack, luaTrack);

@@ -5,7 +5,7 @@
 //       {"class": "TimelineClip", "start": 0, "duration": 4, "blendOutDuration": 1, "asset": {"class":
 //       "CommonLuaClip"}}]}]}
 //
-// A track inside another is a layer above it when both are animations. What plays is a copy of the timeline that was loaded.
+// A track inside another is a layer above it if both are animation tracks. What plays is a copy of the loaded timeline.
 #pragma once
 #include "shows/timeline/timeline_track.h"
 
@@ -22,11 +22,11 @@ class TimelineAsset : public BrovaPlayableAsset {
   std::vector<Shared<TimelineTarget>> m_TargetList;
   int m_TargetIDMax = 0;
 
-  /// Those with clips, a track before those inside it.
+  /// Returns the tracks that have clips. A track comes before those inside it.
   std::vector<Shared<TimelineTrack>> outputTracks() const;
-  /// First those with clips, then the others.
+  /// Returns all tracks, those with clips first.
   std::vector<Shared<TimelineTrack>> GetAllTracks();
-  /// Up to the end of the last clip.
+  /// Returns the time at which the last clip ends.
   double get_duration() override;
   Shared<TimelineAsset> Clone() const;
 

@@ -8,7 +8,7 @@
 namespace dance {
 
 namespace {
-/// From one weight to the other over so many seconds.
+/// Returns the current weight of a blend that takes `seconds`, of which `since` have passed.
 float blend(double since, double seconds, BlendCurveMode mode, const AnimationCurve* curve, float from, float to) {
   const float part = float(since) / float(seconds);
   if (part >= 0 && part <= 1 && mode >= BlendCurveMode::Linear) return Easing::GetValue(mode, from, to, part);

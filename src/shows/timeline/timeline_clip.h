@@ -1,4 +1,4 @@
-// A stretch of a track: when it plays, how it comes and goes, and what it plays.
+// A stretch of a track: when it plays, how it blends in and out, and what it plays.
 #pragma once
 #include "engine/animation/animation_curve.h"
 #include "shows/timeline/brova_playable.h"
@@ -16,17 +16,17 @@ class TimelineClip : public Record {
   std::string displayName;
   Shared<PlayableAsset> asset;
   double start = 0, duration = 5;  // in seconds of the timeline
-  double clipIn = 0;               // what is left out at the beginning, in the clip's own seconds
+  double clipIn = 0;               // how much is skipped at the beginning, in seconds of the clip's own time
   double timeScale = 1;
   double blendInDuration = 0, blendOutDuration = 0;
   BlendCurveMode blendInCurveMode = BlendCurveMode::Auto, blendOutCurveMode = BlendCurveMode::Auto;
-  Shared<AnimationCurve> mixInCurve, mixOutCurve;  // for the first two modes; a soft one without
+  Shared<AnimationCurve> mixInCurve, mixOutCurve;  // for the modes Auto and Manual; without one, the blend is smooth
   Handle<TimelineTrack> parentTrack;
 
   double end() const { return start + std::max(duration, 0.); }
-  /// The time of what it plays.
+  /// Converts the timeline's time to the clip's own time.
   double toLocal(double time) const { return clipIn + (time - start) * timeScale; }
-  /// Else it weighs 1 all the time.
+  /// Whether the clip's weight can be anything but 1.
   bool isWeighed() const {
     return blendInDuration > 0 || blendOutDuration > 0 || slot<Self, "EvaluateMixIn"> || slot<Self, "EvaluateMixOut">;
   }

@@ -18,7 +18,7 @@ class BrovaTimelineHelperBase : public Object {
 struct BrovaTimelineGlobal {
   CLASS(BrovaTimelineGlobal, void)
  public:
-  inline static bool IsTimelineEditor = false;  // a timeline is being edited: nothing that scripts made is let go
+  inline static bool IsTimelineEditor = false;  // a timeline is being edited: its script objects are kept
   inline static Shared<BrovaTimelineHelperBase> Helper;
   inline static bool SaveError = false;
   inline static bool IsBrovaTimeline = true;

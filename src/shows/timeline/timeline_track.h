@@ -29,20 +29,20 @@ class TimelineTrack : public BrovaPlayableAsset {
   Handle<TimelineAsset> CacheTimelineAsset;
   Handle<TimelineTrack> parent;  // the track that this one is inside
 
-  /// How log lines call it.
+  /// Returns the track's name for log lines.
   std::string get_title() const { return name.empty() ? trackType : name; }
   bool hasNoClips() const { return clips.empty(); }
-  /// Itself, or with the track that it is inside.
+  /// Whether it is muted, by itself or with the track that it is inside.
   bool isMuted() const { return muted || (parent && parent->isMuted()); }
-  /// Neither with clips nor a folder for other tracks.
+  /// Whether the track has neither clips nor other tracks inside.
   bool isMarker() const { return clips.empty() && children.empty(); }
   TimelineTarget* get_timelineTarget();
   void set_timelineTarget(Shared<TimelineTarget> target);
 
-  /// The node that takes the clips' nodes as its inputs.
+  /// Makes the node that takes the clips' nodes as its inputs.
   virtual Shared<Playable> CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount);
   virtual Shared<Playable> CreatePlayable(Playable* graph, SceneObject* owner, TimelineClip* clip);
-  /// While it is edited.
+  /// Called when a clip is added while the timeline is edited.
   virtual void OnCreateClip(TimelineClip* clip);
 
   void Ex_OnInit() override;
@@ -57,7 +57,7 @@ class TimelineTrack : public BrovaPlayableAsset {
   void Ex_OnClone(TimelineTrack* source);
 
  private:
-  /// What log lines end with.
+  /// Says where the track is, for the end of a log line.
   std::string place() const;
 };
 

@@ -1,4 +1,4 @@
-// The scripts' register of named clips, which counts who uses them. They fill it and say which component it is.
+// A register of named animation clips, which counts their users. Scripts fill it, and decide which component is the Instance.
 #pragma once
 #include "engine/animation/animation.h"
 #include "luahost/lua_behaviour_update.h"

@@ -1,9 +1,9 @@
-// A dancer's avatar. What it does is the work of its script class; host code finds an avatar by this component on an
-// object or above it. In a scene file:
+// A dancer's avatar. Its script class does the work. C++ code finds an object's avatar by this component, on the object itself
+// or above it. In a scene file:
 //
 //   {"class": "DancePlayer", "PlayerSex": 1}
 //
-// DancePet is a pet on the stage, ControlPlayer the local player's own avatar, whose script class hears who comes into its
+// DancePet is a pet on the stage. ControlPlayer is the local player's own avatar, whose script class gets the messages of
 // trigger volumes (see engine/physics/triggers.cpp).
 #pragma once
 #include "foundation/scene/scene_search.h"
@@ -16,9 +16,9 @@ class DancePlayer : public LuaBehaviourAll {
  public:
   DancePlayer() { HOTFIX_NEW(); }
 
-  std::uint8_t PlayerSex = 0;  // as the scripts count
+  std::uint8_t PlayerSex = 0;  // numbered as in the scripts
   bool mSexMaleKey = false;
-  /// Only kept: scripts put the model's objects on the layer.
+  /// Only stored here: scripts put the model's objects on that layer.
   ELayer get_PlayerLayer() { HOTFIX(get_PlayerLayer); return m_PlayerLayer; }
   void set_PlayerLayer(ELayer value) { HOTFIX(set_PlayerLayer, value); m_PlayerLayer = value; }
   virtual bool IsControlPlayer() { HOTFIX(IsControlPlayer); return false; }
@@ -30,7 +30,7 @@ class DancePlayer : public LuaBehaviourAll {
   ELayer m_PlayerLayer = ELayer::Default;
 };
 
-/// What the script component ControlPlayer does itself.
+/// The C++ part of the script component ControlPlayer.
 class ControlledPlayer : public DancePlayer {
   CLASS(ControlledPlayer, DancePlayer)
  public:

@@ -1,4 +1,4 @@
-// The local player's own avatar. Only the scripts know it: they replace these methods.
+// Tells which avatar is the local player's own. Only scripts know that, so they replace these methods.
 #pragma once
 #include "stage/actors/dance_player.h"
 

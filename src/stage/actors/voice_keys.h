@@ -1,5 +1,5 @@
-// New keys for voice messages. They name the player, whom the classes below the stage don't know; scripts
-// find this among the methods of SpeakerData.
+// Makes the keys of new voice messages. It is separate from SpeakerData because keys name the player, whom the classes below
+// the stage don't know. Scripts find the method in SpeakerData all the same.
 #pragma once
 #include "foundation/paths/speaker_data.h"
 

@@ -172,7 +172,7 @@ void CameraAutoTrail::Play(float fTimeMulti, MoveCameraCallback callback) {
 }
 void CameraAutoTrail::OnMoveEnd() {
   HOTFIX(OnMoveEnd);
-  if (const auto callback = MoveEndCallback) callback();  // which may set another
+  if (const auto callback = MoveEndCallback) callback();  // a copy, as the call may set another callback
 }
 void CameraAutoTrail::SetOutsideControlTime(float fTime) {
   HOTFIX(SetOutsideControlTime, fTime);

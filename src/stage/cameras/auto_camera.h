@@ -1,35 +1,36 @@
-// Cameras that move by themselves around a pivot, which is the object of the component: they sway, tilt and zoom. A script
-// class decides when: it replaces a step of the frame, and calls these movements there.
+// Cameras that move by themselves around a pivot, which is the component's own object: they sway, tilt and zoom. Scripts decide
+// when: they replace one of the frame's calls, such as Update, and call these movements there.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 
 namespace dance {
 
-/// What both kinds have in common; each has the enumeration under its own name.
+/// What both kinds of automatic cameras have in common. Scripts find EMoveState under the name of each class.
 template <class Enums>
 class AutoCamera : public LuaBehaviourAll {
   CLASS(AutoCamera, LuaBehaviourAll)
  public:
   using EMoveState = typename Enums::EMoveState;
 
-  float RotateAngleDown = 0, RotateAngleUp = 30;  // of the tilt, in degrees
-  float RotateLeftRight = 50;                     // to each side
+  float RotateAngleDown = 0, RotateAngleUp = 30;  // limits of the tilt, in degrees
+  float RotateLeftRight = 50;                     // how far it sways to each side, in degrees
   float minDistance = 1.5f, maxDistance = 2.2f;
 
  protected:
-  // A movement goes on to its end. Asked to begin anew it turns back from there, or takes either direction.
+  // Each call moves the camera on, as far as a limit. With `bInitState` the movement starts again: back from the limit that it
+  // has reached, or in a random direction if it hasn't reached one.
   void HorizonMove(bool bInitState);
   void VerizonMove(bool bInitState);
   void AutoZoom(bool bInitState);
-  /// Switched off, the camera stands again where it was.
+  /// Switches the automatic camera on or off. Off also puts the camera back where it was.
   void control(bool on);
 
   Handle<Transform> mainCamera;
   Vector3 SaveCameraPos;
-  Quaternion SaveCameraRot{0, 0, 0, 0};  // until a camera's is saved
+  Quaternion SaveCameraRot{0, 0, 0, 0};  // all zeros until a camera's rotation is saved
   bool bAutoControlCamera = false;
-  float targetDefaultPosY = 3.2f;  // the camera's height at the first distance and beyond it
-  float targetOffsetY = 0.2f;      // how much higher it is at the nearest one
+  float targetDefaultPosY = 3.2f;  // the camera's height at the initial distance and beyond
+  float targetOffsetY = 0.2f;      // how much higher it is at the smallest distance
   float distanceDamping = 5;
   float targetInitDistance = 0, targetDistance = 0, currentDistance = 0, UsedMinDistance = 0;
   float targetInitAngle = 0;
@@ -52,18 +53,18 @@ struct AutoTrailEnums {
   NESTED_ENUM(CameraAutoTrail, EMoveState, MOVE_STATE_NONE, MOVE_STATE_MIN, MOVE_STATE_MAX);
 };
 
-/// Has the camera follow the pivot in every frame.
+/// Makes the camera follow the pivot in every frame.
 class CameraAutoControl : public AutoCamera<AutoControlEnums> {
   CLASS(CameraAutoControl, AutoCamera)
  public:
   CameraAutoControl() { HOTFIX_NEW(); }
-  // These three are the script's; it is told without the values.
+  // These three are left to the script, which is called without the arguments.
   void OnSceneLoadDone(Transform* CamTarget) { HOTFIX(OnSceneLoadDone, CamTarget); ExecuteEvent(luaOnSceneLoadDone); }
   void SetOutsideControlTime(float fTime) { HOTFIX(SetOutsideControlTime, fTime); ExecuteEvent(luaSetOutsideControlTime); }
   void StopCameraMove() { HOTFIX(StopCameraMove); ExecuteEvent(luaStopCameraMove); }
   void EnableAutoControl(bool bAuto);
 
-  // A replacement's, in place of what script classes get otherwise.
+  // For scripts to replace: unlike in other script components, these calls don't reach the script class.
   void Start() override { HOTFIX(Start); }
   void Update() override { HOTFIX(Update); }
   void LateUpdate() override;
@@ -88,7 +89,7 @@ class CameraAutoTrail : public AutoCamera<AutoTrailEnums> {
   float PathMoveTime = 3;
   Handle<SceneObject> PathTarget;
 
-  /// Puts the pivot to the target, and looks from where the main camera is now.
+  /// Puts the pivot where the target is, and starts from the main camera's current place.
   void Init(Transform* CamTarget);
   void Play(float fTimeMulti, MoveCameraCallback callback);
   void OnMoveEnd();

@@ -1,4 +1,4 @@
-// What designers say of a scene's cameras. The script classes of these names read it, fly and place the cameras.
+// What designers set for a scene's cameras. The script classes of the same names read it, and place and fly the cameras.
 #include "engine/animation/animation.h"
 #include "engine/animation/path_ease.h"
 #include "ui/layout/snapshots/scene_camera_setting.h"

@@ -20,7 +20,7 @@ class FarFollowRotaion : public Component {
   Handle<SceneDragRotate> mSceneDragRotate;
 };
 
-/// While it is on, the main camera leaves the picture behind it as it is: a flat stage.
+/// For a flat stage: while this is enabled, the main camera draws over the picture that is already there.
 class Stage2DCamera : public Component {
   CLASS(Stage2DCamera, Component)
  public:

@@ -11,7 +11,8 @@ void SceneDragRotate::OnRelease() {
   const float now = mCurRotaAngle, heading = now + mCurAngularMomentum * AngularMomentumAmount * 0.1f;
   const float nearest = *std::ranges::min_element(rest, {}, [=](float angle) { return std::abs(angle - heading); });
 
-  // The next rest angle on that side, at the speed of the way to the nearest one.
+  // The target is the next rest angle on the way to `nearest`. The speed is the one that would reach `nearest` itself in
+  // RecenterDuration.
   mEnableRecenter = true;
   mTargetRotaAngle = nearest;
   if (nearest < now)

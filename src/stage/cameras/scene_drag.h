@@ -1,12 +1,12 @@
-// What a player can drag in a scene. The script classes of both components hear the finger and turn or move things; the
-// decisions below are made here.
+// Things in a scene that the player can drag. The script classes of both components follow the finger, and turn or move them;
+// only the decisions below are made here.
 #pragma once
 #include "engine/physics/queries.h"
 #include "luahost/lua_behaviour_update.h"
 
 namespace dance {
 
-/// Width by height of the displays that designers lay scenes out for, in the order of AspectType.
+/// The aspect ratios of the displays that designers lay out scenes for, in the order of AspectType.
 struct ScreenShapes {
   inline static std::vector<float> ScreenRates{1.5f, 1.3333f, 1.7777f, 1.6f, 1.666f};
   static constexpr int SCREEN_RATES_COUNT = 5;
@@ -25,25 +25,25 @@ class SceneDragRotate : public LuaBehaviourAll, public ScreenShapes {
   };
 
   SceneDragRotate() { HOTFIX_NEW(); }
-  // For each display, in degrees.
+  // The lists have an entry for each AspectType. Angles are in degrees.
   AspectType ScreenAspectType = AspectType::P16_9;
   std::vector<float> RotaRangeLeftFit = std::vector<float>(SCREEN_RATES_COUNT, -11.f);
   std::vector<float> RotaRangeRightFit = std::vector<float>(SCREEN_RATES_COUNT, 11.f);
   std::vector<Shared<RotateCenter>> CenterAngleArrayFit = std::vector<Shared<RotateCenter>>(SCREEN_RATES_COUNT);
 
-  float RotaSpeed = 1;  // degrees for each unit of the finger's way
+  float RotaSpeed = 1;  // degrees per unit that the finger moves
   bool NeedRecenter = false;
   float RecenterDuration = 1;
   float MinSpeed = 0.3f;
-  float AngularMomentumAmount = 10;  // how far it would go on by itself
+  float AngularMomentumAmount = 10;  // the higher, the farther momentum carries the turntable
 
   int get_ScreenRatesCount() { HOTFIX(get_ScreenRatesCount); return SCREEN_RATES_COUNT; }
   float get_RotationAngle() { HOTFIX(get_RotationAngle); return mCurRotaAngle; }
   void set_RotationAngle(float value) { HOTFIX(set_RotationAngle, value); mCurRotaAngle = value; }
-  /// The finger is lifted.
+  /// Called when the finger is lifted: chooses the rest angle.
   void OnRelease();
   void ResetAngularMomentum() { HOTFIX(ResetAngularMomentum); mCurAngularMomentum = 0; }
-  /// To the left end, to the right one for more than 0, or to the middle.
+  /// Jumps to the left end (`diType` < 0), the right end (> 0) or the middle (0), and is released there.
   void ForceToPos(int diType);
 
  protected:
@@ -52,7 +52,7 @@ class SceneDragRotate : public LuaBehaviourAll, public ScreenShapes {
  private:
   static constexpr float THRESHOLD = 0.001f;
   float mRotaRangeLeft = -5, mRotaRangeRight = 5;
-  Shared<List<float>> mCenterAngleArray;  // the rest angles, in their order
+  Shared<List<float>> mCenterAngleArray;  // the rest angles, in ascending order
   Handle<Transform> mCachedTransform;
   Vector3 mCachedRotation;
   float mCurRotaAngle = 0, mTargetRotaAngle = 0;
@@ -75,7 +75,7 @@ class SceneDragMove : public LuaBehaviourAll, public ScreenShapes {
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "SceneDragMove"; }
 
  private:
-  /// Swings on towards the angle, not beyond it, and not out of the camera's range.
+  /// Swings the camera on towards the angle, but neither beyond it nor out of the camera's range.
   void UpdateCameraAngle(float endAngleX);
 
   float mPressPosX = 0, mDeltaPos = 0;

@@ -51,7 +51,7 @@ class ActiveDance : public ChartRecord<ActiveDance> {
  public:
   ActiveDance() { HOTFIX_NEW(); }
   int nOffset = 0, nTime = 0;
-  int nId = 0;  // of the dancers' move
+  int nId = 0;  // the dancers' move
   bool bDanceSolo = false;
   int nBlendingTime = 0;
   bool bFacetoface = false;
@@ -62,7 +62,7 @@ class ActiveDance : public ChartRecord<ActiveDance> {
   }
 };
 
-/// A function that is called at a time.
+/// A function that is called at a certain time.
 template <class T>
 class ChartCue : public ChartRecord<T> {
   PLAIN_CLASS(ChartCue, ChartRecord<T>)

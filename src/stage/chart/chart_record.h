@@ -10,8 +10,8 @@
 //   };
 //   CHART_RECORD(CameraData);
 //
-// The list shows the fields to the scripts, reads them from XML and writes them as Lua. Lists and records that a chart doesn't
-// mention are missing, which is not the same as empty.
+// The list is used to show the fields to scripts, to read them from XML and to write them as Lua. Lists and records that a
+// chart doesn't mention are null, which is not the same as empty.
 #pragma once
 #include "foundation/text/text_writer.h"
 #include "foundation/text/xml_parser.h"
@@ -25,11 +25,11 @@ struct ChartRow {
   Member member;
   FieldPlace field;
   const xml::Form* xml;
-  /// Takes the value from the node that holds the element.
+  /// Reads the value. `node` is the record's own node, which contains the element.
   void (*read)(const ChartRow&, Object& record, XMLNode& node) = nullptr;
-  /// Writes the line or lines that set the value of the record in a local. Nothing for what is 0, false or missing.
+  /// Writes the Lua lines that set the value in the record that `local` holds. Writes nothing for 0, false and a missing list.
   void (*write)(const ChartRow&, Object& record, TextWriter& to, const std::string& local) = nullptr;
-  int local = 0;  // the number of a list's own local; the one after it is for its entries
+  int local = 0;  // the number of the Lua local that holds a list or record; the next one holds a list's entries
 };
 
 namespace chart {
@@ -42,7 +42,7 @@ std::string numberText(float value);
 void writeField(TextWriter& to, const std::string& local, const ChartRow& row, const std::string& value);
 
 template <class T>
-struct Field {  // a number, a truth value or an enumeration
+struct Field {  // for numbers, booleans and enumerations
   static void read(const ChartRow& row, Object& record, XMLNode& node) {
     auto& value = row.field.in<T>(record);
     const std::string path = row.element + std::string(">0>_text");
@@ -67,7 +67,7 @@ struct Field {  // a number, a truth value or an enumeration
   }
 };
 template <class R>
-struct Field<Shared<R>> {  // a record of its own
+struct Field<Shared<R>> {  // for records
   static void read(const ChartRow& row, Object& record, XMLNode& node) {
     row.field.in<Shared<R>>(record) = node.GetClassValue<Shared<R>>(row.element + std::string(">0"), &R::ParseXMLCallback);
   }
@@ -102,7 +102,7 @@ template <class T>
 class ChartRecord : public Object {
   PLAIN_CLASS(ChartRecord, Object)
  public:
-  /// Missing for what is no element.
+  /// Returns null if `objNode` is not an element.
   static Shared<T> ParseXMLCallback(Any objNode) {
     REPLACED_((slot<T, "ParseXMLCallback">), Shared<T>, nullptr, objNode);
     auto* node = objNode.object<XMLNode>();
@@ -111,7 +111,7 @@ class ChartRecord : public Object {
     chart::readAll(xml::rowsOf<T>(), *record, *node);
     return record;
   }
-  /// Has the local be the new record, and adds it to the list in the other.
+  /// Writes lines that make the record in the local `szLocalVar`, and add it to the list in `szAddVar`.
   void WriteToLua(TextWriter* sw, std::string szLocalVar, std::string szAddVar) {
     REPLACED_((slot<T, "WriteToLua">), void, static_cast<T*>(this), sw, szLocalVar, szAddVar);
     auto& to = present(sw);
@@ -128,7 +128,7 @@ MemberList ChartRecord<T>::members() {
   return {};
 }
 
-/// A record that belongs to another alone, and is in no list.
+/// A record that is a field of another one, and not in a list.
 template <class T>
 class ChartPart : public ChartRecord<T> {
   PLAIN_CLASS(ChartPart, ChartRecord<T>)
@@ -147,7 +147,7 @@ MemberList ChartPart<T>::members() {
 }
 
 #define ROW(element, field, ...) ::dance::chart::row(element, &Self::field, FIELD(field), 0 __VA_OPT__(+) __VA_ARGS__)
-/// The record's member list; what it has besides its rows follows.
+/// Makes the member list of record `c`: its rows, and the members that are given after it.
 #define CHART_RECORD(c, ...)                                                                                                   \
   MEMBERS(c) {                                                                                                                 \
     return chart::membersOf(rows(), {METHOD(ParseXMLCallback), METHOD(WriteToLua), CONSTRUCTOR() __VA_OPT__(, ) __VA_ARGS__}); \

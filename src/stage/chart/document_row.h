@@ -1,4 +1,4 @@
-// A row of a record that is only ever an XML document: scripts see the field, and neither parse the record nor write it as Lua.
+// A row for records that are only kept as XML documents. Scripts see the field, but can't parse the record or write it as Lua.
 #pragma once
 #include "stage/chart/chart_record.h"
 

@@ -5,13 +5,13 @@
 //   chart:ParseXML(text)
 //   for i = 0, chart.vDynInputData.Count - 1 do ... chart.vDynInputData[i].vSection ... end
 //
-// A text that can not be read is a script error, and the chart of before stays.
+// A text that can't be read is a script error, and the chart stays as it was.
 #pragma once
 #include "stage/chart/chart_parts.h"
 
 namespace dance {
 
-// The local variables of the chunk that a chart is written as: the list of each kind of record, and the one that is made.
+// The locals of the Lua chunk that a chart is written as: for each kind of record the list, and the entry that is being made.
 ENUM(EWriteToLuaVarIndex, DynInputDataArray_Mu_1, DynInputDataArray_Mu_2, DynInputData_In, DynInputData_Sc_1, DynInputData_Sc_2,
      DynInputData_DD_1, DynInputData_DD_2, DynInputData_DD2_1, DynInputData_DD2_2, DynInputData_DF_1, DynInputData_DF_2,
      DynInputData_ED_1, DynInputData_ED_2, DynInputData_GF_1, DynInputData_GF_2, DynInputData_CM_1, DynInputData_CM_2,
@@ -73,7 +73,7 @@ class TradeSectionInfo : public ChartSection<TradeSectionInfo, TradeInputPoint, 
   TradeSectionInfo() { HOTFIX_NEW(); }
 };
 
-/// A song, as its game has it.
+/// A song of either game. The template arguments are the records in which the two differ.
 template <class T, class Info, class Section, class Cue, class BossSkill>
 class ChartSong : public ChartRecord<T> {
   PLAIN_CLASS(ChartSong, ChartRecord<T>)
@@ -104,7 +104,7 @@ class DynInputData : public ChartSong<DynInputData, ActiveMusicInfo, ActiveSecti
   DynInputData() { HOTFIX_NEW(); }
   Shared<List<Shared<StateData>>> vStateDataArray;
 
-  /// Of the first list of moves, or of the second for any index but 0. 1001 where there is no such move.
+  /// `iDanceDataIndex` is 0 for the first list of moves, anything else for the second. Returns 1001 if there is no such move.
   int GetDanceAnimId(int iAnimIndex, int iDanceDataIndex);
   int GetSectionCount();
   int GetAnimCount(int iDanceDataIndex);
@@ -121,7 +121,7 @@ class TrdInputData : public ChartSong<TrdInputData, TradeMusicInfo, TradeSection
   bool isSection(int index, ESectionType type) const;
 };
 
-/// The songs of a text, and how they become a chunk of Lua whose Read makes them again.
+/// Reads the songs from a text, and writes them as a Lua chunk whose function Read makes them again.
 class DynInputDataArray : public Object {
   CLASS(DynInputDataArray, Object)
  public:

@@ -8,7 +8,7 @@ namespace dance::xml {
 
 namespace {
 
-/// Fills the records while the document is read. By way of a tree of elements it would take nearly half as long again.
+/// Fills the records while the document is read. Building a tree of elements first would take nearly half as long again.
 class Reader final : public XmlVisitor {
  public:
   Reader(std::string_view root, Target record) : root_(root), record_(record) {}
@@ -37,7 +37,7 @@ class Reader final : public XmlVisitor {
   }
 
  private:
-  /// What an open element is: a record, a value of one, or nothing that is known.
+  /// What an open element stands for: a record, a value of one, or neither if no row names it.
   struct Open {
     Target record;
     const ChartRow* value = nullptr;

@@ -1,7 +1,7 @@
-// Records as ordinary XML documents: an element for each row of a record's list, in the list's order.
+// Reads and writes records as ordinary XML documents, with an element for each row of a record's list, in the list's order.
 //
-// Elements may come in any order, and those that no row names are passed over. What is missing stays as a new record has it,
-// but a value that can not be read is a failure.
+// Elements may come in any order, and those that no row names are skipped. A field without an element stays as it is in a new
+// record, but a value that can't be read is an error.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/text/parse.h"
@@ -12,7 +12,7 @@ namespace dance {
 struct ChartRow;
 using ChartRows = std::vector<ChartRow>;
 
-/// Where records have a field of any type. So what is done with a type compiles once, and not for each of its fields.
+/// Points to a field of a record, whatever its type. So the code for a type is compiled once, and not for each of its fields.
 class FieldPlace {
  public:
   template <class C, class T>
@@ -31,14 +31,14 @@ struct Target {
   const ChartRows* rows = nullptr;
 };
 
-/// What a row does with its elements.
+/// How a row's elements are read and written.
 struct Form {
-  void (*set)(Object& record, FieldPlace, std::string_view text) = nullptr;  // of a value
-  Target (*next)(Object& record, FieldPlace) = nullptr;  // of records: makes one of the element that comes
+  void (*set)(Object& record, FieldPlace, std::string_view text) = nullptr;  // for values
+  Target (*next)(Object& record, FieldPlace) = nullptr;  // for records: makes the record for a new element
   void (*write)(const char* element, Object& record, FieldPlace, XmlWriter& to) = nullptr;
 };
 
-/// The root element has this name.
+/// `root` is the name of the root element.
 void read(std::string_view document, std::string_view root, Target record);
 void write(std::string_view root, Target record, XmlWriter& to);
 
@@ -54,7 +54,7 @@ std::optional<T> parsed(std::string_view text) {
     const auto value = parseEnum(enumInfo(T{}), text);
     return value ? std::optional(T(*value)) : std::nullopt;
   } else if constexpr (std::is_same_v<T, bool>) {
-    const auto number = parseInteger<int>(text);  // XML writes flags as 1 and 0, too
+    const auto number = parseInteger<int>(text);  // XML also allows 1 and 0 for booleans
     return number == 0 || number == 1 ? std::optional(*number == 1) : parseBool(text);
   } else if constexpr (std::is_integral_v<T>) {
     return parseInteger<T>(text);
@@ -70,7 +70,7 @@ const ChartRows& rowsOf() {
 }
 
 template <class T>
-struct FormOf {  // a value
+struct FormOf {  // for values
   static constexpr Form form{
       .set =
           [](Object& record, FieldPlace field, std::string_view text) {

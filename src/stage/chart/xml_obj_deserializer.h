@@ -2,7 +2,7 @@
 //
 //   const auto note = XmlObjDeserializer::DeserialObj<ActiveNoteInputData>(stream);
 //
-// The stream stays open. Whatever goes wrong is one failure that tells it.
+// The stream stays open. Any error is thrown as an exception that says what is wrong.
 #pragma once
 #include "foundation/bytes/streams.h"
 #include "stage/chart/typed_xml.h"
@@ -32,7 +32,7 @@ class XmlObjDeserializer : public Object {
   }
 
  private:
-  /// Of a nested class, its own name alone.
+  /// Returns the name of the root element: the class name, without the names of the classes around it.
   template <class T>
   static std::string_view rootOf() {
     const std::string_view name = classOf<T>().name;

@@ -11,7 +11,7 @@ class HandleTarget : public Object {
  public:
   using Players = Shared<List<Handle<DancePlayer>>>;
 
-  /// A list is shared with the caller; what a script writes as a table is a list of its own.
+  /// A list is shared with the caller, but a script's table is copied into a new one.
   HandleTarget(Handle<DancePlayer> userTarget, Players lstPlayer)
       : m_lstTarget(lstPlayer ? lstPlayer : make<List<Handle<DancePlayer>>>()) {
     m_lstUser->Add(userTarget);

@@ -1,11 +1,11 @@
-// The camera of the home scene: it goes around the player's avatar, a swipe turns it, and two fingers zoom. When and how far,
-// say the script classes of these components. In a scene file:
+// The camera of the home scene: it goes around the player's avatar, a swipe turns it, and two fingers zoom. The script classes
+// of these components decide when and how far. In a scene file:
 //
 //   {"class": "CameraFollow", "Distance": 5}, {"class": "CameraTouchRotation"}, {"class": "CameraTwoFingerScale"},
 //   {"class": "Gestures"}
 //
-// CameraTwoFingerScale calls the functions On_PinchIn and On_PinchOut of its script class. What the fingers do is
-// Gestures.currentGesture meanwhile.
+// CameraTwoFingerScale calls the functions On_PinchIn and On_PinchOut of its script class. Meanwhile Gestures.currentGesture
+// tells what the fingers do.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 #include "widgets/gestures/gestures.h"
@@ -22,11 +22,11 @@ class CameraFollow : public LuaBehaviourAll {
   Vector3 Offset;  // kept for the scripts
   bool isFollowPet = false;
   float Distance = 3.5f;
-  float RollAngle = 180, RotAngle = 45;  // around the target, from +x towards +z, and above it
+  float RollAngle = 180, RotAngle = 45;  // around the target, from +x towards +z; and above it
   float rotate = 0;                      // how far the target has turned
-  float euler = 0;                       // around it with that
+  float euler = 0;                       // RollAngle plus `rotate`
 
-  /// No target keeps the one it has.
+  /// Null keeps the current target.
   void SetFollowTarget(SceneObject* TargetObject);
   void SaveCurPosRot();
   void RestoreLastSavePosRot();
@@ -47,10 +47,10 @@ class CameraFollow : public LuaBehaviourAll {
   float TRANSITION_DELTA = 0.3f, TRANSITION_TIME = 0.5f;
   Vector3 velocity;
   float roll = 0, rot = 0;  // radians
-  Vector3 fromVector;       // how the target stood when it was set
+  Vector3 fromVector;       // the target's angles when it was set
 };
 
-/// Hears swipes. Its limits are for the script that replaces On_Swipe.
+/// Receives swipes. Its limits are for the script that replaces On_Swipe.
 class CameraTouchRotation : public LuaBehaviour {
   CLASS(CameraTouchRotation, LuaBehaviour)
  public:

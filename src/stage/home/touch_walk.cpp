@@ -77,12 +77,12 @@ void PlayerTouchPadEvent::ClickMoveTo(Vector3 ClickPos, bool bTargetIsPlayer, bo
   EnableCharacter(true);
   RemoveClickGroundEffect();
   if (!m_ClickGroundEffectPrefab) return;
-  const Engine::Building whole;  // it wakes in its place
+  const Engine::Building whole;  // so that the marker only wakes once it has its position
   m_ClickGroundEffectInst = &m_ClickGroundEffectPrefab->clone();
   m_ClickGroundEffectInst->get_transform()->set_position(ClickPos);
 }
 
-/// Models look towards -z.
+/// Turns the model to face that way. Models look towards -z.
 void PlayerTouchPadEvent::face(glm::vec2 direction) {
   m_XZVector = {direction.x, direction.y};
   const float angle = angleBetween({m_Up.x, m_Up.y, 0}, {direction.x, direction.y, 0});

@@ -1,6 +1,6 @@
 // How the player walks in the home scene: with a joystick, or to where the ground is tapped. This component decides what a
-// finger means and which way to go; its script class sets the references, moves the avatar by m_ClickMoveDelta for
-// m_fClickMoveTime, and tells the others. In a scene file, on the avatar:
+// finger means and which way to go. Its script class fills in the handles below, moves the avatar by m_ClickMoveDelta for
+// m_fClickMoveTime, and tells the other players. In a scene file, on the avatar:
 //
 //   {"class": "PlayerTouchPadEvent", "ClickMoveSpeed": 3}, {"class": "Gestures"}
 #pragma once
@@ -19,16 +19,16 @@ class PlayerTouchPadEvent : public LuaBehaviourUpdate {
 
   PlayerTouchPadEvent() { HOTFIX_NEW(); }
   inline static std::string JoystickObjName = "PlayerMoveGroup";  // the joystick that moves the avatar
-  float ClickMoveSpeed = 2;    // units in a second, with the joystick as well
-  float ClickMoveGravity = 1;  // how fast it goes down meanwhile
+  float ClickMoveSpeed = 2;    // units per second, also with the joystick
+  float ClickMoveGravity = 1;  // how fast the avatar falls while it walks
 
   bool IsMoving() { HOTFIX(IsMoving); return m_MovingState != EMovingState::None; }
   float GetClickSendMsgTime() { HOTFIX(GetClickSendMsgTime); return m_ClickSendMsgTime; }
   float GetRealClickMoveSpeed() { HOTFIX(GetRealClickMoveSpeed); return ClickMoveSpeed; }
   void StopMove(bool bPlayIdle);
-  /// The marker that stands where the avatar goes; none removes it.
+  /// Sets the marker that shows where the avatar is going; null removes it.
   void SetClickGroundEffectPrefab(SceneObject* Obj);
-  /// Straight there, or to half a unit before a player who stands there. needReq is for replacements.
+  /// Walks straight to the point, or with `bTargetIsPlayer` stops half a unit before it. `needReq` is only for replacements.
   void ClickMoveTo(Vector3 ClickPos, bool bTargetIsPlayer, bool needReq);
 
  protected:
@@ -40,7 +40,7 @@ class PlayerTouchPadEvent : public LuaBehaviourUpdate {
   void On_JoystickMoveEnd(Shared<JoystickMove> move);
   void On_TouchStart(Shared<Gesture> gesture);
   void On_TouchUp(Shared<Gesture> gesture);
-  /// Fingers and joysticks do nothing to this object any more.
+  /// From now on fingers and joysticks have no effect on this object.
   void ClearTouchEventHandle();
 
   void RemoveClickGroundEffect();
@@ -56,7 +56,7 @@ class PlayerTouchPadEvent : public LuaBehaviourUpdate {
 
   Handle<DancePlayer> m_DancePlayer;
   Handle<Transform> m_CachedTransform, m_CameraAxis;
-  Handle<Transform> m_ChildMeshTransform;  // turned to where the avatar goes
+  Handle<Transform> m_ChildMeshTransform;  // the model, which turns to where the avatar is going
   Handle<CharacterController> m_Character;
   Handle<SceneObject> m_ClickGroundEffectPrefab, m_ClickGroundEffectInst;
   Handle<Joystick> m_PlayerJoystick, m_skillJoystick;
@@ -65,14 +65,14 @@ class PlayerTouchPadEvent : public LuaBehaviourUpdate {
   Vector3 m_Rotation;
   Bits m_iWalkLayerMask, m_iPlayerLayerMask;
   EMovingState m_MovingState = EMovingState::None;
-  Vector3 m_ClickMoveDelta;    // in a second
+  Vector3 m_ClickMoveDelta;    // per second
   float m_fClickMoveTime = 0;  // seconds
-  Vector2 m_XZVector;          // where it goes, on the ground
+  Vector2 m_XZVector;          // the direction in which it walks, on the ground
   Vector2 m_TouchDownPos;
   float m_JoystickSendMsgTime = 0.5f, m_ClickSendMsgTime = 0.5f;
   float m_JoystickTime = 0;  // when the joystick's next message is due
   Vector3 m_JoystickStartPos;
-  bool m_bClickPlayerMoveTo = true;  // a tap on another avatar is no tap on the ground
+  bool m_bClickPlayerMoveTo = true;  // a tap on another avatar doesn't count as one on the ground
 };
 
 }  // namespace dance

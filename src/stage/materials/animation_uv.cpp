@@ -7,14 +7,14 @@ namespace dance {
 
 namespace {
 
-/// A renderer's own, so that others with the same one stand still.
+/// A renderer gets a material of its own, so that others with the same one don't scroll along.
 Shared<Material> materialOf(Renderer* renderer) {
   return renderer && renderer->sharedMaterial ? renderer->get_material() : nullptr;
 }
 Shared<Material> materialOf(Widget* widget) { return widget ? widget->get_material() : nullptr; }
 void scroll(float& at, float speed) {
   at += speed * gameClock.delta;
-  at -= std::floor(at);  // large offsets would lose their last digits, and the texture stutter
+  at -= std::floor(at);  // large offsets would lose their last digits, and the texture would stutter
 }
 
 }  // namespace

@@ -12,7 +12,7 @@ class AnimationUV : public Component {
  public:
   AnimationUV() { HOTFIX_NEW(); }
   bool moveX = false, moveY = false;
-  float speedX = 0.1f, speedY = 0.1f;  // textures in a second
+  float speedX = 0.1f, speedY = 0.1f;  // textures per second
   float offx = 0, offy = 0;
 
   void Start() override;

@@ -1,5 +1,5 @@
-// Plays materials whose texture is a sheet of pictures. Their shader declares "_AnimCountXY" (columns, rows and pictures),
-// "_AnimFPS", and "_AnimLoop" where it can be switched off. In scripts:
+// Plays materials whose texture is a sheet of pictures. Their shader declares "_AnimCountXY" (the number of columns, rows and
+// pictures), "_AnimFPS", and "_AnimLoop" if the material can switch looping off. In scripts:
 //
 //   local manager = Host.MaterialAnimManager.GetInstance()
 //   manager:PlayMaterialAnimation(material)
@@ -16,12 +16,12 @@ class MaterialAnimManager : public Object {
     CLASS(MaterialAnim, Object)
    public:
     MaterialAnim() { HOTFIX_NEW(); }
-    Handle<dance::Material> Material;  // it ends with its material
+    Handle<dance::Material> Material;  // the animation ends when it is destroyed
     int ColCount = 0, RowCount = 0;
     int TotalCell = 0;
     float FPS = 0;
     bool Loop = true;
-    double Time = 0;  // of its start, in game seconds
+    double Time = 0;  // when it started, in seconds of game time
     bool Playing = false;
     int IndexU = -1, IndexV = -1;  // the picture that it shows, from the top left
     Vector2 TexSize, TexOffset;
@@ -30,8 +30,8 @@ class MaterialAnimManager : public Object {
   MaterialAnimManager() { HOTFIX_NEW(); }
   static MaterialAnimManager* GetInstance();
 
-  /// Answers whether it plays now; one that does already goes on. As the material says for 0, again and again for 1, and once
-  /// for others.
+  /// Returns whether the material plays now; one that is playing already goes on. `iForceLoopState` is 0 to loop if the
+  /// material says so, 1 to loop anyway, and anything else to play once.
   bool PlayMaterialAnimation(Material* InMat, int iForceLoopState);
   void StopMaterialAnimation(Material* InMat, bool bResetToFirstFrame);
   bool IsMaterialAnimPlaying(Material* InMat);

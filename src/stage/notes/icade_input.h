@@ -1,4 +1,4 @@
-// An outside controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
+// An external controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
 // or a plug-in tell it the buttons' state; listeners hear the letter:
 //
 //   iCadeInput.AddICadeButtonDownCallback(function(letter) if iCadeInput.CheckKeyCode(letter, 32) then jump() end end)
@@ -16,17 +16,17 @@ class iCadeInput : public Component {
 
   iCadeInput() { HOTFIX_NEW(); }
 
-  // Of the buttons 0 to 11.
+  // The letters of the buttons 0 to 11.
   static constexpr const char* OnStates = "wdxayhujikol";
   static constexpr const char* OffStates = "eczqtrfnmpgv";
   inline static bool isActived = false;
-  /// The key that a letter stands for.
+  /// Maps each letter to the key that it stands for.
   static Shared<Map> get_iCadeButtonDict();
   static void set_iCadeButtonDict(Shared<Map> keys);
 
   static bool IsActive();
   static void Activate(bool state);
-  /// Of the highest button that is down; 0 for none.
+  /// Returns the letter of the highest button that is down, or 0 if there is none.
   static Letter GetButton(int state);
   static void EngineButtonDownCallBack(int button);
   static void AddICadeButtonDownCallback(ButtonCallback callback);
@@ -36,7 +36,7 @@ class iCadeInput : public Component {
   static void RequireInputFocus() { HOTFIX_STATIC(RequireInputFocus); }
 
  private:
-  /// The first use of the class makes the controller's scene object, unless there is one. Only then it knows the keys.
+  /// The first use of the class makes the controller's scene object. If that exists already, the map of the keys stays empty.
   static Map& keys();
 
   inline static Shared<Map> iCadeButtonDict;

@@ -10,7 +10,7 @@ void BarsInTurn::SetProgress(float value) {
 
 void BarsInTurn::RefreshProgress() {
   HOTFIX(RefreshProgress);
-  auto bars = spriteArray;  // a replaced bar may call back
+  auto bars = spriteArray;  // a copy, as a script that replaces a method of the bars may change the list
   bars.resize(SpriteCount);
   float left = curValue * SpriteCount;
   UIFilledSprite_MoveProgress* moving = nullptr;

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// What the script component MultipleProgressBarMgr does itself.
+/// The C++ part of the script component MultipleProgressBarMgr.
 class BarsInTurn : public LuaBehaviour {
   CLASS(BarsInTurn, LuaBehaviour)
  public:

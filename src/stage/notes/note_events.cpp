@@ -75,7 +75,7 @@ MemberList KeyButton::members() { return {METHOD(SimulateKey)}; }
 class TrackButton : public LuaBehaviour {
   CLASS(TrackButton, LuaBehaviour)
  public:
-  static constexpr float m_fStayTime = 0.1f;  // held longer it is a long press, in seconds
+  static constexpr float m_fStayTime = 0.1f;  // in seconds; a button that is held for longer gets a long press
 };
 MemberList TrackButton::members() { return {FIELD(m_fStayTime)}; }
 

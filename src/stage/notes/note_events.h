@@ -1,6 +1,6 @@
-// The components that stand on notes, and on the buttons of the other ways to dance. The event camera tells them what a finger
-// does, tweens tell them that they are over, and they tell it to their scripts, which judge it. So most of them are rows in
-// note_events.cpp; what a few of them do themselves stands here. In a scene file:
+// The components on notes, and on the buttons of the other ways to dance. The event camera tells them what a finger does, and
+// tweens tell them when they end. They pass it on to their scripts, which judge it, so most of them are just rows in
+// note_events.cpp. The few that do something themselves are here. In a scene file:
 //
 //   {"class": "DynHitEvent"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 #pragma once
@@ -34,14 +34,14 @@ class SlideNote : public LuaBehaviourUpdate {
   std::uint8_t m_bMaxTouch = 2;
 };
 
-/// DynSliderChildEvent: one stretch of it. Knows whether a finger has gone far enough, and in the right direction.
+/// DynSliderChildEvent: one stretch of such a note. It knows whether a finger has gone far enough, and in the right direction.
 class SlideStretch : public LuaBehaviourUpdate {
   CLASS(SlideStretch, LuaBehaviourUpdate)
  public:
   Vector2 m_StartTouchPos;  // on the screen
   Vector2 m_beginVec2;      // the direction to go
   int m_Direction = 0;
-  float m_MaxDisplacement = 0;  // in units of the interface
+  float m_MaxDisplacement = 0;  // how far the finger has to go, in units of the interface
   float m_MaxOffsetAngle = 0;
 
   void ResetParam();

@@ -4,7 +4,7 @@ namespace dance {
 
 namespace {
 
-/// Lists what is below the object, and keeps a value of each.
+/// Lists the components of a type from the object down, and records values of each.
 template <class T, class... Keep>
 void list(SceneObject& object, std::vector<Handle<T>>& found, const Keep&... keep) {
   const auto all = object.componentsBelow<T>(true);
@@ -12,7 +12,7 @@ void list(SceneObject& object, std::vector<Handle<T>>& found, const Keep&... kee
   if constexpr (sizeof...(Keep) > 0)
     for (T* each : all) (keep(*each), ...);
 }
-/// The first value stays.
+/// Records a value in the map, unless there is one already.
 auto into(const Shared<Map>& map, auto value) {
   return [&map = present(map.get()), value](auto& each) { map.items.try_emplace(Map::keyOf(&each), (each.*value)()); };
 }

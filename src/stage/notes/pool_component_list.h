@@ -1,4 +1,4 @@
-// How a note looked when it was made, for the scripts to put it back before it is used again. In scripts:
+// Records how a note looked when it was made, so that scripts can restore it before it is used again. In scripts:
 //
 //   PoolComponentList.SaveParam(note)
 //   ... each.localPosition = saved.localPositionParamDic[each]
@@ -12,11 +12,11 @@
 
 namespace dance {
 
-/// What the script component PoolComponentList holds.
+/// The C++ part of the script component PoolComponentList.
 class NoteSnapshot : public LuaBehaviourUpdate {
   CLASS(NoteSnapshot, LuaBehaviourUpdate)
  public:
-  // All below the object, hidden ones too.
+  // Everything from the object down, including what is hidden.
   std::vector<Handle<Transform>> TransformList;
   std::vector<Handle<UITweener>> UITweenerList;
   std::vector<Handle<HoldNote>> DynHoldEventList;
@@ -32,13 +32,13 @@ class NoteSnapshot : public LuaBehaviourUpdate {
   std::vector<Handle<UIButtonMessage>> UIButtonMessageList;
   std::vector<Handle<BoxCollider>> BoxColliderList;
 
-  // By transform, slider or sprite.
+  // The keys are the transforms, sliders and sprites.
   Shared<Map> localPositionParamDic = make<Map>(), localRotationParamDic = make<Map>(), localScaleParamDic = make<Map>();
   Shared<Map> ActiveParamDic = make<Map>();
   Shared<Map> UISlider_ValueParamDic = make<Map>(), UIFilledSprite_FillAmountParamDic = make<Map>(),
               UISprite_ColorParamDic = make<Map>();
 
-  /// Each call adds a component of its own.
+  /// Each call adds another component to the object.
   static void SaveParam(SceneObject* go);
 
  private:

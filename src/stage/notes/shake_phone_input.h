@@ -6,13 +6,13 @@
 
 namespace dance {
 
-/// What the script component ShakePhoneInput does itself. It has no script instance until somebody asks for one.
+/// The C++ part of the script component ShakePhoneInput. It has no script instance until somebody asks for one.
 class ShakeSensor : public LuaBehaviour {
   CLASS(ShakeSensor, LuaBehaviour)
  public:
   using BackShakeForce = Callback<void(float f)>;
 
-  float time = 1, timer = 0;  // between two looks, and since the last; in seconds
+  float time = 1, timer = 0;  // seconds between two readings, and since the last one
   float old_y = 0, new_y = 0, offset_y = 0;
   float max_y = 0, min_y = 0;
   Handle<SceneObject> thisGo;

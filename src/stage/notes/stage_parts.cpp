@@ -10,7 +10,7 @@ using MusicCodec::EPetTrackBarrierType;
 
 namespace {
 
-/// What stands in the way on the pets' track.
+/// An obstacle on the pets' track.
 class Barrier : public LuaBehaviour {
   CLASS(Barrier, LuaBehaviour)
  public:

@@ -1,4 +1,4 @@
-// What some events carry. Scripts make and fill these.
+// The data that some events carry. Scripts make and fill these objects.
 #include "stage/actors/dance_player.h"
 
 namespace dance {

@@ -7,7 +7,7 @@ namespace dance {
 
 namespace {
 
-/// A trigger volume, and whose pet it is for.
+/// A trigger volume, with the id of the player whose pet it is for.
 class PetZone : public LuaBehaviour {
   CLASS(PetZone, LuaBehaviour)
  public:

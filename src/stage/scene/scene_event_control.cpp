@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// By value: what is switched on may change the list.
+/// Takes the list by value, as an object that is switched on may change it.
 void show(SceneEventControl::Objects objects, bool on) {
   for (auto& object : objects)
     if (object) object->SetActive(on);
@@ -27,7 +27,7 @@ void SceneEventControl::Play(MoveCameraCallback callback) {
 }
 void SceneEventControl::OnMoveEnd() {
   HOTFIX(OnMoveEnd);
-  if (const auto callback = MoveEndCallback) callback();  // which may set another
+  if (const auto callback = MoveEndCallback) callback();  // a copy, as the call may set another callback
 }
 
 void SceneEventControl::act() {

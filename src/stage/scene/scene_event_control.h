@@ -3,7 +3,8 @@
 //
 //   {"class": "SceneEventControl", "VideoEventType": "EVENT_TYPE_CAM_PATH", "PathName": "to the lamp", "PathMoveTime": 3}
 //
-// Its script class knows the camera, starts the flights that wait for a turn, and fades in what EVENT_TYPE_VISIBLE_UI shows.
+// Its script class sets the camera, starts the flights that wait until the object has turned, and fades in what
+// EVENT_TYPE_VISIBLE_UI shows.
 #pragma once
 #include "engine/animation/animation.h"
 #include "engine/binding/map.h"
@@ -29,21 +30,21 @@ class SceneEventControl : public LuaBehaviour {
   float PathMoveTime = -1, PathMoveSpeed = -1;
   bool SmoothToFirstNode = false;
   bool OrientToPath = false;
-  bool RotateToFirstNode = false;  // only then it flies; for PathObjects
+  bool RotateToFirstNode = false;  // before the flight, it turns to the rotation of the first of PathObjects
   float RotateFirstNodeTime = 0.1f;
   Handle<Transform> LookTarget;
-  std::vector<Handle<Transform>> PathObjects;  // where the path has no name
-  std::vector<Vector3> ManualNodes;            // and where these are missing, too
+  std::vector<Handle<Transform>> PathObjects;  // used when PathName is empty
+  std::vector<Vector3> ManualNodes;            // used when PathObjects is empty, too
 
   std::vector<std::string> PlayAnim;
   std::string NextAnim;
   Objects BecomeVisible, BecomeUnvisible;
   float UIVisibleTime = 1;
 
-  /// As if it were pressed. The callback is for the end of the camera's flight, and of those of later presses.
+  /// Acts as if the object were pressed. The callback is called whenever the camera's flight ends, even after later presses.
   void Play(MoveCameraCallback callback);
   void OnMoveEnd();
-  /// Of all widgets from that object down.
+  /// Sets the alpha of all widgets from that object down.
   static void RecursiveSetUIAlpha(SceneObject* Obj, float fAlpha);
 
  protected:
@@ -58,7 +59,7 @@ class SceneEventControl : public LuaBehaviour {
   int m_iPlayAnimIndex = -1;
   float m_fCurVisibleTime = -1;
   Handle<Animation> m_Animation;
-  float m_fWaitMovePathTime = 0;  // until the object has turned and the script starts this flight
+  float m_fWaitMovePathTime = 0;  // seconds until the object has turned and the script starts the flight
   Shared<Map> m_WaitMovePathHash;
   Handle<SceneObject> m_WaitMovePathObj;
   MoveCameraCallback MoveEndCallback;

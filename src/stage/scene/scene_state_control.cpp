@@ -2,7 +2,7 @@
 
 namespace dance {
 
-// Lists are walked as copies: what is switched on or off may change them.
+// The loops go through copies of the lists, as objects that are switched on or off may change them.
 
 void SceneStateControl::SceneStateContent::ShowAll(bool bShow) {
   HOTFIX(ShowAll, bShow);

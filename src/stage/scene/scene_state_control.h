@@ -23,7 +23,7 @@ class SceneStateControl : public Component {
   SceneStateControl() { HOTFIX_NEW(); }
   std::vector<Shared<SceneStateContent>> StateContents;
 
-  /// Of several contents of that state the last is shown; the others stay as they are.
+  /// If several contents have that state, only the last one is shown. The others stay as they are.
   void SwitchState(ESceneState eState);
   void CloseAllContents();
 

@@ -8,7 +8,7 @@
 
 namespace dance {
 
-// ---- the picture over a camera's
+// ---- a camera's overlay
 
 static constexpr const char* overlayName = "Hidden/BlendModesOverlayOnly";
 

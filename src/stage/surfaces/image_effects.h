@@ -3,7 +3,7 @@
 //   {"class": "ImageEffectsSetting", "m_EnableFog": true, "m_FogColor": [0.1, 0.1, 0.3, 1], "m_FogEndDistance": 60}
 //   {"class": "ImageEffectsSetting", "m_EnableOverlay": true, "m_OverlayTexture": "@sunset.png"}
 //
-// The picture lies on the main camera, or on the camera of the interface layer that the component's object is on.
+// The picture belongs to the main camera, or if the component's object is on an interface layer, to that layer's camera.
 #pragma once
 #include "engine/drawing/fog.h"
 #include "engine/drawing/material.h"
@@ -11,14 +11,14 @@
 
 namespace dance {
 
-/// On a camera's object. It goes off by itself where its shader is missing.
+/// Belongs on a camera's object. It switches itself off when its shader is missing.
 class ScreenOverlayCS : public Component {
   CLASS(ScreenOverlayCS, Component)
  public:
   ScreenOverlayCS() { HOTFIX_NEW(); }
   float ColorIntensity = 0.05f, AlphaIntensity = 0.7f;
   Shared<Texture> texture;
-  Vector4 UV_Transform{1, 0, 0, 1};  // turns and scales the picture: two rows of two
+  Vector4 UV_Transform{1, 0, 0, 1};  // turns and scales the picture: a matrix of two rows
   Shared<Shader> overlayShader;
   Shared<Material> overlayMaterial;
 
@@ -28,7 +28,7 @@ class ScreenOverlayCS : public Component {
   void AfterDrawing() override;
 };
 
-/// Takes effect when it goes on, and when scripts apply it.
+/// Takes effect when it is enabled, and when scripts apply it.
 class ImageEffectsSetting : public Component {
   CLASS(ImageEffectsSetting, Component)
  public:

@@ -11,7 +11,7 @@ namespace {
 
 bool shows(const Renderer* renderer) { return renderer && renderer->sharedMaterial && renderer->get_enabled(); }
 
-/// On every surface that has the material.
+/// Shows the texture on every surface that has the renderer's material.
 void show(const Renderer* renderer, const Shared<RenderTarget>& texture) {
   if (renderer && renderer->sharedMaterial && renderer->sharedMaterial->HasProperty("_MainTex"))
     renderer->sharedMaterial->SetTexture("_MainTex", texture);

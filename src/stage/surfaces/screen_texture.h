@@ -2,8 +2,8 @@
 //
 //   {"class": "ScreenToObject", "m_TextureSize": 512}
 //
-// It stands beside the renderer whose material shows the picture. Further ones have a UseScreenTexture. Who fills the picture
-// learns from the main camera's ScreenToTexture what is to be filled, and how often.
+// The component stands beside the renderer whose material shows the picture. Further renderers have a UseScreenTexture. Scripts
+// draw the picture: the main camera's ScreenToTexture tells them where to draw it, and how often.
 #pragma once
 #include "engine/drawing/renderer.h"
 
@@ -13,7 +13,7 @@ class ScreenToTexture : public Component {
   CLASS(ScreenToTexture, Component)
  public:
   ScreenToTexture() { HOTFIX_NEW(); }
-  Handle<SceneObject> TargetObject;  // shows it
+  Handle<SceneObject> TargetObject;  // the object that shows the picture
   Shared<RenderTarget> TargetTexture;
   float UpdateTime = 2, UpdateTime2 = 0.4f;
   float fFrameTime = 0;
@@ -26,14 +26,14 @@ class ScreenToObject : public Component {
   CLASS(ScreenToObject, Component)
  public:
   ScreenToObject() { HOTFIX_NEW(); }
-  int m_TextureSize = 256;  // of both sides; the next power of two counts
+  int m_TextureSize = 256;  // width and height, rounded up to a power of two
   float m_UpdateTime1 = 2, m_UpdateTime2 = 0.4f;
   Handle<Renderer> TheRender;
 
   static Shared<RenderTarget> GetRenderTexture();
-  /// Where two ask for different sizes it is made anew for each, right before that one is drawn.
+  /// When two components ask for different sizes, the picture is made again for each, right before that one is drawn.
   void CreateRenderTarget();
-  /// For all who show it. The next one that is drawn makes another.
+  /// Removes the picture wherever it is shown. The next ScreenToObject that is drawn makes another.
   void DestroyRenderTarget();
 
   void Start() override;

@@ -1,4 +1,4 @@
-// Plays a clip of the left arm over one of the whole body. For that the arm's bones get other names, so that the body's clip
+// Plays a clip for the left arm over one for the whole body. The arm's bones are renamed for that, so that the body's clip
 // leaves them alone.
 #include "engine/animation/animation.h"
 #include "engine/clock.h"
@@ -14,9 +14,9 @@ class AnimationBlendTest : public Component {
  public:
   AnimationBlendTest() { HOTFIX_NEW(); }
   Shared<AnimationClip> MainAnim, BlendAnim;
-  Handle<Transform> BlendBone;  // all below it belongs to the second clip
-  float BlendBeginTime = 0;     // seconds after the first
-  bool RePlay1 = false, RePlay2 = false;  // begin again, without and with a part of the body for each
+  Handle<Transform> BlendBone;  // the second clip moves this bone and all below it
+  float BlendBeginTime = 0;     // seconds from the start of the first clip
+  bool RePlay1 = false, RePlay2 = false;  // replay both clips, without and with the arm kept apart
 
   void Start() override {
     HOTFIX(Start);
@@ -42,7 +42,7 @@ class AnimationBlendTest : public Component {
     BlendPlayTime -= gameClock.delta;
     if (!BlendState || !SelfAnimation) return;
     if (BlendPlayTime < 0) {
-      BlendPlayTime = 100'000'000;  // once
+      BlendPlayTime = 100'000'000;  // so that the second clip starts only once
       SelfAnimation->Play(BlendAnimName);
     }
     if (std::exchange(RePlay1, false)) replay(false);
@@ -65,7 +65,7 @@ class AnimationBlendTest : public Component {
     BlendState->mask = inParts ? blended() : nullptr;
     BlendPlayTime = BlendBeginTime;
     SelfAnimation->Stop();
-    SelfAnimation->set_enabled(false);  // it looks for the bones anew
+    SelfAnimation->set_enabled(false);  // makes it look for the bones again
     SelfAnimation->set_enabled(true);
     SelfAnimation->Play(MainAnimName);
   }

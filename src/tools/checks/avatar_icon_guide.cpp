@@ -1,4 +1,4 @@
-// Shows how large an avatar has to stand before the camera that takes its icon: it fills the red frame.
+// Shows how large an avatar has to appear to the camera that takes its icon: it has to fill the red frame.
 #include "engine/drawing/camera.h"
 #include "engine/drawing/gui.h"
 #include "engine/drawing/material.h"
@@ -28,7 +28,7 @@ class RenderAvatarIconTexture : public Component {
   RenderAvatarIconTexture() { HOTFIX_NEW(); }
   Shared<RenderTarget> TargetTexture;
   std::vector<Shared<PathReplace>> ReplacePath;
-  float BoundPercent = 0.85f;  // of the screen
+  float BoundPercent = 0.85f;  // the size of the red frame, as a fraction of the screen
 
   void Start() override {
     HOTFIX(Start);
@@ -51,7 +51,7 @@ class RenderAvatarIconTexture : public Component {
     const Vector2 corners[] = {start, {end.x, start.y}, end, {start.x, end.y}, start};
     for (int i = 0; i < 4; ++i) guiLine(corners[i], corners[i + 1], {1, 0, 0, 1});
   }
-  /// Where the icon goes only the makers' scripts know, which take this over.
+  /// Only the makers' scripts know where the icon goes, so they replace this.
   void RenderIconTexture() { HOTFIX(RenderIconTexture); }
 
  private:

@@ -32,19 +32,19 @@ std::vector<Bytes> cubeFaces(Camera& camera, int side) {
 
 namespace {
 
-/// A developer's button. The maker's own tools take the pictures from there.
+/// A developer's button that takes the pictures. Nothing in the client stores them.
 class RenderCameraToCubeMap : public Component {
   CLASS(RenderCameraToCubeMap, Component)
  public:
   RenderCameraToCubeMap() { HOTFIX_NEW(); }
-  int iTextureSize = 1024;  // of a face's edge
+  int iTextureSize = 1024;  // a face's width and height in pixels
 
   void OnGUI() override {
     HOTFIX(OnGUI);
     needGui();
     wanted_ |= guiButton("Render!", {100, 100, 80, 40});
   }
-  /// Not while the GUI is drawn.
+  /// Renders here, and not while the GUI is being drawn.
   void Update() override {
     HOTFIX(Update);
     auto* camera = owner().component<Camera>();

@@ -47,14 +47,14 @@ class GroundRommTool : public Object {
     static const auto instance = make<GroundRommTool>();
     return instance;
   }
-  /// Kept for scripts.
+  /// Only stored for scripts: nothing in the client uses it.
   bool get_IsCloseBoneCalc() { HOTFIX(get_IsCloseBoneCalc); return closesBones_; }
   void set_IsCloseBoneCalc(bool value) { HOTFIX(set_IsCloseBoneCalc, value); closesBones_ = value; }
 
   std::vector<Handle<ParticleSystem>> m_ParticleSystemList;
-  /// Lists them anew.
+  /// Fills the list again, and returns its length.
   int GetParticleSystemCount();
-  /// From the front, one at a time, and back again. They answer how many are on.
+  /// Switch the particle systems off one by one from the front, and on again from the back. Both return how many are on.
   int CloseOneParticle();
   int OpenOneParticle();
 
@@ -64,7 +64,7 @@ class GroundRommTool : public Object {
     for (auto& each : partsOfAll(fragments))
       if (each) each->SetActive(on);
   }
-  /// All dancers but the player's own.
+  /// Switches all dancers on or off, except for the player's own.
   template <Name method, bool on>
   void turnModels() {
     REPLACED_((slot<GroundRommTool, method>), void, this);
@@ -102,7 +102,7 @@ int GroundRommTool::OpenOneParticle() {
 }
 
 #define TURN(m, ...) thunks::method<&Self::__VA_ARGS__>(#m, true, SLOT_(#m))
-/// The two that hide and show a part.
+/// The pair of methods that hide and show a part.
 #define PART(name, fragments) \
   TURN(Close##name, turnPart<"Close" #name, fragments, false>), TURN(Open##name, turnPart<"Open" #name, fragments, true>)
 

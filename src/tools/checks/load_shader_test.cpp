@@ -1,4 +1,4 @@
-// Measures how long a shader takes from a bundle beside the package.
+// Measures how long a shader takes to load from a bundle beside the package.
 #include "engine/binding/any.h"
 #include "engine/bundle.h"
 #include "engine/clock.h"
@@ -11,7 +11,7 @@
 namespace dance {
 namespace {
 
-/// When a file was asked for.
+/// A file's name, and when the file was requested.
 class ABInfo : public Object {
   CLASS(ABInfo, Object)
  public:

@@ -67,7 +67,7 @@ void ResourceLoadManager::LoadAsset(std::vector<std::string> names, Finished fin
     wwwLoadResInfos.push_back(load);
     load->StartLoadAsset();
   }
-  if (update_) return;  // it was still loading
+  if (update_) return;  // still registered, as an earlier load hasn't ended
   update_ = [self = Shared<ResourceLoadManager>(this)] { self->Update(); };
   ResourceLoadCheck::updateEvent.add(update_);
 }
@@ -161,7 +161,7 @@ void ResourceLoadCheck::finish(Step& step, std::function<void()> end) {
   engine_log::info("**********停止流程 Id:" + std::to_string(step.manager->followId));
   step.waiting = startRoutine(wait(&step, std::move(end)));
 }
-/// The end may begin a new cycle, to which the step no longer belongs.
+/// `end` may start a new cycle, which drops this step.
 Shared<Routine> ResourceLoadCheck::wait(Handle<Step> step, std::function<void()> end) {
   co_await seconds(step->delay);
   if (step && end) end();

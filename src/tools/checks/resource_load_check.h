@@ -1,5 +1,5 @@
-// Loads asset bundles without end, to see whether a phone bears it: all of a list at once, then the same in batches, then
-// everything is freed and it begins anew. Each step of such a cycle has a manager, which loads its names.
+// Loads asset bundles endlessly, to see whether a phone can take it: all of a list at once, then the same ones in batches. Then
+// it frees everything and starts again. Each step of such a cycle has a manager, which loads the step's bundles.
 #pragma once
 #include "engine/asset.h"
 #include "engine/binding/script_event.h"
@@ -20,7 +20,7 @@ class LoadResInfo : public Object {
   Shared<AssetBundle> assetBundle;
 
   void StartLoadAsset();
-  /// There, or found to be missing.
+  /// Whether the bundle has arrived, or has turned out to be missing.
   bool IsDone();
   void LoadAllAsset();
   void UnLoadAsset(bool all);
@@ -37,24 +37,24 @@ class ResourceLoadManager : public Object {
   using Finished = Callback<void(int step)>;
   ResourceLoadManager() { HOTFIX_NEW(); }
   int followId = 0;
-  std::vector<Shared<LoadResInfo>> wwwLoadResInfos, wwwLoadResInfoFinish;  // still loading; ended, in that order
+  std::vector<Shared<LoadResInfo>> wwwLoadResInfos, wwwLoadResInfoFinish;  // those still loading, and those that have ended
   bool isFinish = false;
   Finished onFinish;
 
   void LoadAsset(std::vector<std::string> names, Finished finished);
   void LoadAssetFinish();
-  /// With `all` also what was loaded from the bundles.
+  /// Unloads the bundles, and with `all` also the assets that were loaded from them.
   void UnLoadAsset(bool all);
   void Update();
 
  private:
-  Callback<void()> update_;  // keeps the manager until its loads have ended
+  Callback<void()> update_;  // keeps the manager alive until its loads have ended
 };
 
 class ResourceLoadCheck : public Component {
   CLASS(ResourceLoadCheck, Component)
  public:
-  /// The folders of bundles as this tool knows them.
+  /// This tool's own list of asset categories, and the folders of their bundles.
   class AssetPath : public Object {
     CLASS(AssetPath, Object)
    public:
@@ -67,7 +67,7 @@ class ResourceLoadCheck : public Component {
   inline static Handle<ResourceLoadCheck> Instance;
   inline static Event<void()> updateEvent;
   inline static int WWWUniqueID = 0, folowId = 0;
-  Shared<TextAsset> playerTextAsset;  // the bundles' names, one in a line
+  Shared<TextAsset> playerTextAsset;  // the bundles' names, one per line
 
   static int GetWWWUniqueID();
   static int GetFollowId();
@@ -82,7 +82,7 @@ class ResourceLoadCheck : public Component {
   void Update() override;
 
  private:
-  /// A part of the cycle: when its loads have ended it waits, perhaps ends something, and the next one begins.
+  /// A step of the cycle: once its loads have ended, it waits, calls `end` if there is one, and the next step begins.
   struct Step : Object {
     PLAIN_CLASS(Step, Object)
    public:

@@ -1,4 +1,4 @@
-// A developer's scene that tries the screen recorder: a button for each thing it can do now.
+// A developer's scene for trying the screen recorder, with a button for each thing that it can currently do.
 #include "engine/drawing/gui.h"
 #include "engine/scene_object.h"
 #include "media/recorder/replay_kit.h"

@@ -1,4 +1,4 @@
-// With these, developers try how scripts call the client, and the client scripts.
+// Components with which developers try out calls from scripts to the client, and from the client to scripts.
 #include <deque>
 
 #include "engine/binding/kept_values.h"
@@ -30,7 +30,6 @@ class AddFunc : public Object {
   float Add() { HOTFIX(Add); return A + B; }
 };
 
-/// Numbers that leave in the order in which they came.
 class NumberQueue : public Object {
   PLAIN_CLASS(NumberQueue, Object)
  public:

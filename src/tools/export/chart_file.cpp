@@ -86,7 +86,7 @@ void ChartFile::read(std::string_view text, const std::string& name) {
 template <class Item>
 Shared<XmlElement> ChartFile::elementOf(const Item& item, XmlElement* document) {
   static const ItemValues values = Item::values();
-  const Shared<const Item> kept = &item;  // replacements may take it from its song
+  const Shared<const Item> kept = &item;  // a replacement may remove it from its song
   const auto element = make<XmlElement>(item.name);
   for (auto& value : values)
     if (const auto text = value.write(item)) element->children.push_back(CreateElement(document, value.member.name, *text));
@@ -98,7 +98,7 @@ Shared<XmlElement> ChartFile::CreateElement(XmlElement* document, std::string na
   return make<XmlElement>(name, value);
 }
 
-// The items that have values alone.
+// The items that only have values.
 #define VALUES_ALONE(Item, Read, Create)                                                                     \
   Shared<Item> ChartFile::Read(XmlElement* element) { HOTFIX(Read, element); return itemOf<Item>(element); } \
   Shared<XmlElement> ChartFile::Create(Item* item, XmlElement* document) {                                   \

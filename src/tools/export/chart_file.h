@@ -1,7 +1,7 @@
-// A chart's file, as the exporter reads and writes it. It is one class with `ExportDynInputData` for scripts.
+// Reads and writes a chart's file for the exporter. To scripts, this and `ExportDynInputData` are a single class.
 //
-// Song information, dances, cameras and points need all their values. Sections and notes may lack some, and of a song only what
-// its items know is kept.
+// Song information, dances, cameras and points need all their values. Sections and notes may lack some. Elements that the
+// exporter doesn't know are dropped.
 #pragma once
 #include "tools/export/chart_items.h"
 
@@ -12,16 +12,16 @@ class ChartFile : public Object {
  public:
   Shared<ExportedSongs> dynInputDataArray;  // the chart that was read last
 
-  /// A file that can't be read is a failure, and the chart of before stays.
+  /// Throws when the file can't be read, and then keeps the previous chart.
   void Read(std::string path);
-  /// The folder has to be there.
+  /// The folder has to exist.
   void Write(std::string path);
-  /// The same with the file's text. The log knows it by its name.
+  /// These do the same with the text of a file. `name` is for the log.
   void read(std::string_view text, const std::string& name);
   std::string text();
 
  private:
-  // An item without any values for a missing element.
+  // These return an item with default values when `element` is null.
   Shared<InItem> ReadInItem(XmlElement* element);
   Shared<ScItem> ReadScItem(XmlElement* element);
   Shared<DDItem> ReadDDItem(XmlElement* element);
@@ -41,7 +41,7 @@ class ChartFile : public Object {
 
   template <class Item>
   Shared<XmlElement> elementOf(const Item& item, XmlElement* document);
-  /// Answers false for an element that no song keeps.
+  /// Returns false for an element that the exporter doesn't know.
   bool readPart(MuItem& song, XmlElement& part);
 };
 
@@ -49,7 +49,7 @@ class ChartFile : public Object {
 class ItemTools : public Object {
   CLASS(ItemTools, Object)
  public:
-  /// The member's name in "item.member"; what names no member is a failure.
+  /// Returns "member" for "item.member". Throws when the text names no member.
   static std::string GetVarName(std::string expression);
 };
 

@@ -60,7 +60,7 @@ ItemValue numberOnceSet(const Member& member) {
           }};
 }
 
-/// What scripts see of an item: its values, and what else it has.
+/// Lists what scripts can use of an item: its values, and `more`.
 MemberList itemMembers(const ItemValues& values, MemberList more) {
   for (auto& value : values) more.push_back(value.member);
   return more;

@@ -1,5 +1,5 @@
-// The charts of songs as the exporter changes them. An item is an element of the file, and its values are elements of their own
-// names in it:
+// The items of a song's chart, as the exporter reads, changes and writes them. Each item is an element of the file, and its
+// values are child elements with their names:
 //
 //   <I><O>484</O><I>0</I><S>EAIT_Click</S><N>1</N><index>2</index><P><x>100</x><y>40</y><T>0</T><D>0</D></P></I>
 #pragma once
@@ -9,23 +9,23 @@ namespace dance {
 
 struct ItemValue {
   enum Place {
-    Needed,    // each such element has it
-    Known,     // it stays as it is where there is none
-    Assigned,  // by the exporter: what a file says is passed over
+    Needed,    // every such element has to have it
+    Known,     // keeps its default where an element lacks it
+    Assigned,  // set by the exporter; what a file says is ignored
   };
   Place place;
   Member member;
-  bool (*read)(Object& item, std::string_view text);  // false for a text that is none
-  std::optional<std::string> (*write)(const Object& item);  // nothing for what was never set
+  bool (*read)(Object& item, std::string_view text);  // returns false when the text is no valid value
+  std::optional<std::string> (*write)(const Object& item);  // nothing when it was never set
 };
 using ItemValues = std::vector<ItemValue>;
 
-/// An element with items in it, or one of these.
+/// An element of a chart's file. It holds values, other items, or both.
 class ChartItem : public Object {
   PLAIN_CLASS(ChartItem, Object)
  public:
   explicit ChartItem(const char* name) : name(name) {}
-  const std::string name;  // of the element
+  const std::string name;  // the element's name
 };
 
 /// Where a finger is expected.
@@ -50,10 +50,10 @@ class IItem : public ChartItem {
   int N = 1, index = 0;  // index: the lane, 0 to 3
   std::vector<Shared<PItem>> Ps;
   static ItemValues values();
-  /// Along a path, from point to point.
+  /// Whether the finger slides along a path, from point to point.
   bool slides() const { return S == "EAIT_ConsecutiveHits" || S == "EAIT_Slide"; }
 
-  // The numbers of its type and path, which are written once they were set.
+  // The numbers of its type and path. They are only written once they have been set.
   int get_TN() { HOTFIX(get_TN); return type_.value_or(0); }
   void set_TN(int value) { HOTFIX(set_TN, value); type_ = value; }
   bool get_IsHasTN() { HOTFIX(get_IsHasTN); return type_.has_value(); }
@@ -76,7 +76,7 @@ class ScItem : public ChartItem {
   std::vector<Shared<IItem>> iitems;
   static ItemValues values();
 
-  // An event, which is written once it was set.
+  // An event. It is only written once it has been set.
   int get_V() { HOTFIX(get_V); return event_.value_or(0); }
   void set_V(int value) { HOTFIX(set_V, value); event_ = value; }
   bool get_IsHasV() { HOTFIX(get_IsHasV); return event_.has_value(); }
@@ -85,7 +85,7 @@ class ScItem : public ChartItem {
   std::optional<int> event_;
 };
 
-/// The song: number, level, ready and go time, idle time at the end, start offset, length, count of notes, perfect score.
+/// The song: number, two levels, ready and go time, idle time at the end, start offset, length, count of notes, perfect score.
 class InItem : public ChartItem {
   CLASS(InItem, ChartItem)
  public:

@@ -1,12 +1,12 @@
-// Places the notes of a section on the four lanes that they fly in on, and drops those that can't be played: a lane and its
-// neighbours have to be free, and a note needs its time before the section ends.
+// Distributes a section's notes over the four lanes on which they fly in, and drops those that can't be played: the lane and
+// its neighbours have to be free, and the note has to be over before the section ends.
 #pragma once
 #include "tools/export/chart_items.h"
 #include "tools/paths/path_tree.h"
 
 namespace dance {
 
-/// Where a node stands is what charts know it by. One that isn't there is a failure.
+/// Charts refer to a node by its place in the list. Throws when there is no such node.
 template <class Node>
 Node& numbered(const std::vector<Shared<Node>>& nodes, int number, const std::string& place) {
   if (number < 0 || std::size_t(number) >= nodes.size())
@@ -14,7 +14,7 @@ Node& numbered(const std::vector<Shared<Node>>& nodes, int number, const std::st
   return *nodes[std::size_t(number)];
 }
 
-/// What takes a lane up to a time, in seconds.
+/// Something that takes up a lane until `safeTime`, in seconds.
 class MusicalNote : public Object {
   CLASS(MusicalNote, Object)
  public:
@@ -22,7 +22,7 @@ class MusicalNote : public Object {
   int areaIndex = 0;      // the lane
   Shared<IItem> iitem;
   float safeTime = 0;
-  bool isOccupy = false;  // it only takes the lane, and has no note
+  bool isOccupy = false;  // it only takes up the lane, and has no note
 };
 
 class DeleteIItemManager : public Object {
@@ -32,11 +32,12 @@ class DeleteIItemManager : public Object {
   float flySpeedNormal = 414.375f;
   float flyTimeNormal = 5.7582f;
 
-  /// The notes that are kept, each with its lane. In the first section those go that would have to fly before the song begins.
+  /// Returns the notes to keep, each with its lane. In the first section, notes that would have to set off before the song
+  /// begins are dropped as well.
   std::vector<Shared<IItem>> Delete(Shared<DynInputDataArrayNode> dynInputDataArrayNode, ScItem* scitem, bool isFirstInput);
-  /// The lane below the note's first point.
+  /// Returns the lane below the note's first point.
   int GetAreaIndex(IItem* iitem);
-  /// Where the path ends, as a part of the whole height.
+  /// Returns how high the path ends, as a fraction of the whole height.
   float GetMaxHeightPrecent(int beat, int type, int pathIndex);
 
  private:
@@ -46,17 +47,17 @@ class DeleteIItemManager : public Object {
   bool isFirstInput = false;
   std::vector<Shared<MusicalNote>> musicalNotes;
 
-  // These answer -1 where there is no free lane.
+  // The first two return a free lane, or -1.
   int CheckSafeAreaIndex(int areaIndex, float createTime);
   int GetSafeAreaIndex(int areaIndex, float createTime);
   bool IsInsideSafeArea(int areaIndex, float createTime);
-  // Whether the note is to be dropped.
+  // These return whether the note has to be dropped.
   bool FirstInput_Ruler(IItem* iitem);
   bool TailInput_Ruler(IItem* iitem, int endtime);
-  /// Takes the lane beside it as well.
+  /// With `isCrossArea`, the note takes up the lane beside it as well.
   void Hold_Ruler(int areaIndex, bool isCrossArea, float safeTime);
 
-  /// When the note is over, with a pause behind those that last. 0 for kinds that take no lane.
+  /// Returns when the note is over, in seconds, or 0 for kinds that take up no lane. `pause` is added for notes that last.
   float endOf(IItem& note, float pause);
 };
 

@@ -23,7 +23,7 @@ std::vector<std::string> chartsIn(const std::string& folder) {
   return files;
 }
 
-/// The nearest of so many things at a part of the way through them. Halfway it is the even one.
+/// Maps `part`, from 0 to 1, to the nearest of `count` indices. A tie goes to the even one.
 int nearest(float part, std::size_t count) { return int(std::nearbyint(part * float(count - 1))); }
 
 }  // namespace
@@ -72,7 +72,7 @@ void ExportDynInputData::SetTypeAndPath(InItem* initem, ScItem* scitem) {
 }
 
 void ExportDynInputData::choosePaths(MuItem& song) {
-  const auto information = song.inItem;  // replacements may take it from the song
+  const auto information = song.inItem;  // a replacement may remove it from the song
   for (auto& section : std::vector(song.scItems)) SetTypeAndPath(information, section);
 }
 
@@ -82,7 +82,7 @@ int ExportDynInputData::DeleteInValidIItem(InItem* initem, ScItem* scitem, bool 
   HOTFIX(DeleteInValidIItem, initem, scitem, isFirstInput);
   auto& notes = present(scitem).iitems;
   engine_log::info("OriginalCount:" + std::to_string(notes.size()));
-  const auto manager = deleteIItemManager;  // replacements may take it from here
+  const auto manager = deleteIItemManager;  // a replacement may clear the field
   notes = manager->Delete(dynInputDataArrayNode, scitem, isFirstInput);
   engine_log::info("NormalCount:" + std::to_string(notes.size()));
   return int(notes.size());

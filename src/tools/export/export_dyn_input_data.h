@@ -1,9 +1,9 @@
-// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Sliding notes get type and path
-// from the note paths, by how far the song has gone; then notes are placed on the lanes, or dropped where there is no room.
+// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Sliding notes get their type and
+// path from the note paths, by how far the song has got. Then notes are placed on the lanes, or dropped if there is no room.
 //
 //   make<ExportDynInputData>(paths, curves)->BatchExport();
 //
-// A pass goes over the charts of a folder. One that fails is named in the log, stays as it is, and the pass goes on.
+// A pass goes over the charts in a folder. A chart that fails is named in the log and left as it is, and the pass goes on.
 #pragma once
 #include "stage/notes/vos_curves.h"
 #include "tools/export/chart_file.h"
@@ -16,19 +16,19 @@ class ExportDynInputData : public ChartFile {
  public:
   ExportDynInputData(Shared<DynInputDataArrayNode> dynInputDataArrayNode, VOSModelAnimationCurve* aniCurve);
 
-  /// Types and paths alone.
+  /// Only sets types and paths.
   void BatchExport();
-  /// Lanes alone, for what was exported before.
+  /// Only places notes on lanes, in charts that have been exported before.
   void BatchDeleteExport();
-  /// Both, of the charts that are only tried out.
+  /// Does both, for charts that are only being tried out.
   void OneKeyBatchExport();
-  /// The lanes of a single chart, with more in the log.
+  /// Places the notes of a single chart, with more in the log.
   void TestDeleteMusicalNote();
 
  private:
   Shared<DynInputDataArrayNode> dynInputDataArrayNode;
   Handle<VOSModelAnimationCurve> vosModelaniCurve;
-  Shared<AnimationCurve> aniCurve;  // of the song
+  Shared<AnimationCurve> aniCurve;  // the one for the current song
   Shared<DeleteIItemManager> deleteIItemManager = make<DeleteIItemManager>();
 
   void SetCurve(int soundid);
@@ -36,7 +36,7 @@ class ExportDynInputData : public ChartFile {
   /// `beat`: the note's count of points, less 1.
   void GetTypeAndPath(int beat, InItem* initem, IItem* iitem);
   void SetTypeAndPath(InItem* initem, ScItem* scitem);
-  /// Answers how many notes are left.
+  /// Returns how many notes are left.
   int DeleteInValidIItem(InItem* initem, ScItem* scitem, bool isFirstInput);
 
   void choosePaths(MuItem& song);

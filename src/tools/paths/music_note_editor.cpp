@@ -34,7 +34,7 @@ Shared<Node> named(const char* name) {
   return node;
 }
 
-// A toggle that is on stays so until another one is: clicks turn it no more.
+// Turns on one toggle, and the others off. A click on the toggle that is on doesn't turn it off.
 void turnOn(const MusicNoteEditor::Toggles& toggles, int index) {
   for (int i = 0; i < int(toggles.size()); ++i) {
     toggles[std::size_t(i)]->turnsByClick = i != index;
@@ -48,7 +48,7 @@ int chosen(const MusicNoteEditor::Toggles& toggles) {
   return it == toggles.end() ? -1 : int(it - toggles.begin());
 }
 
-/// The first toggle or the last is to be seen where the list scrolls.
+/// Lays out the toggles, and scrolls to the first one, or with `last` to the last.
 void layOut(UIGrid& grid, bool last) {
   grid.Reposition();
   auto* panel = grid.get_CachedDragPanel();
@@ -129,7 +129,7 @@ void MusicNoteEditor::Reset() {
   HOTFIX(Reset);
   const auto before = dynInputDataArrayNode;
   ReadXml();
-  if (dynInputDataArrayNode != before) Init();  // else it couldn't be read, and the author goes on with what there is
+  if (dynInputDataArrayNode != before) Init();  // otherwise the file is unreadable, and the author keeps the current paths
 }
 
 void MusicNoteEditor::Init() {
@@ -157,7 +157,7 @@ void MusicNoteEditor::listen(Toggles& toggles, int index, Choice choice) {
   if (!event) event = &toggle.owner().add<ToggleEventCustom>();
   event->index = index;
   event->onChange = [editor = Handle<MusicNoteEditor>(this), &toggles, choice](int i, bool selected) {
-    if (!editor) return;  // and the list is gone with it
+    if (!editor) return;  // `toggles` belongs to the editor, so it is gone as well
     if (selected) turnOn(toggles, i);
     if (choice) (*editor.*choice)(i, selected);
   };
@@ -245,10 +245,10 @@ void MusicNoteEditor::AddType() {
 
 void MusicNoteEditor::DeleteType() {
   HOTFIX(DeleteType);
-  const auto beat = currentBeatNode;  // scripts that choose the number may drop it
+  const auto beat = currentBeatNode;  // scripts that replace GetTypeSelectedIndex may clear it
   if (!beat) return;
   removeAt(beat->types, GetTypeSelectedIndex());
-  selectBeat(beat);  // none of its types when it has no more: a path stored in a deleted one would be lost
+  selectBeat(beat);  // selects no type when none are left: a path saved in a deleted one would be lost
   InitTypeToggle(false);
   InitPathToggle(false);
   DrawPath(nullptr);
@@ -283,7 +283,7 @@ void MusicNoteEditor::SavePath() {
 
 void MusicNoteEditor::DeletePath() {
   HOTFIX(DeletePath);
-  const auto type = currentTypeNode;  // as above
+  const auto type = currentTypeNode;  // as in DeleteType
   if (!type) return;
   auto& paths = type->paths;
   removeAt(paths, GetPathSelectedIndex());

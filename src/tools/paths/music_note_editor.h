@@ -1,9 +1,9 @@
-// The editor of note paths, in a scene of its own. Its buttons send the public methods by their names. In the scene file:
+// The editor for note paths, in a scene of its own. Its buttons call the public methods by name. In the scene file:
 //
 //   {"class": "MusicNoteEditorSpace.MusicNoteEditor", "beatToggles": ["@/Tool/Beats/1:CheckBox", ...],
 //     "typeToggleCopy": "@/Tool/Types/Copy:CheckBox", "drawParent": "@/Tool/Drawing:Transform", ...}
 //
-// Copies of a toggle stand beside it; a UIGrid there puts them in order.
+// Copies of a toggle are placed beside it, where a UIGrid can put them in order.
 #pragma once
 #include "stage/notes/vos_curves.h"
 #include "tools/paths/path_tree.h"
@@ -14,7 +14,7 @@ namespace dance {
 
 class ExportDynInputData;
 
-/// Hears a toggle on its object, and tells on which number it has.
+/// Receives the changes of the toggle on its object, and passes them on with the toggle's number.
 class ToggleEventCustom : public Component {
   CLASS(ToggleEventCustom, Component)
  public:
@@ -34,13 +34,13 @@ class MusicNoteEditor : public Component {
 
   Handle<VOSModelAnimationCurve> vosModelAnimationCurve;
   Handle<Transform> drawParent;
-  Handle<SceneObject> drawDotCopy, drawLineCopy;  // an end of a stretch, and the stretch with a length of 1
+  Handle<SceneObject> drawDotCopy, drawLineCopy;  // templates for the end of a line, and for a line of length 1
   Toggles beatToggles;
   Handle<CheckBox> area1, area2;
   Handle<UIInput> inputField;  // the height of the next point
   Handle<CheckBox> typeToggleCopy, pathToggleCopy;
 
-  /// Where the paths lie.
+  /// Returns the name of the file that holds the note paths.
   static std::string file();
   void ReadXml();
   void CreataBeat(RootNode* rootNode, std::vector<Shared<XmlElement>> children);
@@ -67,7 +67,7 @@ class MusicNoteEditor : public Component {
   void Init();
   void InitData();
   void InitBeatToggle();
-  /// A refreshed list has its last toggle on, any other its first.
+  /// With `isRefresh`, the last toggle of the list is turned on, otherwise the first.
   void InitTypeToggle(bool isRefresh);
   void InitPathToggle(bool isRefresh);
   void OnValueChangeBeat(int index, bool selected);
@@ -75,7 +75,7 @@ class MusicNoteEditor : public Component {
   void OnValueChangePath(int index, bool selected);
   int GetTypeSelectedIndex();
   int GetPathSelectedIndex();
-  /// The path under construction for none.
+  /// Draws the path under construction when `forcePathNode` is null.
   void DrawPath(PathNode* forcePathNode);
   void CreateLine(SceneObject* path, Vector2 start, Vector2 end, int lineIndex);
 
@@ -89,7 +89,7 @@ class MusicNoteEditor : public Component {
   Shared<TypeNode> currentTypeNode;
   Shared<PathNode> currentPathNode;
   Shared<PathNode> CurrAddpathNode;  // under construction, not yet in the tree
-  Toggles typeToggles, pathToggles;  // made so far; those beyond the end of a list are hidden
+  Toggles typeToggles, pathToggles;  // every toggle made so far; those that the list doesn't need are hidden
   Toggles areas_;
 };
 

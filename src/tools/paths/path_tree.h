@@ -1,7 +1,7 @@
-// The paths that sliding notes follow. A note with n points has its types in the nth beat, and each type has its paths. Charts
-// carry the numbers of type and path: where a node stands is what it means, so nothing here is ever sorted.
+// The paths that sliding notes follow. The types for notes with n points are in the nth beat, and each type has its paths.
+// Charts refer to types and paths by their places, so nothing here may ever be sorted.
 //
-// The tree lies in an XML file, where each node is an element of its own name:
+// The tree is stored in an XML file, where each node is an element with the node's name:
 //
 //   <DynInputDataArray><Root><One><Type><Path><Point><x>1</x><y>50</y></Point></Path></Type></One></Root></DynInputDataArray>
 #pragma once
@@ -41,7 +41,7 @@ class TypeNode : public Object {
   std::vector<Shared<PathNode>> paths;
 };
 
-/// The names of the beats, for notes with one point to eight.
+/// The names of the beats. The first one is for notes with one point, the last one for notes with eight.
 inline constexpr std::string_view beatNames[] = {"One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight"};
 
 class BeatNode : public Object {
@@ -69,13 +69,13 @@ class DynInputDataArrayNode : public Object {
   Shared<RootNode> rootNode;
 };
 
-/// Adds to the root what its elements hold, and tells the log of each point. What is no number is a failure.
+/// Adds the beats in `elements` to the root, and logs the coordinates of each point. Throws when one isn't a whole number.
 void readBeats(RootNode& root, const std::vector<Shared<XmlElement>>& elements);
 using BeatReader = std::function<void(RootNode&, const std::vector<Shared<XmlElement>>&)>;
-/// The tree of a document; any other document is a failure.
+/// Reads the tree from a document. Throws when the document holds no such tree.
 Shared<DynInputDataArrayNode> readPaths(std::string_view document, const BeatReader& beats = readBeats);
 
-/// Types without paths are left out. A node whose name can't be an element's is a failure.
+/// Types without paths are left out. Throws when a node's name can't be the name of an element.
 std::string pathDocument(const DynInputDataArrayNode& tree);
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-// The first two screens of the edition for chart authors. Its scripts bring the objects.
+// The first two screens of the edition for chart authors. Its scripts supply the objects.
 #include "engine/binding/kept_object.h"
 #include "engine/binding/utf16.h"
 #include "engine/physics/collider.h"
@@ -11,7 +11,7 @@
 namespace dance {
 namespace {
 
-/// Has a method of the screen called when a button of that name is pressed. Who keeps the registration keeps the screen.
+/// Calls a method of the screen when a button with that name is pressed. The registration keeps the screen alive.
 template <auto Method, class Screen>
 void hear(Screen* screen, const char* name) {
   const auto called = [self = Handle<Screen>(screen), kept = KeptObject().with(screen)](MonoToScriptBase* button) {

@@ -1,4 +1,4 @@
-// The edition for chart authors: it fetches every song's chart from the chart server, and leaves an author's own there.
+// The edition for chart authors: it downloads every song's chart from the chart server, and uploads an author's own.
 #pragma once
 #include "data/load/load_param.h"
 #include "engine/requests/web_request.h"
@@ -17,7 +17,7 @@ class OpenMusicEdit : public Object {
   inline static bool IsMusicEditPhone = false;
 
   std::string GetSavedFTPAccount() { HOTFIX(GetSavedFTPAccount); return m_FTPAccount; }
-  /// Ten songs at a time, one after the other.
+  /// Fetches ten songs at a time: each one that ends makes room for the next.
   void StartDownload(std::string szAccount, ELoadType loadType);
   void StartUpload(std::string szAccount, std::string szPassword, int iMusicId);
   void DownMusicDataCallback(Shared<WebRequest> www, Shared<ParamData> Param, bool bDownload);
@@ -25,7 +25,7 @@ class OpenMusicEdit : public Object {
   void PostFileCallback(Shared<URLParams> ParamURL);
   std::string getResName();
 
-  /// Hears after each chart, and at once where there is none, how much of the list is finished, and how many charts there are.
+  /// Called after each chart, or at once if there is none, with the finished part of the list and the number of charts found.
   std::function<void(float part, int charts)> progressed;
 
  private:
@@ -33,7 +33,7 @@ class OpenMusicEdit : public Object {
   void tellProgress();
 
   std::string m_FTPAccount, m_DownURLPre, m_UploadURL, m_DownURLFull;
-  std::vector<int> m_listMusicId;  // those that wait
+  std::vector<int> m_listMusicId;  // songs that are still waiting
   int m_iTotalCount = 0, m_iCurCount = 0, m_iSuccessCount = 0;
   ELoadType m_ELoadType = ELoadType::DynamicMusicData;
   std::vector<Shared<WebRequest>> downloads_, uploads_;

@@ -44,7 +44,7 @@ Shared<Routine> BrovaTimelineHelper::showAsset(Handle<PlayableDirector> director
   if (done) done();
 }
 
-// ---- what it is shown with
+// ---- the preview
 
 BrovaTimelinePreviewRes* BrovaTimelinePreviewResMgr::get_PreviewRes() { HOTFIX(get_PreviewRes); return m_PreviewRes; }
 void BrovaTimelinePreviewResMgr::LoadPreviewRes(TimelineAsset* asset) { HOTFIX(LoadPreviewRes, asset); }

@@ -1,4 +1,4 @@
-// The helper of all timelines. What it does is for the editing tools: it has a timeline ready to be shown by itself.
+// The helper that all timelines share. Its work is for the editing tools: it gets a timeline ready to be shown on its own.
 #pragma once
 #include "engine/routine.h"
 #include "foundation/singleton.h"

@@ -1,4 +1,4 @@
-// What the editing tools remember of a clip's data, to take a change back.
+// What the editing tools remember of a clip's data, to undo a change.
 #pragma once
 #include "shows/timeline/scripts/common_lua_behaviour.h"
 
@@ -55,7 +55,7 @@ class TimelineUndoEx : public Object {
   inline static Shared<TimelineUndoEx> g_Instance;
 };
 
-/// Marks of a clip data's fields, for the tools that show them.
+/// Annotations for the fields of a clip's data, for the tools that show them.
 class TimelineDisplayNameAttribute : public Object {
   CLASS(TimelineDisplayNameAttribute, Object)
  public:

@@ -11,7 +11,7 @@ void BrovaPlayableDirector::Update() {
   HOTFIX(Update);
   PlayableDirector* const director = m_PlayableDirector;
   if (!director) return;
-  // After a long frame it has begun anew, or stands at 0. Those who wait for the end must hear of it all the same.
+  // After a long frame, the timeline may have started again or be back at 0. Listeners still have to be told that it has ended.
   const bool wentPast = std::exchange(endings_, director->endings).value_or(director->endings) != director->endings;
   if (director->get_duration() == 0) return;
   const bool atEnd = director->get_time() >= director->get_duration() - ending;

@@ -1,4 +1,4 @@
-// Tells the scripts that a timeline is about to end, once for each time that it does.
+// Tells scripts once in each round of a timeline that it is about to end.
 #pragma once
 #include "shows/timeline/play/playable_director.h"
 
@@ -19,7 +19,7 @@ class BrovaPlayableDirector : public Component {
   static constexpr double ending = 0.1f;  // seconds before the end
   Event<void(PlayableDirector*)> finished;
   bool m_Enable = true;
-  std::optional<int> endings_;  // of the director, in the frame before
+  std::optional<int> endings_;  // the director's `endings` in the last frame
 };
 
 }  // namespace dance

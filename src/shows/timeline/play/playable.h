@@ -1,18 +1,17 @@
-// What a timeline becomes while it plays: a tree of nodes. The root stands for the timeline, below it is a mixer for each
-// track, and below that a node for each clip. The behaviour is all that tells one kind of node from another.
+// While a timeline plays, it is a tree of nodes. The root stands for the timeline, below it is a mixer for each track, and
+// below that a node for each clip. Kinds of nodes differ only in their behaviour.
 //
-// A director takes the tree through every frame in one order:
+// In every frame, a director takes the tree through these steps:
 //
 //   the time goes on
 //   OnBehaviourPause   of the clips that end, then
 //   OnBehaviourPlay    of those that begin
-//   PrepareData        mixers before their clips
-//   PrepareFrame       the same; the root comes last
+//   PrepareData        mixers before their clips, and the root last
+//   PrepareFrame       the same
 //   ProcessFrame       clips before their mixer
-//   Show               what moves objects and what is heard
+//   Show               mixers of animations and sounds
 //
-// OnPlayableCreate and OnGraphStart come before the first frame; OnBehaviourPause, OnGraphStop and OnPlayableDestroy end it
-// all.
+// OnPlayableCreate and OnGraphStart come before the first frame; OnBehaviourPause, OnGraphStop and OnPlayableDestroy come last.
 #pragma once
 #include "engine/scene_object.h"
 
@@ -23,12 +22,12 @@ class PlayableDirector;
 
 ENUM(PlayState, Paused, Playing, Delayed);
 
-/// The facts of a frame, the same for all nodes. Each frame has an object of its own, so scripts may keep one.
+/// What nodes are told about a frame, the same for all of them. Each frame has an object of its own, so scripts may keep it.
 class FrameData : public Object {
   PLAIN_CLASS(FrameData, Object)
  public:
   std::int64_t frame = 0;
-  float deltaTime = 0;  // of the director's time
+  float deltaTime = 0;  // how far the director's time has advanced
 };
 
 class PlayableBehaviour : public Record {
@@ -42,10 +41,10 @@ class PlayableBehaviour : public Record {
   virtual void OnBehaviourPause(Playable*, FrameData*) {}
   virtual void PrepareData(Playable*, FrameData*) {}
   virtual void PrepareFrame(Playable*, FrameData*) {}
-  /// The last is what the director has bound to the track.
+  /// The last parameter is what the director has bound to the track.
   virtual void ProcessFrame(Playable*, FrameData*, Object*) {}
   virtual void Show(Playable*, Object*) {}
-  virtual bool shows() const { return false; }  // whether the last has work to do
+  virtual bool shows() const { return false; }  // whether Show has anything to do
 };
 
 class Playable : public Object {
@@ -53,10 +52,10 @@ class Playable : public Object {
  public:
   static constexpr int mostInputs = 100'000;
 
-  /// For the tree of that root; without one it is a root itself.
+  /// Makes a node for the tree whose root is `graph`. If `graph` is null, the node is a root itself.
   static Shared<Playable> create(const Playable* graph, Shared<PlayableBehaviour> behaviour, int inputCount = 0);
 
-  double time = 0;  // its own, in seconds
+  double time = 0;  // the node's own time, in seconds
   PlayState state = PlayState::Paused;
   Shared<PlayableBehaviour> behaviour;
   struct Share {
@@ -67,10 +66,10 @@ class Playable : public Object {
   std::vector<Share> playing;            // the inputs that play in this frame, in their order
   std::vector<Shared<Playable>> inputs;  // null where none is connected
   double duration = 0;
-  Handle<PlayableDirector> director;  // of the whole tree
+  Handle<PlayableDirector> director;  // the one that plays the whole tree
 
   float weightOf(int input) const;
-  /// False when there is no such input, or it has a node already.
+  /// Returns false when there is no such input, or it has a node already.
   bool connect(int input, Playable* source);
 };
 

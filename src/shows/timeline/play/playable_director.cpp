@@ -8,7 +8,7 @@
 
 namespace dance {
 
-/// The tree of one play, with what is asked of it in every frame.
+/// The tree of nodes of one play, and the calls that they get in every frame.
 struct TimelinePlay {
   struct Node {
     Shared<Playable> playable;
@@ -20,11 +20,11 @@ struct TimelinePlay {
   };
   struct Track : Node {
     Shared<TimelineTrack> track;
-    Handle<Object> bound;     // to the track, by the director
-    std::vector<Clip> clips;  // by the mixer's inputs; without a node where none could be made
+    Handle<Object> bound;     // what the director has bound to the track
+    std::vector<Clip> clips;  // by mixer input; `playable` is null where the node can't be made
     bool shows = false;
 
-    /// Callbacks may end the play, so each is looked for when its turn comes.
+    /// Callbacks may end the play, so each clip is only looked up when its turn comes.
     std::size_t playingCount() const { return playable->playing.size(); }
     const Clip& playing(std::size_t i) const { return clips[std::size_t(playable->playing[i].input)]; }
   };
@@ -34,9 +34,10 @@ struct TimelinePlay {
   Node root = {};
   double sameFrom = 0, sameTo = 0;  // between these times no clip begins or ends
   double duration = 0;
-  bool over = false;      // a callback may end the play that calls it,
-  bool paused = false;    // or pause it,
-  bool building = false;  // even before all have heard that they begin
+  // A callback may end or pause the play that calls it, even while the tree is still being built.
+  bool over = false;
+  bool paused = false;
+  bool building = false;
 
   bool goesOn() const { return !over && !paused; }
   void bind(TimelineTrack* track, Object* to) {
@@ -44,7 +45,7 @@ struct TimelinePlay {
       if (each.track == track) each.bound = to;
   }
 
-  /// What fails is told in one line, and the other parts go on.
+  /// Logs a failure in one line, so that the other parts go on.
   template <class F>
   void guard(const Track* track, const F& f) {
     try {
@@ -68,7 +69,7 @@ struct TimelinePlay {
     }
     if (goesOn()) call(nullptr, root, f);
   }
-  /// Those that do not play now as well, whatever happens meanwhile.
+  /// Calls all nodes, even those that don't play now, and even if a callback ends or pauses the play.
   template <class F>
   void all(const F& f) {
     for (auto& track : tracks) {
@@ -96,7 +97,7 @@ struct TimelinePlay {
       pause(&track, track, data);
     }
     pause(nullptr, root, data);
-    paused = true;  // whatever its scripts have shown meanwhile
+    paused = true;  // again, as Evaluate resets it, and a script may have called that meanwhile
   }
 
   void dismantle(FrameData* data) {
@@ -111,11 +112,11 @@ struct TimelinePlay {
     });
   }
 
-  /// Which clips play at that time, and how strongly.
+  /// Moves the play to the time `now`: decides which clips play then, and with what weights.
   void turnTo(double now, FrameData* data) {
     const bool resumed = std::exchange(paused, false);
     now = std::min(now, duration);
-    // What ends with the timeline is still there in its last moment.
+    // A clip that ends with the timeline still plays in its last moment.
     const auto holds = [&](const Clip& clip) {
       return now >= clip.start && (now < clip.end || (now == clip.end && now == duration));
     };
@@ -145,7 +146,7 @@ struct TimelinePlay {
         }
       }
       for (std::size_t i = 0; i < track.playingCount() && !over; ++i) {
-        TimelineClip& clip = *track.playing(i).clip;  // which scripts may have changed
+        TimelineClip& clip = *track.playing(i).clip;  // may have been changed by scripts since the play began
         mixer.playing[i].node->time = clip.toLocal(now);
         float weight = 1;
         if (clip.isWeighed()) guard(&track, [&] { weight = clip.weightAt(now); });
@@ -165,9 +166,9 @@ struct TimelinePlay {
 
 namespace {
 
-constinit std::vector<PlayableDirector*> directors;  // those that are switched on
+constinit std::vector<PlayableDirector*> directors;  // the enabled ones
 
-/// Timelines that go on by the same time share it.
+/// Timelines that advance by the same time share this object.
 Shared<FrameData> frameData(float delta) {
   static Shared<FrameData> last;
   if (!last || last->frame != gameClock.frame || last->deltaTime != delta) {
@@ -177,7 +178,7 @@ Shared<FrameData> frameData(float delta) {
   return last;
 }
 
-/// Set for as long as it lives.
+/// Sets a flag for as long as the object lives.
 struct During {
   bool& flag;
   const bool before = std::exchange(flag, true);
@@ -199,16 +200,16 @@ const bool PlayableDirector::steps = (Engine::at(Engine::Timelines,
 void PlayableDirector::OnEnable() { directors.push_back(this); }
 void PlayableDirector::OnDisable() {
   std::erase(directors, this);
-  if (const auto play = play_) play->pauseAll(frameData(0));  // until it is enabled again
+  if (const auto play = play_) play->pauseAll(frameData(0));  // it goes on when the director is enabled again
 }
 void PlayableDirector::OnDestroy() {
   isGoing = true;
-  PlayableDirectorEx::UnLoad(this, true);  // its play may have brought objects of its own
+  PlayableDirectorEx::UnLoad(this, true);  // the play may have made objects of its own
   Stop();
-  if (std::exchange(stopIsDue, false)) tell(stopped_);  // one play was giving way to another
+  if (std::exchange(stopIsDue, false)) tell(stopped_);  // Stop doesn't tell this while one play gives way to another
 }
 
-/// That of the present play, whatever scripts have made of its timeline since.
+/// Returns the duration that the current play began with, even if scripts have changed its timeline since.
 double PlayableDirector::get_duration() const {
   return play_ ? play_->duration : playableAsset ? playableAsset->get_duration() : 0;
 }
@@ -229,10 +230,10 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   }
   stopIsDue = true;
   if (!play_) build();
-  if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);  // what gave way has unloaded it
-  if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended it, or begun it themselves
+  if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);  // the old play has unloaded the new one
+  if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended or started it themselves
   state_ = PlayState::Playing;
-  timeIsSet_ = true, shownIn_ = -1;  // the first frame shows where it begins
+  timeIsSet_ = true, shownIn_ = -1;  // so that the first frame shows the time at which the play begins
   tell(played_);
 }
 
@@ -240,7 +241,7 @@ void PlayableDirector::Pause() {
   if (state_ != PlayState::Playing) return;
   state_ = PlayState::Paused;
   if (const auto play = play_) play->pauseAll(frameData(0));
-  if (state_ == PlayState::Paused) tell(paused_);  // its scripts may have it play on
+  if (state_ == PlayState::Paused) tell(paused_);  // its scripts may have started it again
 }
 
 void PlayableDirector::Stop() {
@@ -252,7 +253,7 @@ void PlayableDirector::Stop() {
 }
 
 void PlayableDirector::Evaluate() {
-  if (evaluating_) return;  // from one of its own callbacks: the next frame shows the time
+  if (evaluating_) return;  // called from one of its own callbacks: the next frame shows the time
   if (!play_ && playableAsset) build();
   if (!play_) return;
   timeIsSet_ = false;
@@ -267,7 +268,7 @@ void PlayableDirector::advance() {
   const auto play = play_;
   const bool goesOn = play && state_ == PlayState::Playing && !byHand;
   if (isShown()) {
-    // Animators have moved its objects since.
+    // Animators have moved the timeline's objects since, so the tracks place them again.
     if (play)
       for (auto& track : play->tracks)
         play->call(&track, track, [&](auto& behaviour, auto* playable) { behaviour.Show(playable, track.bound); });
@@ -299,7 +300,7 @@ void PlayableDirector::evaluate(float delta) {
 }
 
 void PlayableDirector::build() {
-  if (isGoing || !playableAsset) return;  // what gave way may have unloaded it
+  if (isGoing || !playableAsset) return;  // the previous play may have unloaded it when it ended
   if (auto* playInfo = PlayableDirectorEx::GetPlayInfo(this)) playInfo->forgetPlayables(this);
   const During noFrame(evaluating_);
   const auto play = play_ = std::make_shared<TimelinePlay>(TimelinePlay{playableAsset});
@@ -315,10 +316,10 @@ void PlayableDirector::build() {
     if (track->isMuted()) continue;
     TimelinePlay::Track made{{}, track, {}, {}};
     const std::vector<Shared<TimelineClip>> clips = track->clips;
-    // What can't be made is left out.
+    // Mixers and clips that can't be made are left out.
     play->guard(&made, [&] {
       const auto mixer = track->CreateTrackMixer(graph, &owner(), int(clips.size()));
-      const bool another = mixer && mixer->director.get() != this && !play->over;  // which a destroyed director ends as well
+      const bool another = mixer && mixer->director.get() != this && !play->over;  // once it is over, the director may be gone
       if (another || (mixer && (mixer.get() == graph || std::ranges::count(graph->inputs, mixer))))
         throw ScriptError("its mixer has another place");
       made.playable = mixer;

@@ -2,8 +2,8 @@
 //
 //   {"class": "PlayableDirector", "playableAsset": "@entrance.timeline"}
 //
-// It begins when a script says so, goes on with game time, and ends by itself unless it loops. Each track works on the object
-// that is bound to it here.
+// It starts when a script says so, follows game time, and ends by itself unless it loops. Each track works on the object that
+// is bound to it here.
 #pragma once
 #include "shows/timeline/play/playable.h"
 #include "shows/timeline/play/timeline_asset_play_info.h"
@@ -19,28 +19,28 @@ class PlayableDirector : public Component {
 
   Shared<TimelineAsset> playableAsset;
   bool loop = false;
-  bool byHand = false;  // only Evaluate shows it
-  int endings = 0;      // how often it came to its end, by the end of a play or of a round
-  Handle<TimelineAssetPlayInfo> hearer;  // the play info that it tells of its play
-  std::vector<Shared<TimelineAssetPlayInfo>> hearers;  // kept for that, with those that only hear yet that it stops
-  bool stopIsDue = false;                // it was played, and has not yet told that this stopped
-  bool isGoing = false;                  // who hears of its last end can't begin another with it
+  bool byHand = false;  // frames don't advance the timeline, only Evaluate shows it
+  int endings = 0;      // how often it has reached its end, counting each round of a loop
+  Handle<TimelineAssetPlayInfo> hearer;  // the play info that is told when it plays, pauses and stops
+  std::vector<Shared<TimelineAssetPlayInfo>> hearers;  // keeps `hearer` alive, and those that still have to be told of a stop
+  bool stopIsDue = false;                // it was played, and its stop hasn't been announced yet
+  bool isGoing = false;                  // it is being destroyed, and can't start another play
 
   double get_time() const { return time_; }
-  /// The next frame shows this time. Set before Play, it is where the play begins.
+  /// The next frame shows this time. If it is set before Play, the play begins there.
   void set_time(double seconds);
   double get_duration() const;
   PlayState get_state() const { return state_; }
 
-  /// Another timeline in place of the present one, or on from a pause.
+  /// Starts the timeline, or continues it after a pause. If `asset` isn't null, it replaces the current timeline.
   void Play(TimelineAsset* asset = nullptr);
   void Pause();
   void Stop();
-  /// Shows the present time at once.
+  /// Shows the current time at once.
   void Evaluate();
-  /// So in this frame: it goes on from there with the next one.
+  /// Whether Evaluate or hold has already decided what this frame shows. The next frame goes on from there.
   bool isShown() const;
-  /// It stays as it is for this frame.
+  /// Leaves the timeline as it is for this frame.
   void hold();
 
   void SetBinding(TimelineTrack* track, Object* to);
@@ -73,9 +73,9 @@ class PlayableDirector : public Component {
   std::shared_ptr<TimelinePlay> play_;
   PlayState state_ = PlayState::Paused;
   double time_ = 0;
-  bool timeIsSet_ = false;  // since the last frame
+  bool timeIsSet_ = false;  // whether the time was set since the last frame
   bool evaluating_ = false;
-  std::int64_t shownIn_ = -1;  // the frame that it was last shown in by hand
+  std::int64_t shownIn_ = -1;  // the last frame for which Evaluate or hold decided what it shows
   Event<void(PlayableDirector*)> played_, paused_, stopped_;
 
   static const bool steps;

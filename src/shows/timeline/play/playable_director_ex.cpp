@@ -13,7 +13,7 @@ TimelineAssetPlayInfo* PlayableDirectorEx::GetPlayInfo(PlayableDirector* directo
 }
 
 namespace {
-/// What was made for a play ends with it, unless the director has it once more.
+/// Releases what was made for a play, unless the director is using it again.
 void release(PlayableDirector& director, const Shared<TimelineAssetPlayInfo>& playInfo, const Shared<TimelineAsset>& asset) {
   auto* const now = PlayableDirectorEx::GetPlayInfo(&director);
   if (!playInfo || playInfo.get() == now) return;
@@ -26,7 +26,8 @@ void release(PlayableDirector& director, const Shared<TimelineAssetPlayInfo>& pl
   TimelineTargetBindingMgr::get_Instance()->DeleteBinging(playInfo, nullptr);
 }
 
-/// One play info hears each notice once, if at all. One that gives way to it only hears yet that the director stops.
+/// From now on, the director tells `playInfo` when it plays, pauses and stops, or nobody if `hears` is false. The previous
+/// play info is only told of a stop that is still due.
 void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo, bool hears = true) {
   using Info = TimelineAssetPlayInfo;
   using Notice = PlayableDirector::Notice;
@@ -41,7 +42,7 @@ void tell(PlayableDirector& director, TimelineAssetPlayInfo* playInfo, bool hear
   std::erase(director.hearers, playInfo);
   director.hearers.push_back(playInfo);
   if (!hears) return;
-  director.remove_stopped(Notice::to<&Info::StopCB>(playInfo));  // it may have given way itself
+  director.remove_stopped(Notice::to<&Info::StopCB>(playInfo));  // it may still be registered from an earlier play
   director.add_stopped(Notice::to<&Info::StopCB>(playInfo));
   director.add_paused(Notice::to<&Info::PauseCB>(playInfo));
   director.add_played(Notice::to<&Info::PlayCB>(playInfo));
@@ -54,7 +55,8 @@ void PlayableDirectorEx::SetPlayInfo(PlayableDirector* director, TimelineAssetPl
   const Shared<TimelineAssetPlayInfo> before = GetPlayInfo(director);
   m_dicPlayInfo->set_Item(director, playInfo);
   if (before && director->hearer != before.get()) {
-    const bool plays = director->stopIsDue && director->playableAsset == before->tlAssetClone;  // by the director alone
+    // Whether `before` is playing, started by the director's own Play.
+    const bool plays = director->stopIsDue && director->playableAsset == before->tlAssetClone;
     const Shared<TimelineAssetPlayInfo> leaves = plays ? director->hearer.get() : before.get();
     if (plays) tell(*director, before, false);
     if (leaves) release(*director, leaves, leaves->tlAssetClone);
@@ -82,7 +84,7 @@ void PlayableDirectorEx::Play(PlayableDirector* director, TimelineAssetPlayInfo*
   const bool isLater = fStartTime > 0.001f;
   if (isLater) director->set_time(fStartTime);
   director->Play(playInfo->tlAssetClone);
-  // Only now: before, it would show what it played last.
+  // Not before Play, or the director would show its previous timeline.
   if (isLater && director->get_state() == PlayState::Playing) director->Evaluate();
   if (before) release(*director, before, before->tlAssetClone);
 }
@@ -94,7 +96,7 @@ void PlayableDirectorEx::SetTime(PlayableDirector* director, double time) {
   director->Evaluate();
 }
 
-/// The director goes by the game's clock again.
+/// Lets the director follow the game's clock again.
 static void removeClock(PlayableDirector& director) {
   auto* const clock = director.owner().component<PlayableDirectorManualUpdate>();
   if (clock) director.byHand = false, clock->DestroyManualUpdate();
@@ -141,14 +143,15 @@ void PlayableDirectorEx::UnLoad(PlayableDirector* director, bool bNoDelayRelease
   const Shared<TimelineAssetPlayInfo> hearer = director->hearer.get();
   director->Stop();
   if (director->hearer.get() == hearer.get()) tell(*director, nullptr);
-  if (GetPlayInfo(director) == playInfo.get()) {  // a handler of the end may have begun another,
-    director->Stop();                             // or the same once more
+  // A handler of the stop may have started another play, or this one again.
+  if (GetPlayInfo(director) == playInfo.get()) {
+    director->Stop();
     m_dicPlayInfo->Remove(director);
     director->playableAsset = nullptr;
     removeClock(*director);
   }
   release(*director, playInfo, asset);
-  if (hearer) release(*director, hearer, hearer->tlAssetClone);  // another may have been waiting for its turn
+  if (hearer) release(*director, hearer, hearer->tlAssetClone);  // another play info if `playInfo` hasn't played yet
 }
 
 // ---- the clock
@@ -166,7 +169,7 @@ void PlayableDirectorManualUpdate::Start() {
   if (!m_PlayableDirector) m_PlayableDirector = owner().component<PlayableDirector>();
   if (!m_PlayableDirector) return;
   m_PlayableDirector->byHand = true;
-  m_Time = shown_ = m_PlayableDirector->get_time();  // it may begin in the middle
+  m_Time = shown_ = m_PlayableDirector->get_time();  // the play may start in the middle
 }
 
 void PlayableDirectorManualUpdate::Update() {
@@ -189,7 +192,7 @@ void PlayableDirectorManualUpdate::Update() {
     director->hold();
   } else {
     director->byHand = false;
-    DestroyManualUpdate();  // first, since a handler of the end may play on at such a speed
+    DestroyManualUpdate();  // before Stop, as its handlers may set a speed that needs a new clock
     director->Stop();
   }
 }

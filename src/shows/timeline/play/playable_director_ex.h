@@ -1,5 +1,5 @@
-// What scripts do with directors: play, jump, change the speed, unload. Each plays by a play info, and without one nothing
-// happens.
+// What scripts do with directors: play, jump, change the speed, unload. A director needs a play info for that; without one,
+// nothing happens.
 #pragma once
 #include "shows/timeline/play/playable_director.h"
 #include "shows/timeline/play/timeline_asset_play_info.h"
@@ -18,7 +18,7 @@ struct PlayableDirectorEx {
   static bool Ex_OnCacheLoad(PlayableDirector* director, float startTime, float cacheTime);
   static void Ex_OnResetIndex(PlayableDirector* director);
   static void Ex_OnReset(PlayableDirector* director);
-  /// Each track with clips gets its target.
+  /// Binds each track that has clips to its target.
   static void SetGenericBindingEx(PlayableDirector* director, TimelineAsset* asset, TimelineAssetPlayInfo* playInfo);
   static void UnLoad(PlayableDirector* director, bool bNoDelayRelease);
 
@@ -31,7 +31,7 @@ class PlayableDirectorManualUpdate : public Component {
   CLASS(PlayableDirectorManualUpdate, Component)
  public:
   PlayableDirectorManualUpdate() { HOTFIX_NEW(); }
-  Handle<PlayableDirector> m_PlayableDirector;  // that of its own object without one
+  Handle<PlayableDirector> m_PlayableDirector;  // when not set, the one on the same object
   float get_SetSpeed();
   void set_SetSpeed(float speed);
   void Start() override;
@@ -40,7 +40,7 @@ class PlayableDirectorManualUpdate : public Component {
 
  private:
   double m_Time = 0;
-  double shown_ = 0;  // by this clock; at any other time the director was sent there
+  double shown_ = 0;  // the time that this clock set last; if the director's time differs, somebody else has set it
   float m_Speed = 1;
 };
 

@@ -25,7 +25,7 @@ void TimelineAssetPlayInfo::Clear() {
 
 void TimelineAssetPlayInfo::StopCB(PlayableDirector* director) {
   HOTFIX(StopCB, director);
-  // One that gave way to another hears this once.
+  // A play info that has given way to another is only told of this one stop.
   if (director && director->hearer != this)
     director->remove_stopped(PlayableDirector::Notice::to<&TimelineAssetPlayInfo::StopCB>(this));
   if (StopAction) StopAction();
@@ -85,7 +85,7 @@ bool TimelineAssetPlayInfo::Ex_OnCacheLoad(float startTime, float cacheTime) {
       const bool soon = (start < from && end > from) || (start > from && end < to) || (start < to && end > to);
       if (!soon) return;
     }
-    const bool others = std::exchange(ready, false);  // so it stays when this one fails
+    const bool others = std::exchange(ready, false);  // so `ready` stays false if this behaviour fails
     ready = behaviour.Ex_OnCacheLoad(startTime, cacheTime) && others;
   });
   return ready;

@@ -1,4 +1,4 @@
-// One playing of a timeline: the copy that is played, what was loaded for it, and what its caller wants to know.
+// One play of a timeline: the copy that plays, what was loaded for it, and its caller's callbacks.
 #pragma once
 #include "shows/timeline/timeline_asset.h"
 
@@ -11,10 +11,10 @@ class TimelineAssetPlayInfo : public Object {
  public:
   TimelineAssetPlayInfo() { HOTFIX_NEW(); }
 
-  TimelineState tlState = TimelineState::LoadTimeline;  // the scripts keep it
+  TimelineState tlState = TimelineState::LoadTimeline;  // scripts keep it up to date
   Shared<TimelineAsset> tlAssetClone;
   Shared<Map> depAssetDic = make<Map>();  // TlAssetInfo by name
-  Shared<List<Any>> PlayDynamicParam;     // objects for the targets that ask for them by number
+  Shared<List<Any>> PlayDynamicParam;     // objects for the targets that refer to them by number
   Shared<List<std::string>> LoadDynamicParam;
   std::string cacheKey, szName;
   Any Param1, Param2, Param3;
@@ -36,21 +36,21 @@ class TimelineAssetPlayInfo : public Object {
   Shared<Map> GetTargetObjectDic();
   std::vector<Shared<BrovaPlayableBehaviour>> GetAllPlayables();
   void AddPlayableBehaviour(BrovaPlayableBehaviour* behaviour);
-  /// Those that the director made for the play before.
+  /// Forgets the behaviours that the director made for its last play.
   void forgetPlayables(PlayableDirector* director);
 
-  /// All that will play within that time get ready. False when one of them isn't.
+  /// Prepares all that will play within that time. Returns false if any of it isn't ready.
   bool Ex_OnCacheLoad(float startTime, float cacheTime);
   void Ex_OnResetIndex();
   void Ex_OnReset();
 
   SceneObject* GetTargetBindingInst(TimelineTarget* target);
   void AddTargetBindingInst(TimelineTarget* target, SceneObject* ObjInst, SceneObject* DirectorObj);
-  /// The copies that were made for its targets end with it.
+  /// Destroys the copies that were made for its targets.
   void releaseInstances();
 
  private:
-  /// Asks all that have registered. One that fails is told of, and the others have their turn.
+  /// Calls `ask` for each registered behaviour. If one fails, that is logged, and the others still have their turn.
   template <class F>
   void each(const F& ask);
 

@@ -13,7 +13,7 @@ class TimelineLoop : public Component {
   Callback<void()> luaAwake, luaStart, luaUpdate, luaLateUpdate;
   LuaTableRef scriptEnv;
 
-  /// Brings in the loop's script.
+  /// Loads the loop's script.
   virtual void LaunchLuaEntrance();
   virtual void OnStart();
   virtual void OnUpdate();

@@ -1,4 +1,4 @@
-// The top of a playing timeline: it has the nodes below get ready for what comes soon, and tells them when the time jumps back.
+// The root of a playing timeline: it lets the nodes below prepare for what comes soon, and tells them when the time jumps back.
 #pragma once
 #include "shows/timeline/brova_playable.h"
 

@@ -33,8 +33,8 @@ void CommonLuaBehaviour::set_base64(std::string data) { HOTFIX(set_base64, data)
 
 Shared<CommonLuaBehaviour> CommonLuaBehaviour::copyForPlay() {
   if (copy_ && copy_->m_bInited && !BrovaTimelineGlobal::IsTimelineEditor)
-    releaseScriptObject(*this, functions());  // that play still has it
-  if (!m_bInited) {  // its script object ended with the play before: the new one hears of the stored data, too
+    releaseScriptObject(*this, functions());  // lets go of the script object, which the last play still uses
+  if (!m_bInited) {  // it needs a new script object, which has to be given the stored data, too
     const LuaTableRef data = LuaClipData;
     Ex_OnInit();
     Ex_OnDeserialized();
@@ -79,7 +79,7 @@ LuaTableRef CommonLuaBehaviour::getLuaTrackData() {
 }
 std::string CommonLuaBehaviour::TLName() { HOTFIX(TLName); return m_PlayInfo ? m_PlayInfo->szName : ""; }
 
-// ---- what its script hears
+// ---- calls to its script
 
 void CommonLuaBehaviour::OnPlayableCreate(Playable* playable) {
   HOTFIX(OnPlayableCreate, playable);
@@ -130,14 +130,14 @@ void CommonLuaBehaviour::Ex_OnReset() { HOTFIX(Ex_OnReset); if (luaOnReset) luaO
 bool CommonLuaBehaviour::Ex_OnCacheLoad(float startTime, float cacheTime) {
   HOTFIX(Ex_OnCacheLoad, startTime, cacheTime);
   if (getLuaBehaviour().empty()) {
-    if (!std::exchange(toldOfNoClass_, true)) engine_log::error("getLuaBehaviour() is null");  // it is asked in every frame
+    if (!std::exchange(toldOfNoClass_, true)) engine_log::error("getLuaBehaviour() is null");  // this is called in every frame
     return false;
   }
   if (!LuaClipData) return false;
   return !luaOnCacheLoad || luaOnCacheLoad.operator()<bool>(scriptEnv, getLuaTrackData(), LuaClipData, TLName());
 }
 
-// ---- from being loaded to being let go
+// ---- from loading to destruction
 
 void CommonLuaBehaviour::Ex_OnInit() {
   HOTFIX(Ex_OnInit);

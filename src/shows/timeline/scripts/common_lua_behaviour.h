@@ -1,5 +1,5 @@
-// What a clip does, written as a script class: it has the clip's stored data and hears all that happens to the clip's node. The
-// clip keeps the behaviour as it was loaded. Each play gets a copy, which shares its script object, data and targets.
+// What a clip does, written as a script class: it gets the clip's stored data and is told all that happens to the clip's node.
+// The clip keeps the behaviour that was loaded. Each play gets a copy, which shares the script object, data and targets.
 #pragma once
 #include "shows/timeline/scripts/script_part.h"
 #include "shows/timeline/targets/timeline_target.h"
@@ -14,7 +14,7 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
  public:
   CommonLuaBehaviour() { HOTFIX_NEW(); }
 
-  Bytes m_Data;  // a structure of the stored data's schemas
+  Bytes m_Data;  // encoded by one of the schemas for stored data
   Shared<List<Shared<TimelineTarget>>> targetList = make<List<Shared<TimelineTarget>>>();
   LuaTableRef scriptEnv, LuaClipData;
   bool m_bInited = false;
@@ -23,7 +23,7 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
   void set_base64(std::string data);
   Shared<CommonLuaBehaviour> copyForPlay();
 
-  /// The next free index makes a new one.
+  /// Asking for the next free index adds a new target.
   TimelineTarget* GetTarget(int index);
   Object* GetTargetBindding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
   std::string getLuaBehaviour();
@@ -55,8 +55,8 @@ class CommonLuaBehaviour : public BrovaPlayableBehaviour {
   LuaFunctionRef luaSerializeData, luaDeserializeData, luaGetClipDataClassName, luaOnCacheLoad, luaOnGraphStart, luaOnGraphStop,
       luaOnPlayableCreate, luaOnPlayableDestroy, luaOnBehaviourPlay, luaOnBehaviourPause, luaPrepareData, luaPrepareFrame,
       luaProcessFrame, luaOnReset;
-  Handle<CommonLuaBehaviour> form_;  // of which this is a copy
-  Handle<CommonLuaBehaviour> copy_;  // of the last play
+  Handle<CommonLuaBehaviour> form_;  // the behaviour that this one is a copy of
+  Handle<CommonLuaBehaviour> copy_;  // the copy that the last play got
   bool toldOfNoClass_ = false;
 };
 

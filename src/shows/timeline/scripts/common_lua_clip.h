@@ -11,7 +11,7 @@ class CommonLuaClip : public BrovaPlayableAsset {
 
   Shared<CommonLuaBehaviour> clipData = make<CommonLuaBehaviour>();
   bool isOverrideDuration = false;
-  double clipDuration = 0;  // then it is that long by itself
+  double clipDuration = 0;  // its natural length, if isOverrideDuration is set
   LuaTableRef scriptEnv;
   bool m_bInited = false;
 

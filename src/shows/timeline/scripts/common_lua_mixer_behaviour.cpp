@@ -118,7 +118,7 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
     auto* const any = weight != 0 && node ? node->behaviour.get() : nullptr;
     if (!any || !any->classInfo().is(classOf<CommonLuaBehaviour>())) continue;
     auto* const behaviour = static_cast<CommonLuaBehaviour*>(any);
-    if (reused == spare_.size() || scriptTwin(*spare_[reused])) {  // a script may keep what it has seen
+    if (reused == spare_.size() || scriptTwin(*spare_[reused])) {  // a script may have kept this item
       spare_.resize(reused);
       spare_.push_back(make<BaseMixerItem>(input, weight, node, behaviour));
     }
@@ -128,7 +128,7 @@ void CommonLuaMixerBehaviour::ProcessFrame(Playable* playable, FrameData* info, 
     items.push_back(&item);
   }
   given_->list = baseMixerItems;
-  static KeptObject keptInfo;  // all timelines that go on by the same time get the same one
+  static KeptObject keptInfo;  // shared, as timelines that advance by the same time have the same data
   luaProcessFrame(scriptEnv, keptPlayable_.with(playable), keptInfo.with(info), keptBinding_.with(playerData),
                   keptTarget_.with(GetBindingObject(binding)), keptList_.with(given_));
   if (baseMixerItems) baseMixerItems->items.clear();

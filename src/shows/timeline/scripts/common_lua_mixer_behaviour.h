@@ -1,4 +1,4 @@
-// Mixes the clips of a scripted track: its script gets those that play, with their weights, once in every frame.
+// Mixes the clips of a scripted track: in every frame, its script gets the clips that play, with their weights.
 #pragma once
 #include "engine/binding/kept_object.h"
 #include "shows/timeline/scripts/common_lua_behaviour.h"
@@ -10,13 +10,13 @@ class BaseMixerItem : public Object {
   CLASS(BaseMixerItem, Object)
  public:
   BaseMixerItem(int clipIndex, float weight, Playable* playable, CommonLuaBehaviour* luaBehaviour);
-  int m_ClipIndex;  // the mixer's input
+  int m_ClipIndex;  // the number of the mixer's input
   float InputWeight;
   Shared<Playable> PlayableInput;
   Shared<CommonLuaBehaviour> m_Behaviour;
 };
 
-/// Scripts have them for the length of the call; after that the list is empty.
+/// The clips that play, handed to a script for the length of a call. After that, the list is empty.
 class BaseMixerItemList : public Object {
   CLASS(BaseMixerItemList, Object)
  public:
@@ -69,11 +69,12 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
   static const ScriptFunctions<CommonLuaMixerBehaviour>& functions();
 
   bool m_bLuaProcessFrame = true;
-  LuaFunctionRef luaProcessFrame, luaPrepareData, luaPrepareFrame;  // what is asked in every frame stands together
-  KeptObject keptPlayable_, keptBinding_, keptTarget_, keptList_;   // and what the script gets then
+  // Every frame needs these functions and their arguments, so they are next to each other in memory.
+  LuaFunctionRef luaProcessFrame, luaPrepareData, luaPrepareFrame;
+  KeptObject keptPlayable_, keptBinding_, keptTarget_, keptList_;
   const Shared<BaseMixerItemList> given_ = make<BaseMixerItemList>();
   Shared<List<Shared<BaseMixerItem>>> baseMixerItems = make<List<Shared<BaseMixerItem>>>();
-  std::vector<Shared<BaseMixerItem>> spare_;  // of the frame before
+  std::vector<Shared<BaseMixerItem>> spare_;  // the last frame's items, for reuse
   LuaFunctionRef luaOnPlayableDestroy, luaOnInitMixer, luaOnGraphStart, luaOnGraphStop, luaOnBehaviourPlay, luaOnBehaviourPause,
       luaOnPlayableCreate, luaOnResetIndex;
 };

@@ -25,7 +25,7 @@ Shared<Playable> CommonLuaTrack::CreateTrackMixer(Playable* graph, SceneObject* 
   HOTFIX(CreateTrackMixer, graph, owner, inputCount);
   if (luaCreateTrackMixer) luaCreateTrackMixer(scriptEnv, graph, owner, inputCount);
   const auto behaviour = make<CommonLuaMixerBehaviour>();
-  const auto made = mixer = Playable::create(graph, behaviour, inputCount);  // its script may have the play begin anew
+  const auto made = mixer = Playable::create(graph, behaviour, inputCount);  // `mixer` changes if the script restarts the play
   playableGraph = graph;
   behaviour->InitBehaviour(owner ? owner->component<PlayableDirector>() : nullptr, m_TimelineClip);
   if (!luaMixer.empty()) {
@@ -35,7 +35,7 @@ Shared<Playable> CommonLuaTrack::CreateTrackMixer(Playable* graph, SceneObject* 
       behaviour->InitLua();
       behaviour->OnInitMixer();
     } catch (...) {
-      behaviour->release();  // the play goes on without it, and nothing would end it
+      behaviour->release();  // the play goes on without this mixer, and nobody else would release it
       throw;
     }
   }

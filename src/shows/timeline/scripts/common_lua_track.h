@@ -12,7 +12,7 @@ class CommonLuaTrack : public TimelineTrack {
 
   Bytes m_Data;  // as the script stores it
   LuaTableRef LuaTrackData, scriptEnv;
-  Shared<Playable> mixer, playableGraph;  // of the last play
+  Shared<Playable> mixer, playableGraph;  // the nodes of the last play
   bool m_bInited = false;
 
   /// For scene files, whose texts can't hold bytes.

@@ -1,5 +1,5 @@
-// Every part of a scripted timeline has a script object: the track, its mixer, each clip and each clip's behaviour. It is made
-// by class name, finds its part under "CS", and its functions are looked up once.
+// Every part of a scripted timeline has a script object: the track, its mixer, each clip and each clip's behaviour. The object
+// is made by class name and has its part in the field "CS". Its functions are looked up only once.
 #pragma once
 #include "engine/log.h"
 #include "luahost/new_script_object.h"
@@ -9,7 +9,7 @@ namespace dance {
 template <class Part>
 using ScriptFunctions = std::vector<std::pair<const char*, LuaFunctionRef Part::*>>;
 
-/// True when it was made just now. `unnamed` is the log's line for a class without a name.
+/// Returns whether the object has just been made. `unnamed` is logged if the class has no name.
 template <class Part>
 bool makeScriptObject(Part& part, const std::string& className, const char* unnamed, const ScriptFunctions<Part>& functions) {
   if (className.empty()) return engine_log::error(unnamed), false;

@@ -16,7 +16,7 @@ struct TimelineLuaHelper {
   static CommonLuaBehaviour* GetBehaviourLua(Playable* playable);
   static float GetInputWeightLua(Playable* playable, int inputIndex);
   static double GetTimeLua(Playable* playable);
-  static double GetTimeLua(CommonLuaTrack* track);  // of its last play
+  static double GetTimeLua(CommonLuaTrack* track);  // the time of the track's last play
   static double GetDurationLua(Playable* playable);
   static PlayableDirector* GetDirectorLua(Playable* playable);
   static bool AnimationConnectLua(Playable* graph, Playable* source, int sourceOutputPort, Playable* destination,
@@ -38,17 +38,17 @@ struct TimelineLuaHelper {
   static void Director_Ex_OnResetIndex(PlayableDirector* director);
   static void UnLoadTimeline(PlayableDirector* director, bool bNoDelayRelease);
 
-  /// Of the clip's or track's data table.
+  /// These work on the data table of the clip or track.
   static Any GetLuaTableValue(CommonLuaBehaviour* behaviour, std::string propName);
   static Any GetLuaTableValue(CommonLuaTrack* track, std::string propName);
   static void SetLuaTableValue(CommonLuaBehaviour* behaviour, std::string propName, Any value);
   static void SetLuaTableValue(CommonLuaTrack* track, std::string propName, Any value);
 
-  /// The topmost ones below the object, itself included.
+  /// Returns the topmost particle systems in the object's tree, including the object's own.
   static std::vector<Handle<ParticleSystem>> GetParticleSystemRoots(SceneObject* go);
 };
 
-/// A list of tracks with what it is for.
+/// A list of tracks, with a note on what it is for.
 class TrackIDs : public Object {
   CLASS(TrackIDs, Object)
  public:

@@ -26,7 +26,7 @@ void TimelineTarget::set_uniqueID(std::string id) { HOTFIX(set_uniqueID, id); m_
 ETargetInfoType TimelineTarget::get_eTargetInfoType() { HOTFIX(get_eTargetInfoType); return m_ETargetInfoType; }
 void TimelineTarget::set_eTargetInfoType(ETargetInfoType kind) {
   HOTFIX(set_eTargetInfoType, kind);
-  if (std::exchange(m_ETargetInfoType, kind) != kind) objBindingCache = {};  // that was found by the other kind
+  if (std::exchange(m_ETargetInfoType, kind) != kind) objBindingCache = {};  // the cached object was found for the old kind
 }
 void TimelineTarget::CreateUniqueID() { HOTFIX(CreateUniqueID); m_UniqueID = BrovaFNVHash::GenerateUniqueID(8); }
 void TimelineTarget::Ex_OnClone(TimelineTarget* other) { HOTFIX(Ex_OnClone, other); }
@@ -56,7 +56,7 @@ Object* TimelineTarget::GetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarg
   if (!info) return nullptr;
   const bool dynamic = info->IsDynamicParamTarget();
   if (dynamic && !playInfo) return nullptr;
-  // Of several objects that came with the play, the cache could not tell which it holds.
+  // All dynamic objects of a play share one cache, so it is only used when there is just one of them.
   Any& cache = dynamic ? playInfo->m_objBindingCache : target->objBindingCache;
   const bool cached = !dynamic || (playInfo->PlayDynamicParam && playInfo->PlayDynamicParam->get_Count() == 1);
   if (!cached || !cache) cache = target->resolve(playInfo);

@@ -1,4 +1,4 @@
-// What a track or a clip works on. It is stored as a description and becomes an object of the scene when it is played.
+// What a track or a clip works on. It is stored as a description, and the object is looked up when the timeline plays.
 #pragma once
 #include "shows/timeline/targets/timeline_target_info.h"
 
@@ -10,7 +10,7 @@ class TimelineTarget : public Record {
   TimelineTarget();
 
   ETargetInfoType m_ETargetInfoType = ETargetInfoType::Scene;
-  std::string m_UniqueID;  // in its timeline
+  std::string m_UniqueID;  // unique within its timeline
   double StartTime = 0;
   Handle<TimelineAsset> timelineAsset;
   Any objBindingCache;
@@ -28,7 +28,7 @@ class TimelineTarget : public Record {
   Shared<LightTimelineTargetInfo> m_LightTargetInfo = make<LightTimelineTargetInfo>();
   Shared<TestTimelineTargetInfo> m_TestTargetInfo = make<TestTimelineTargetInfo>();
 
-  /// The info of the target's own kind.
+  /// Returns the info for the target's kind.
   TimelineTargetInfo* get_targetInfo();
   std::string get_uniqueID();
   void set_uniqueID(std::string id);
@@ -42,9 +42,9 @@ class TimelineTarget : public Record {
   void Ex_OnClone(TimelineTarget* other);
   void ReLoad();
 
-  /// The object that it stands for in this play; null when there is none.
+  /// Returns the object that the target stands for in this play, or null when there is none.
   static Object* GetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
-  /// A copy of that object, made once in each play.
+  /// Returns a copy of that object, which is made once in each play.
   static SceneObject* GetBindingCloneInstance(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
 
  private:

@@ -1,5 +1,5 @@
-// A track works on its target through a binding, one for each play. The track keeps the binding, while the target behind it may
-// be found late, or be replaced.
+// A track works on its target through a binding, one for each play. The track keeps its binding, even if the object behind it
+// is only found later, or is replaced.
 #pragma once
 #include "shows/timeline/targets/timeline_target.h"
 
@@ -24,10 +24,11 @@ class TimelineTargetBindingMgr : public Object {
  public:
   TimelineTargetBindingMgr() { HOTFIX_NEW(); }
   static TimelineTargetBindingMgr* get_Instance();
-  Handle<Transform> parent;  // of all bindings
+  Handle<Transform> parent;  // the parent of all bindings' objects
 
   TimelineTargetBinding* GetBinding(TimelineAssetPlayInfo* playInfo, TimelineTarget* target, bool isNullForceRefresh);
-  /// The transform that the binding stands for. A destroyed one is looked for again where that is likely to help, or by force.
+  /// Returns the transform that the binding stands for. If it is gone, the target is resolved again, but only for kinds where
+  /// that is likely to help, or with `isNullForceRefresh`.
   Object* GetObject(TimelineAssetPlayInfo* playInfo, TimelineTargetBinding* binding, bool isNullForceRefresh);
   void RefreshObject(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);
   void DeleteBinging(TimelineAssetPlayInfo* playInfo, TimelineTarget* target);

@@ -14,7 +14,7 @@ Transform* ask(const char* manager, const char* function, Rest arguments) {
   LuaMgr::CSCallLuaAs<Handle<Transform>>(manager, function, false, found, std::move(arguments));
   return found;
 }
-/// The info when it is of this kind.
+/// Returns the info if it is an `Info`, otherwise null.
 template <class Info>
 Info* of(TimelineTargetInfo* info) {
   return Any(info).object<Info>();

@@ -1,4 +1,5 @@
-// How the objects of a timeline are found: the scripts' managers know them. The launch installs these for the kinds of targets.
+// Finds the objects of a timeline by asking the scripts' managers. At launch, these functions become the resolvers for their
+// kinds of targets.
 #pragma once
 #include "shows/timeline/targets/timeline_target_info.h"
 

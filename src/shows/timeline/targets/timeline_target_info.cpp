@@ -35,7 +35,7 @@ Object* TimelineTargetInfo::findBy(const GetBindingHandle& resolver, ETargetInfo
   return m_ObjCache.object();
 }
 
-// ---- those that the scripts find
+// ---- kinds that scripts find
 
 template <class Info>
 Object* FoundTargetInfo<Info>::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
@@ -43,7 +43,7 @@ Object* FoundTargetInfo<Info>::GetBinding(TimelineAssetPlayInfo* playInfo, Brova
   return findBy(BindingHandle, Info::kind, by);
 }
 
-/// Screens of several kinds have a resolver each; without any, that of the launch finds them.
+/// Each kind of screen can have a resolver of its own. If there are none at all, the one installed at launch finds the screen.
 Object* UITimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
   HOTFIX(GetBinding, playInfo, by);
   if (BindingHandles->items.empty()) return findBy(BindingHandle, ETargetInfoType::UI, by);
@@ -54,7 +54,7 @@ Object* UITimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaT
   return findBy(nullptr, ETargetInfoType::UI, by);
 }
 
-// ---- those that are found here
+// ---- kinds that are found here
 
 Object* DynParamTimelineTargetInfo::GetBinding(TimelineAssetPlayInfo* playInfo, BrovaTimelineHelperBase* by) {
   HOTFIX(GetBinding, playInfo, by);
@@ -101,10 +101,10 @@ void ResLoadTimelineTargetInfo::GetDepAssets(Ref<std::vector<Shared<TlAssetInfo>
   if (!m_AssetInfo->pkgName.empty() || type == Prefab || type == Character || type == DialogStage)
     list.value.push_back(m_AssetInfo);
 }
-/// What was made from a template ends with its timeline.
+/// Destroys the copy of a template, which only lives as long as its timeline.
 void ResLoadTimelineTargetInfo::Destroy() {
   HOTFIX(Destroy);
-  SceneObject::destroyAtOnce(made_.get());  // so nobody finds it in a cache
+  SceneObject::destroyAtOnce(made_.get());  // at once, so that nobody finds it in a cache
   made_ = nullptr;
 }
 

@@ -1,5 +1,5 @@
-// How a timeline finds what it works on: a kind, with what there is to know for that kind. Most kinds are found by the scripts,
-// through a resolver that is installed at launch.
+// How a timeline finds what it works on: there is a class for each kind of target, with what is needed to find it. Scripts find
+// most kinds, through a resolver that is installed at launch.
 #pragma once
 #include "shows/timeline/targets/tl_asset_info.h"
 
@@ -26,7 +26,7 @@ class TimelineTargetInfo : public Record {
   std::string strParam;
   Any m_ObjCache;
   Handle<TimelineAsset> timelineAsset;
-  Handle<BrovaTimelineHelperBase> helper;  // of the last time that it was resolved
+  Handle<BrovaTimelineHelperBase> helper;  // passed when the target was last resolved
   bool isEditorInit = false;
   Any get_objCache();
   void set_objCache(Any value);
@@ -40,11 +40,11 @@ class TimelineTargetInfo : public Record {
   virtual bool IsDynamicParamTarget();
 
  protected:
-  /// By the resolver of the kind; the last answer without one.
+  /// Asks the resolver. Without one, or if it fails, the object that was found last is returned.
   Object* findBy(const GetBindingHandle& resolver, ETargetInfoType kind, BrovaTimelineHelperBase* by);
 };
 
-/// One that the scripts find, by the resolver of its kind.
+/// A target that scripts find, through the resolver of its kind.
 template <class Info>
 class FoundTargetInfo : public TimelineTargetInfo {
   CLASS(FoundTargetInfo, TimelineTargetInfo)
@@ -77,7 +77,7 @@ class PostEffectTimelineTargetInfo : public FoundTargetInfo<PostEffectTimelineTa
   EPostprocessVolumeType m_VolumeType = EPostprocessVolumeType::Main;
 };
 
-/// One of the objects that the caller handed in with the play.
+/// One of the objects that the caller has put into the play info.
 class DynParamTimelineTargetInfo : public TimelineTargetInfo {
   CLASS(DynParamTimelineTargetInfo, TimelineTargetInfo)
  public:
@@ -116,10 +116,10 @@ class ResLoadTimelineTargetInfo : public TimelineTargetInfo {
   void Destroy() override;
 
  private:
-  Handle<SceneObject> made_;  // from a template
+  Handle<SceneObject> made_;  // the copy of a template
 };
 
-/// What another target of the timeline stands for; its id is in strParam.
+/// Stands for the same object as another target of the timeline, whose id is in strParam.
 class GetOtherTimelineTargetInfo : public TimelineTargetInfo {
   CLASS(GetOtherTimelineTargetInfo, TimelineTargetInfo)
  public:

@@ -1,4 +1,4 @@
-// Something that a timeline needs, with what was loaded for it.
+// An asset that a timeline needs, with what was loaded for it.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/scene_object.h"
@@ -25,9 +25,9 @@ class TlAssetInfo : public Record {
   Any ResObject;
   AnyList ResObjects;
 
-  /// What was loaded, when that is of the wanted kind.
+  /// Returns the loaded object, if it is of the kind that `resType` asks for.
   Object* GetResObj();
-  /// The animation clip of the child name in any letter case, or the only object if it is a clip.
+  /// Returns the loaded animation clip called `childPkgName`, in any letter case. If it is the only object, any name will do.
   class AnimationClip* GetChildRes();
   std::string pkgNameOfGame();
   void EditorLoadAsset();

@@ -17,7 +17,7 @@ AnimationPlayableAsset* AnimationTrackHelper::Get(Playable* playable) {
 }
 void AnimationTrackHelper::Clear() { HOTFIX_STATIC(Clear); m_CacheDict->Clear(); }
 
-/// A node is forgotten when it ends.
+/// Removes its node from the helper's table when the play ends.
 class AnimationClipBehaviour : public PlayableBehaviour {
  public:
   void OnPlayableDestroy(Playable* playable) override { AnimationTrackHelper::m_CacheDict->Remove(playable); }

@@ -1,5 +1,5 @@
-// Animations in a timeline. Their track is bound to an animator, found through the track's target once one of its clips plays;
-// from then on the timeline has the last word over what the animator shows. A track inside another is a layer above it.
+// Animations in a timeline. When its first clip plays, a track is bound to an animator, which it finds through its target. The
+// clips override what the animator shows. A track inside another is a layer above it.
 #pragma once
 #include "engine/animation/animator.h"
 #include "engine/animation/pose_blender.h"
@@ -10,7 +10,7 @@ namespace dance {
 ENUM(ClipOffsetType, Time, Distance);
 ENUM(ClipType, None, StartClip, LoopClip, EndClip);
 
-/// For the editing tools, as are the fields of its type below.
+/// Only for the editing tools, like the field InsertOffsetInfos below.
 struct ClipOffsetInfo {
   PLAIN_CLASS(ClipOffsetInfo, void)
  public:
@@ -35,7 +35,7 @@ class AnimationPlayableAsset : public BrovaPlayableAsset {
   std::string m_StateName;
   inline static AddAnimationStateHandle m_AddAnimationStateHandle;
 
-  /// The stored one, or else what the target stands for.
+  /// Returns the stored clip, or else the one that the target stands for.
   AnimationClip* get_clip();
   void set_clip(Shared<AnimationClip> clip);
 
@@ -55,14 +55,14 @@ class TimelineAnimationTrack : public TimelineTrack {
  public:
   TimelineAnimationTrack() { HOTFIX_NEW(); }
   Shared<TimelineTarget> m_AvatarMaskTarget = make<TimelineTarget>();
-  bool m_IsAdditive = false;  // a layer that moves on what lies below it
+  bool m_IsAdditive = false;  // as a layer, it adds its movements to what lies below
   Handle<Animator> m_Animator;
 
   AvatarMask* get_avatarMask();
   void set_avatarMask(Shared<AvatarMask> mask);
   Animator* GetBinding(PlayableDirector* director);
   Shared<Playable> CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount) override;
-  /// The track that this one is a layer of.
+  /// Returns the track that this one is a layer of.
   TimelineAnimationTrack* base() const { return Any(parent).object<TimelineAnimationTrack>(); }
 
  private:

@@ -68,7 +68,7 @@ void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* in
   }
 }
 
-/// Sounds go by their own clock. One that has strayed from the timeline's by what can be heard is set right.
+/// Sounds follow their own clock. One that is audibly out of step with the timeline is put right.
 void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   constexpr double mostAside = 0.1;
   PlayableDirector* const director = playable->director;
@@ -81,7 +81,7 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
     AudioSource* const source = sound ? sound->source.get() : nullptr;
     if (!source || !source->clip || input->state != PlayState::Playing) continue;
     source->pitch = speed * (sound->m_TimelineClip ? float(sound->m_TimelineClip->timeScale) : 1);
-    if (!goesOn || source->pitch <= 0) {  // a moment of it, or backwards, is not to be heard
+    if (!goesOn || source->pitch <= 0) {  // no sound for a single moment, or when playing backwards
       source->Pause();
       continue;
     }
@@ -92,7 +92,8 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
     if (source->loop) aside = std::min(aside, length - aside);
     const bool begins = !source->get_isPlaying();
     const bool onward = place >= std::exchange(sound->place, place);
-    if (place >= length || (begins && onward && source->get_time() >= length)) continue;  // it is over, by one of the clocks
+    // The sound is over, by the timeline's clock or by its own.
+    if (place >= length || (begins && onward && source->get_time() >= length)) continue;
     if (begins || aside > mostAside) source->set_time(float(place));
     if (begins) source->Play();
   }

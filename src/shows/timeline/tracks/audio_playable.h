@@ -1,18 +1,18 @@
-// Sounds in a timeline: a stored one, or the one that the clip's target stands for.
+// Sounds in a timeline. A clip plays its stored sound, or else the one that its target stands for.
 #pragma once
 #include "engine/sound/audio_source.h"
 #include "shows/timeline/timeline_track.h"
 
 namespace dance {
 
-/// How loud a clip is. While it plays it has a source of its own.
+/// How loud a clip is, and the source that plays it.
 class AudioPlayableBehaviour : public BrovaPlayableBehaviour {
   CLASS(AudioPlayableBehaviour, BrovaPlayableBehaviour)
  public:
   AudioPlayableBehaviour() { HOTFIX_NEW(); }
   float volume = 1;
   Handle<AudioSource> source;
-  double place = 0;  // in the sound, in the frame before
+  double place = 0;  // position in the sound, in the last frame
   void OnBehaviourPause(Playable* playable, FrameData* info) override;
   void OnPlayableDestroy(Playable* playable) override;
 };
@@ -55,7 +55,7 @@ class AudioPlayableTrack : public TimelineTrack {
   AudioPlayableTrack() { HOTFIX_NEW(); }
   Shared<AudioPlayableMixerBehaviour> m_TrackProperties = make<AudioPlayableMixerBehaviour>();
   Shared<Playable> CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount) override;
-  /// While it is edited.
+  /// Used while the timeline is edited.
   Shared<TimelineClip> CreateClip(AudioClip* sound);
   void OnValidate();
 };

@@ -1,4 +1,4 @@
-// How a clip comes in and goes out, by name. The first two modes follow the clip's own curve instead.
+// The easings that clips blend in and out with. The modes Auto and Manual follow the clip's own curve instead.
 #pragma once
 #include "engine/animation/animation_curve.h"
 
@@ -7,7 +7,7 @@ namespace dance {
 ENUM(BlendCurveMode, Auto, Manual, Linear, InQuad, OutQuad, InCubic, OutCubic, InQuart, OutQuart, InQuint, OutQuint, InSin,
      OutSin, InExpo, OutExpo, InCirc, OutCirc, InBounce, OutBounce, InBack, OutBack, InElastic, OutElastic);
 
-/// There is a class for each mode, called like it: InQuadEasing.
+/// Each mode from Linear on has a class that is named after it, such as InQuadEasing.
 class IEasing : public Object {
   PLAIN_CLASS(IEasing, Object)
  public:
@@ -17,9 +17,9 @@ class IEasing : public Object {
 struct Easing {
   CLASS(Easing, void)
  public:
-  /// 1 for a mode without one.
+  /// Returns 1 for a mode without an easing.
   static float GetValue(BlendCurveMode mode, float start, float target, float time);
-  /// 50 points of it; none for a mode without one.
+  /// Returns the easing as a curve of 50 points, or null for a mode without an easing.
   static Shared<AnimationCurve> CreateCurve(BlendCurveMode mode, float start, float target);
 };
 

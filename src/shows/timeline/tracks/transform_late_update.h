@@ -1,4 +1,4 @@
-// Has the last word on where its object stands, for tracks that move objects which others move as well.
+// Places its object last in every frame, for tracks whose objects are moved by something else as well.
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"
@@ -10,7 +10,7 @@ class TransformLateUpdate : public Component {
  public:
   TransformLateUpdate() { HOTFIX_NEW(); }
   bool IsLocal = false, TweenPosition = false, TweenRotation = false, TweenScale = false;
-  Vector3 Position, Rotation, Scale;  // the second in degrees
+  Vector3 Position, Rotation, Scale;  // the rotation in degrees
   void LateUpdate() override;
 };
 

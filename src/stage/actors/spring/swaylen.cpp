@@ -148,7 +148,7 @@ void Swaylen::append(Transform* bone, int parent, float length) {
     append(nullptr, index, length);
 }
 
-/// Gives every particle its values.
+/// Sets each particle's damping, radius and so on: the chain's value, scaled by its curve at that point of the chain.
 void Swaylen::shareOut() {
   static constexpr float endless = std::numeric_limits<float>::infinity();
   static constexpr struct {

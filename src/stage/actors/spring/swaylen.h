@@ -4,9 +4,9 @@
 //   {"class": "Swaylen", "m_Root": "@/Dancer/Head/Hair:Transform", "m_Elasticity": 0.05, "m_Force": [0, -0.002, 0],
 //    "m_Colliders": ["@/Dancer/Spine:SwaylenCollider"]}
 //
-// The bones stand as they were made until the animators have moved them. After the updates each joint of the
-// chain is a particle, which is drawn to its bone's place and keeps its distance from the joint above; then
-// the bones turn to the particles. Forces work per step, whatever its length: avatars are tuned with them.
+// Before the animators run, the bones are put back into their initial pose. Afterwards each joint of the chain is a particle,
+// which is pulled to its bone's place and keeps its distance from the joint above; then the bones turn towards the particles.
+// Forces act once per step, however long the step is: avatars are tuned that way.
 #pragma once
 #include "engine/animation/animation_curve.h"
 #include "stage/actors/spring/swaylen_collider.h"
@@ -20,21 +20,21 @@ class Swaylen : public Component {
   NESTED_ENUM(Swaylen, FreezeAxis, None, X, Y, Z);
   NESTED_ENUM(Swaylen, PlaneDirection, X, X_, Y, Y_, Z, Z_);
 
-  /// A joint; or the free end of a bone that has no other.
+  /// A joint, or the free end of a bone that has no further joint.
   class Particle : public Object {
     CLASS(Particle, Object)
    public:
     Particle() { HOTFIX_NEW(); }
-    Handle<Transform> m_Transform;  // none for an end
+    Handle<Transform> m_Transform;  // null for a free end
     int m_ParentIndex = -1;
     float m_Damping = 0, m_Elasticity = 0, m_Stiffness = 0, m_Inert = 0, m_Radius = 0, m_PlaneRadius = 0;
-    float m_BoneLength = 0;  // from the root on
+    float m_BoneLength = 0;  // the length of the chain from the root to this joint
     Vector3 m_Position, m_PrevPosition;
     Vector3 m_EndOffset;  // in the space of the bone above
     Vector3 m_InitLocalPosition;
     Quaternion m_InitLocalRotation;
   };
-  /// What one avatar has others keep out of.
+  /// The colliders of one avatar, for the chains of others to keep out of.
   class DyColliderInfo : public Record {
     CLASS(DyColliderInfo, Record)
    public:
@@ -47,27 +47,27 @@ class Swaylen : public Component {
   Swaylen() { HOTFIX_NEW(); }
   std::string m_EditorName;
   Handle<Transform> m_Root;
-  float m_UpdateRate = 0;  // steps in a second; 0 for one in each frame
+  float m_UpdateRate = 0;  // steps per second; 0: one in each frame
   UpdateMode m_UpdateMode = UpdateMode::Normal;
 
-  // Values of all particles. A curve along the chain multiplies them.
+  // These hold for all particles. The curves below scale them along the chain.
   float m_Damping = 0.1f, m_Elasticity = 0.1f, m_Stiffness = 0.1f, m_Inert = 0, m_Radius = 0,
         m_PlaneRadius = 0.2f;
   Shared<AnimationCurve> m_DampingDistrib, m_ElasticityDistrib, m_StiffnessDistrib, m_InertDistrib,
       m_RadiusDistrib, m_PlaneRadiusDistrib;
 
-  bool m_IsPlaneCollider = false;  // colliders push along an axis of the bone and not away from their middle
+  bool m_IsPlaneCollider = false;  // colliders push along an axis of the bone, not away from their own centre
   float m_PlaneOffset = 0.02f;
   PlaneDirection m_PlaneNormalDirection = PlaneDirection::Y;
-  float m_EndLength = 0;  // of the free ends, for the length of their bones; or else where they are
+  float m_EndLength = 0;  // length of the free ends, as a multiple of the last bone's; 0: m_EndOffset places them
   Vector3 m_EndOffset;
   Vector3 m_Gravity, m_Force;
   std::vector<Handle<SwaylenCollider>> m_Colliders;
-  std::vector<Handle<Transform>> m_Exclusions;  // stay stiff with all below them
+  std::vector<Handle<Transform>> m_Exclusions;  // left out of the chain, with everything below them
   CustomColliders m_CustomColliders;
-  FreezeAxis m_FreezeAxis = FreezeAxis::None;  // of the bone above, which a particle does not move along
+  FreezeAxis m_FreezeAxis = FreezeAxis::None;  // particles can't move along this axis of the bone above
   bool m_DistantDisable = true;
-  Handle<Transform> m_ReferenceObject;  // or the main camera
+  Handle<Transform> m_ReferenceObject;  // null: the main camera
   float m_DistanceToObject = 10;
   std::vector<std::string> ColliderBones{"Bip01 Neck",       "Bip01 Spine1",     "Bip01 Spine",
                                          "Bip01 Pelvis",     "Bip01 L UpperArm", "Bip01 L Forearm",
@@ -84,7 +84,7 @@ class Swaylen : public Component {
     HOTFIX(SetCustomColliders, colliders);
     m_CustomColliders = colliders;
   }
-  /// Takes those of the body's bones that ColliderBones names.
+  /// Takes the colliders of the bones that ColliderBones names, from `RootBone` down.
   void InitColliderBones(Transform* RootBone);
 
   void Start() override;
@@ -93,7 +93,7 @@ class Swaylen : public Component {
   void Update() override;
   void FixedUpdate() override;
   void LateUpdate() override;
-  /// After a tool has changed the values.
+  /// Called after a tool has changed the values.
   void OnValidate();
 
  private:
@@ -113,9 +113,9 @@ class Swaylen : public Component {
   Handle<Transform> m_CachedTransform;
   std::vector<Shared<Particle>> m_Particles;
 
-  // Of all chains.
+  // Shared by all chains.
   inline static bool m_lua_isLowPerformance = false;
-  inline static int m_get_lua_LowPFrame = 0;  // after this frame the scripts are asked again
+  inline static int m_get_lua_LowPFrame = 0;  // the scripts are asked again after this frame
 };
 
 }  // namespace dance

@@ -2,7 +2,7 @@
 
 namespace dance {
 
-/// From the centre to the middle of a cap, in the bone's own space; none where there is no capsule.
+/// Returns the offset from the centre to the middle of a cap, in the bone's own space; 0 for a sphere.
 glm::vec3 SwaylenCollider::half() const {
   glm::vec3 way(0);
   if (const int axis = int(m_Direction); axis >= 0 && axis < 3) way[axis] = std::max(m_Height * 0.5f - m_Radius, 0.f);
@@ -52,7 +52,7 @@ bool SwaylenCollider::DoCollidePlane(Ref<Vector3> particlePosition, float planeR
   return true;
 }
 
-/// From the last on: what was destroyed leaves the list.
+/// Goes backwards, as destroyed colliders are taken off the list on the way.
 template <class F>
 void SwaylenCollider::eachOfScene(const F& collide) {
   for (std::size_t i = m_listSceneCollider.size(); i-- > 0;) {

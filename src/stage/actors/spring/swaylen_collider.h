@@ -18,17 +18,17 @@ class SwaylenCollider : public Component {
   Direction m_Direction = Direction::X;
   Vector3 m_Center;
   float m_Radius = 0.5f;
-  float m_Height = 0;  // of a capsule with its caps; one that is no longer than these is a sphere
+  float m_Height = 0;  // of a capsule, caps included; up to twice the radius, the shape is a sphere
   Bound m_Bound = Bound::Outside;
-  bool m_SceneCollider = false;  // every chain meets it
+  bool m_SceneCollider = false;  // every chain collides with it
 
-  /// Moves the particle to where it may be.
+  /// Pushes the particle out of the shape, or back into it, as m_Bound says.
   void Collide(Ref<Vector3> particlePosition, float particleRadius);
-  // Against a plane that goes through the particle. They answer whether it was moved.
+  // These collide the shape with a plane through the particle, and return whether the particle was moved.
   bool CollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset, Vector3 normal);
   bool DoCollidePlane(Ref<Vector3> particlePosition, float planeRadius, float planeOffset, Vector3 normal,
                       Vector3 SphereCenter, float SphereRadius);
-  // The same for all scene colliders.
+  // These collide the particle with all scene colliders.
   static void CollideScene(Ref<Vector3> particlePosition, float particleRadius) {
     HOTFIX_STATIC(CollideScene, particlePosition, particleRadius);
     if (!m_listSceneCollider.empty()) meetScene(particlePosition.value, particleRadius);
@@ -78,7 +78,7 @@ class SwaylenCollider : public Component {
 
   void Awake() override;
   void OnDestroy() override;
-  /// After a tool has changed the values.
+  /// Called after a tool has changed the values.
   void OnValidate();
 
  private:
@@ -89,7 +89,7 @@ class SwaylenCollider : public Component {
   }
   static void keepIn(Vector3& particle, const glm::vec3& center, float distance) {
     const glm::vec3 way = glm::vec3(particle) - center;
-    distance = std::max(distance, 0.f);  // what does not fit in stands in the middle
+    distance = std::max(distance, 0.f);  // a particle that doesn't fit in is put in the middle
     if (const float square = glm::dot(way, way); square > distance * distance)
       particle = center + way * (distance / std::sqrt(square));
   }

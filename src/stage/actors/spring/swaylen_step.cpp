@@ -1,52 +1,51 @@
-// What happens to a chain in a frame. Each bone is read once and written once; between, there are only
-// numbers.
+// Advances a chain by one frame. Each bone is read once and written once; the steps in between work on plain numbers.
 #include "stage/actors/spring/swaylen.h"
 
 namespace dance {
 
 namespace {
 
-/// The rotation from one direction to another; their lengths don't matter.
+/// Returns the rotation from one direction to another. Their lengths don't matter.
 glm::quat turnBetween(const glm::vec3& from, const glm::vec3& to) {
   const float lengths = std::sqrt(glm::dot(from, from) * glm::dot(to, to)),
               along = lengths + glm::dot(from, to);
   if (!(lengths > 0)) return {1, 0, 0, 0};
   if (along > lengths * 1e-6f) return glm::normalize(glm::quat(along, glm::cross(from, to)));
   const glm::vec3 side = std::abs(from.x) < std::abs(from.y) ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0);
-  return {0, glm::normalize(glm::cross(from, side))};  // half a turn, around what lies across
+  return {0, glm::normalize(glm::cross(from, side))};  // half a turn, around any axis across `from`
 }
 
 struct Link {
-  Transform* bone;    // none for a free end
+  Transform* bone;    // null for a free end
   std::size_t above;  // the link that it hangs on
-  bool held;          // the chain above it is whole
+  bool held;          // it is still connected to the root
   Vector3 position, previous;
-  glm::vec3 place;  // of the bone, as the animators left it
-  glm::vec3 rest;   // the way to there from the bone above
+  glm::vec3 place;  // where the animators left the bone
+  glm::vec3 rest;   // the offset from the bone above to `place`
   float length, damping, elasticity, stiffness, inert, radius, planeRadius;
-  // How the bone stands in the space of the one above, and how it will.
+  // The bone's pose in the space of the bone above. writeBones replaces the current pose with the new one.
   glm::vec3 local, scale;
   glm::quat turn;
   bool forks;
-  glm::mat3 fromWorld;  // directions into that space
+  glm::mat3 fromWorld;  // converts directions from world space to the space of the bone above
 };
 struct Near {
   Handle<SwaylenCollider> collider;
   SwaylenCollider::Placed shape;
 };
-// Chains take turns, so their lists share the memory. Scripts that replaced a step may run another chain
-// meanwhile.
+// Chains run one after another, so they share the memory of these lists. Each takes them out while it runs, since a script
+// that replaces a step may run another chain meanwhile.
 std::vector<Link> spareLinks;
 std::vector<Near> spareNear;
 
 void keepLength(Link& link, const Link& above) {
   const glm::vec3 way = glm::vec3(above.position) - glm::vec3(link.position);
   if (const float far = glm::length(way); !std::isfinite(far))
-    link.position = glm::vec3(above.position) + link.rest;  // a force that is no number passes
+    link.position = glm::vec3(above.position) + link.rest;  // so that the chain recovers from a force that was NaN or infinite
   else if (far > 0)
     link.position = glm::vec3(link.position) + way * ((far - link.length) / far);
 }
-/// Keeps a stiff link near its rest.
+/// Keeps a stiff link near its rest position.
 void stiffen(Link& link, const Link& above) {
   if (!(link.stiffness > 0)) return;
   const glm::vec3 way = glm::vec3(above.position) + link.rest - glm::vec3(link.position);
@@ -98,7 +97,7 @@ class Swaylen::Step {
 void Swaylen::Step::readBones() {
   links_.resize(chain_.m_Particles.size());
   for (std::size_t i = 0; i < links_.size(); ++i) {
-    Link& link = links_[i];  // it still has the values of another chain
+    Link& link = links_[i];  // reused: it still has the values of another chain
     link.bone = nullptr, link.held = false;
     const auto* p = chain_.m_Particles[i].get();
     if (!p) continue;
@@ -116,7 +115,7 @@ void Swaylen::Step::readBones() {
     if (std::size_t(p->m_ParentIndex) >= i) continue;
     link.above = std::size_t(p->m_ParentIndex);
     const Link& above = links_[link.above];
-    // What was taken off the avatar has left the chain, with all that hangs on it.
+    // A bone that has been destroyed leaves the chain, with everything that hangs on it.
     link.held = above.bone && (above.held || link.above == 0) && (link.bone || p->m_EndOffset != Vector3());
     if (!link.held) continue;
     link.local = link.bone ? link.bone->get_localPosition() : p->m_EndOffset;
@@ -129,7 +128,7 @@ void Swaylen::Step::findForce() {
   const glm::vec3 gravity = chain_.m_Gravity, force = chain_.m_Force;
   force_ = gravity + force;
   if (const float strength = glm::length(gravity); strength > 0) {
-    // The chain was made hanging as it does at rest: only gravity from another side pulls.
+    // The initial pose already includes gravity, so gravity only pulls to the extent that the root has turned since.
     const glm::vec3 down = gravity / strength,
                     rest = chain_.m_Root->TransformDirection(chain_.m_LocalGravity);
     force_ -= down * std::max(glm::dot(rest, down), 0.f);
@@ -219,10 +218,9 @@ void Swaylen::Step::writeBones() {
   const Transform* under = root.bone->get_parent();
   const glm::mat3 space = under ? glm::mat3(under->worldMatrix()) : glm::mat3(1);
   root.fromWorld = glm::inverse(space);
-  if (!std::isfinite(root.fromWorld[0][0])) return;  // scaled away
+  if (!std::isfinite(root.fromWorld[0][0])) return;  // an object above the chain has a scale of 0
 
-  // From the root on. A bone that does not fork turns to the joint below; then the joint is put where its
-  // particle is.
+  // From the root down, each bone that doesn't fork turns to the joint below; then that joint is put where its particle is.
   for (std::size_t i = 1; i < links_.size(); ++i) {
     Link& link = links_[i];
     if (!link.held) continue;
@@ -238,7 +236,7 @@ void Swaylen::Step::writeBones() {
     }
     link.local = own * way;
     if (i + 1 < links_.size() && links_[i + 1].above == i)
-      link.fromWorld = own * above.fromWorld;  // its first joint comes next
+      link.fromWorld = own * above.fromWorld;  // only joints below need this, and the first of them comes next
   }
   root.bone->set_localRotation(root.turn);
   for (auto& link : links_) {
@@ -247,7 +245,7 @@ void Swaylen::Step::writeBones() {
     link.bone->set_localRotation(link.turn);
   }
 
-  // Unless a script has made the chain anew meanwhile.
+  // A script may have set up the chain again meanwhile.
   if (chain_.m_Particles.size() != links_.size()) return;
   for (std::size_t i = 0; i < links_.size(); ++i)
     if (auto& p = chain_.m_Particles[i])
@@ -264,7 +262,7 @@ void Swaylen::simulate(float seconds) {
   m_ObjectPrevPosition = place;
   m_ObjectPrevRotation = now;
   const float turned = 2 * glm::degrees(std::acos(std::min(std::abs(glm::dot(now, before)), 1.f)));
-  if (!(turned <= 20 && glm::length(move) <= 0.2f)) {  // put elsewhere, or back from no place at all, it does not swing
+  if (!(turned <= 20 && glm::length(move) <= 0.2f)) {  // no swinging after a jump, or after a position that was NaN
     resetParticles();
     m_ObjectMove = {};
   }

@@ -1,4 +1,4 @@
-// What is done to the meshes of a scene or a model when it begins.
+// Components that set up the meshes of a scene or a model when it starts.
 #include "engine/drawing/renderer.h"
 #include "engine/scene_object.h"
 
@@ -6,7 +6,7 @@ namespace dance {
 
 namespace {
 
-/// Gives surfaces the light that was painted for them: their part of a picture of the scene's Lightmaps. In a scene file:
+/// Gives surfaces their baked light: each is assigned a picture of the scene's Lightmaps, and a part of it. In a scene file:
 ///
 ///   {"class": "SceneLightMapInfo", "m_LightMapInfo": [{"class": "SceneLightMapInfo.SaveLightMapInfo",
 ///     "TheRenderer": "@/Hall/Wall:MeshRenderer", "LightMapIndex": 0, "LightMapScaleOffset": [0.5, 0.5, 0, 0.5]}]}
@@ -36,7 +36,7 @@ class SceneLightMapInfo : public Component {
   std::vector<Shared<SaveLightMapInfo>> m_LightMapInfo;
 };
 
-/// Marks what never moves. Such meshes are drawn like any others: it would look the same if they were joined.
+/// Marks objects that never move, so that their meshes could be joined. They aren't: it would look the same.
 class Batching : public Component {
   CLASS(Batching, Component)
  public:
@@ -44,12 +44,12 @@ class Batching : public Component {
   void Awake() override { HOTFIX(Awake); }
 };
 
-/// Makes one mesh of an avatar's, for the first of them to show. They have to share one origin.
+/// Joins an avatar's meshes into one, which the first of its renderers shows. They have to share one origin.
 class MeshCombineEditorView : public Component {
   CLASS(MeshCombineEditorView, Component)
  public:
   MeshCombineEditorView() { HOTFIX_NEW(); }
-  Handle<SceneObject> PlayerModel, SkinModel;  // its own object without them
+  Handle<SceneObject> PlayerModel, SkinModel;  // when not set, the component's own object
 
   void Start() override {
     HOTFIX(Start);
@@ -57,7 +57,7 @@ class MeshCombineEditorView : public Component {
     if (!SkinModel) SkinModel = &owner();
 
     std::vector<MeshPart> parts;
-    std::vector<Handle<MeshRenderer>> joined;  // scripts hear who is switched off, and may destroy others
+    std::vector<Handle<MeshRenderer>> joined;  // handles, as scripts may destroy some while others are switched off
     for (auto* each : SkinModel->componentsBelow<MeshRenderer>()) {
       if (!each->mesh) continue;
       joined.push_back(each);

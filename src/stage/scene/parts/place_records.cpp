@@ -1,5 +1,5 @@
-// What designers say of the points and areas of a scene: where avatars sit down, which area a gate leads to, what a model is
-// called. The script classes of these names read it.
+// What designers set for the points and areas of a scene: where avatars sit down, which area a gate leads to, what a model is
+// called. The script classes of the same names read it.
 #include "engine/animation/animation.h"
 #include "luahost/screen_class.h"
 
@@ -16,7 +16,7 @@ namespace {
 using Objects = std::vector<Handle<SceneObject>>;
 using Ids = std::vector<int>;
 
-/// What the points for avatars share, and which other one a point belongs to.
+/// A point where avatars do something: the limit that all points share, and the other point that this one belongs to.
 class AvatarPoint : public LuaBehaviour {
   CLASS(AvatarPoint, LuaBehaviour)
  public:
@@ -32,7 +32,7 @@ const ScreenClass placeRecords[] = {
                 {"MountPoints", Objects()},
                 {"IsFreePoint", false},
                 {"CanSitMorePlayer", false},
-                {"SitDownId", 0}, {"SittingId", 0}, {"StandUpId", 0},  // animations, also of the first of two avatars
+                {"SitDownId", 0}, {"SittingId", 0}, {"StandUpId", 0},  // animations of a single avatar, and of the first of two
                 {"Double_1_SittingId", 0},
                 {"Double_2_SitDownId", 0}, {"Double_2_SittingId", 0}, {"Double_2_StandUpId", 0},
                 {"RelaxId", Ids()}, {"Double_1_RelaxId", Ids()}, {"Double_2_RelaxId", Ids()},

@@ -1,5 +1,4 @@
-// Places a stage by the shape of the display: the first entry whose range the width by the height falls into holds. In a
-// scene file:
+// Places a stage to suit the display, by the first entry whose range includes the width divided by the height. In a scene file:
 //
 //   {"class": "StageAlign", "AlignList": [
 //     {"class": "StageAlign.StageAlignTransform", "MinRate": 1.7, "MaxRate": 1.8, "Pos": [0, -1, 0]}]}
@@ -17,13 +16,13 @@ class StageAlign : public Component {
     CLASS(StageAlignTransform, Record)
    public:
     StageAlignTransform() { HOTFIX_NEW(); }
-    float MinRate = 0, MaxRate = 0;  // the largest is the next range's
+    float MinRate = 0, MaxRate = 0;  // MaxRate itself is outside the range
     Vector3 Pos, Scale{1, 1, 1};
     Quaternion Rot;
   };
 
   StageAlign() { HOTFIX_NEW(); }
-  bool DoRecordSelf = false, DoRecordChild = false;  // these and EditorScreenRate are the scene editor's
+  bool DoRecordSelf = false, DoRecordChild = false;  // only the scene editor uses these and EditorScreenRate
   float EditorScreenRate = 0;
   std::vector<Shared<StageAlignTransform>> AlignList;
 

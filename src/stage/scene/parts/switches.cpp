@@ -1,4 +1,4 @@
-// Objects that are switched on or off by themselves, once the scene has begun. In a scene file:
+// Objects that switch themselves on or off once the scene has started. In a scene file:
 //
 //   {"class": "AutoActive", "mTime": 2, "mActive": false}
 #include "engine/routine.h"
@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// After so many seconds, even when the object is off by then.
+/// Switches its object on or off after `mTime` seconds, even if it has been switched off by then.
 class AutoActive : public Component {
   CLASS(AutoActive, Component)
  public:

@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// About an axis of its own, by degrees a second.
+/// Turns about an axis of its own, by `Speed` degrees per second.
 class AutoRotation : public Component {
   CLASS(AutoRotation, Component)
  public:
@@ -18,7 +18,7 @@ class AutoRotation : public Component {
   void Update() override { HOTFIX(Update); get_transform()->RotateAxis(RotationAxes, -gameClock.delta * Speed); }
 };
 
-/// Circles its parent. What stands upright keeps its facing.
+/// Circles its parent. An object that stands upright always faces the same way.
 class ResRotate : public Component {
   CLASS(ResRotate, Component)
  public:
@@ -37,7 +37,7 @@ class SelfRotate : public Component {
   CLASS(SelfRotate, Component)
  public:
   SelfRotate() { HOTFIX_NEW(); }
-  int speed = 1;  // for scripts: the turn is always the same
+  int speed = 1;  // used by scripts only: it always turns at the same speed
   void Update() override { HOTFIX(Update); get_transform()->Rotate({0, 0, -gameClock.delta * 25}); }
 };
 

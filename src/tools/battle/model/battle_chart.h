@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// Those that are there, as they are now: scripts may change the list meanwhile, or drop it.
+/// Copies the items that aren't null. Scripts may change the list, or drop it, while the caller goes through the copy.
 template <class T>
 std::vector<Shared<T>> itemsOf(const Shared<List<Shared<T>>>& list) {
   std::vector<Shared<T>> all;
@@ -15,7 +15,7 @@ std::vector<Shared<T>> itemsOf(const Shared<List<Shared<T>>>& list) {
   return all;
 }
 
-/// The member list of a class that scripts find within the editor's.
+/// Registers a class that scripts find inside the editor's, and begins its member list.
 #define EDITOR_CLASS(c)                                                                                        \
   static const ::dance::thunks::Registration c##Registered{::dance::creatable<c>(), "GUIDynamicEditor." #c, false}; \
   ::dance::MemberList c::members()

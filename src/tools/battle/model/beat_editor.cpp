@@ -9,7 +9,7 @@ static constexpr int largestGrid = 100'000;
 std::vector<int> BeatEditor::gridOf(int count) const {
   std::vector<int> times;
   if (count > 0 && count <= largestGrid)
-    for (int i = 0; i <= count; ++i)  // beats are found by these times: another order of steps misses some by 1 ms
+    for (int i = 0; i <= count; ++i)  // beats are looked up by these times: computed differently, some would be off by 1 ms
       times.push_back(saturate<int>(float(i) / float(count) * m_animTotalTime * 1000));
   return times;
 }
@@ -34,7 +34,7 @@ void BeatEditor::SetCurBeatInfo() {
   m_animCurIntTime = saturate<int>(m_animRunTime * 1000);
 }
 std::optional<int> BeatEditor::currentTime() const {
-  const auto place = std::size_t(m_curBeatID);  // beyond the grid for none
+  const auto place = std::size_t(m_curBeatID);  // -1, for none, becomes a place beyond the grid
   return place < m_beatIntTimeList.size() ? std::optional(m_beatIntTimeList[place]) : std::nullopt;
 }
 
@@ -154,7 +154,7 @@ std::string BeatEditor::GetNoteIconName(EditBeat* editBeat) {
   return slides ? "Node101" : "Node102";
 }
 
-/// Scripts find them in GUIDynamicEditor.
+/// Scripts find these members in GUIDynamicEditor.
 MemberList BeatEditor::members() {
   return {FIELD(SubBeatMax), FIELD(NoteDurationTime), HIDDEN_FIELD(ListItemVisibleMax), HIDDEN_FIELD(RotatePerAngles),
           HIDDEN_FIELD(m_curAnimID), HIDDEN_FIELD(m_animTotalTime), HIDDEN_FIELD(m_isAnimPlaying), HIDDEN_FIELD(m_isAnimPause),

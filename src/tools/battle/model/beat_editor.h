@@ -1,8 +1,8 @@
 // The first part of the battle chart editor: a dance move's grid of beats, the notes that one group has on them, and the rows
-// that list them. ChartEditor goes on from here, and GUIDynamicEditor is the class that scripts know: they replace its methods
-// and see its members wherever these stand.
+// that list them. ChartEditor builds on it, and GUIDynamicEditor on that. Scripts only know GUIDynamicEditor, where they find
+// the methods and members of all parts.
 //
-// All members are open to the other parts. Of the script-supplied methods each part has those that it calls.
+// All members are public for the other parts. Each part declares those of the script-supplied methods that it calls.
 #pragma once
 #include "tools/battle/model/grid_item.h"
 
@@ -11,40 +11,40 @@ namespace dance {
 class BeatEditor : public Object {
   CLASS(BeatEditor, Object)
  public:
-  inline static int SubBeatMax = 4;  // points of the grid for each main beat
+  inline static int SubBeatMax = 4;  // grid points per main beat
   inline static float NoteDurationTime = 1;
   inline static int ListItemVisibleMax = 12;
   inline static int RotatePerAngles = 45;
 
   // The dance move.
-  int m_curAnimID = 0;        // none for 0 and less
+  int m_curAnimID = 0;        // 0 or less: none
   float m_animTotalTime = 0;  // in seconds; scripts set it
   bool m_isAnimPlaying = false, m_isAnimPause = false;
   int bpm = 120;
 
-  // Its grid, and the beat that is worked on. Numbers of beats are places on the grid, -1 is none.
+  // Its grid, and the beat that is being edited. A beat's number is its place on the grid; -1 is none.
   int m_beatCountTotal = 0;
   std::vector<int> m_beatIntTimeList;  // in ms
   int m_curBeatID = -1;
-  int m_selectedBeatID = -1;  // becomes the current one with SetCurBeatInfo
+  int m_selectedBeatID = -1;  // SetCurBeatInfo makes it the current beat
   float m_animRunTime = 0;
   int m_animCurIntTime = 0;
 
   Shared<Map> m_curEditBeatsDataDic = make<Map>();  // the group's edit map
-  Shared<Map> m_beatItemDic = make<Map>();          // rows by the numbers of their beats; scripts fill it
+  Shared<Map> m_beatItemDic = make<Map>();          // rows by beat number; scripts fill it
   int m_clickNoteNum = 0, m_holdNoteNum = 0, m_slideNoteNum = 0;
 
   int get_animCurIntTime() { HOTFIX(get_animCurIntTime); return m_animCurIntTime; }
   int get_beatCountTotal() { HOTFIX(get_beatCountTotal); return m_beatCountTotal; }
-  /// Takes main beats.
+  /// `value` is the number of main beats.
   void set_beatCountTotal(int value);
   void SetBeatCountText(int beatCount);
   void ResetBeatIntTimeList();
   void SetCurBeatInfo();
 
-  /// At the current beat.
+  /// Adds a note at the current beat.
   void AddNewEditNote(ActiveNoteInputData* inputData);
-  /// Notes carry the number of their beat in its input sequence. Only up to the current beat unless all are to be renumbered.
+  /// Gives each note the number of its beat within the input sequence. Without `isResortAll`, it stops after the current beat.
   void ResortNotesId(bool isResortAll);
   void SetCurBeatEndTagVisible();
 
@@ -64,11 +64,11 @@ class BeatEditor : public Object {
   void SetNoteTypeCount(EActiveInputType style, bool isAdd) { HOTFIX(SetNoteTypeCount, style, isAdd); }
 
   static int subBeats(int mainBeats) { return saturate<int>(double(mainBeats) * SubBeatMax); }
-  /// The times of a grid that divides the move into so many parts; none for a number that makes no grid.
+  /// Returns the times of a grid that divides the move into `count` parts; none when the count is too small or too large.
   std::vector<int> gridOf(int count) const;
-  /// Of the current beat; nothing while none on the grid is current.
+  /// Returns the time of the current beat, or nothing when no beat on the grid is current.
   std::optional<int> currentTime() const;
-  /// Other beats take the place of the group's. The objects of its notes go with them.
+  /// Replaces the beats that are being edited. The objects of the old notes are removed.
   void editBeats(Shared<Map> beats);
 };
 

@@ -10,7 +10,8 @@ namespace dance {
 
 namespace {
 
-/// A group's times by its input sequences, which are numbered as they end. The first one stands under 0 from the start.
+/// Collects a group's times, with a list for each input sequence. Sequences get the numbers 1, 2 ... as they end. The first
+/// one is also under 0, from the start.
 class Segments {
  public:
   Segments() { enter(); }
@@ -20,7 +21,7 @@ class Segments {
     enter();
     open_ = make<List<int>>();
   }
-  /// The move's end belongs to the last sequence, or is one of its own.
+  /// Adds the end of the move to the last sequence, or as a sequence of its own.
   Shared<Map> end(const std::vector<int>& grid) {
     if (grid.empty()) return map_;
     const int last = grid.back();
@@ -114,7 +115,7 @@ void ChartEditor::ResetInputGroupEditData() {
   OnClickAnimStopBtn(nullptr);
   ResetNoteTypeCount();
 }
-/// Charts of one move may have different grids: beats are shown on that of the chosen chart.
+/// The charts of a move can have different grids. Beats are shown on the grid of the chosen chart.
 void ChartEditor::followChart() {
   const auto data = chosenData();
   const auto chart = data ? data->srcInputData : nullptr;
@@ -156,7 +157,7 @@ int ChartEditor::placeOf(int time) const {
   return int(std::ranges::min_element(m_beatIntTimeList, {}, distance) - m_beatIntTimeList.begin());
 }
 
-/// Beats that lie between two points, since the grid is another now, go to the nearer one.
+/// Beats that lie between two grid points, because the grid has changed, go to the nearer one.
 Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int number) const {
   const auto group = make<BeatInputGroupData>();
   group->GroupID = number;
@@ -176,7 +177,7 @@ Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int nu
   return group;
 }
 
-/// After the grid has changed: notes come when their beats do, and edit maps have them there.
+/// After a change of the grid, moves the notes to the new times of their beats, in the chart and in its edit maps.
 void ChartEditor::timeNotes(DanceBattleModeData& data) {
   for (auto& group : itemsOf(data.srcInputData->dataGroup))
     for (auto& beat : itemsOf(group->beatsData))
@@ -200,7 +201,7 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
     chart->AnimLevel = int(m_animLevel);
   }
   if (!chart->dataGroup) chart->dataGroup = make<List<Shared<BeatInputGroupData>>>();
-  const auto list = chart->dataGroup;  // the scripts' constructors may give the chart another
+  const auto list = chart->dataGroup;  // constructors replaced by scripts may give the chart another list
   auto& groups = list->items;
   const auto find = [&](int number) {
     return std::ranges::find_if(groups, [&](auto& group) { return group && group->GroupID == number; });
@@ -214,7 +215,7 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
     return engine_log::error("Without a number of beats the notes of " + GetCurMode_LvKey() + " have no place"), nullptr;
   const int beats = m_beatCountTotal / std::max(SubBeatMax, 1);
   const bool isOtherGrid = chart->beatCount != beats;
-  if (isOtherGrid)  // the beats of the other groups go to the points next to their times
+  if (isOtherGrid)  // the other groups' beats move to the grid points nearest to their times
     for (auto& other : itemsOf(list))
       if (const auto kept = at<Map>(data->inputDataGroupDic, other->GroupID))
         other->beatsData = groupOf(kept, other->GroupID)->beatsData;
@@ -232,7 +233,7 @@ Shared<DanceBattleInputData> ChartEditor::ConvertToNoteInputData() {
   return chart;
 }
 
-/// A file that holds another chart than the one it was last read or written for is kept beside it: the modes share their files.
+/// The modes share their files. If the file holds another chart by now, that one is first copied to a file beside it.
 static void store(const std::string& path, DanceBattleInputData& chart) {
   namespace fs = std::filesystem;
   const auto document = make<MemoryStream>();
@@ -258,7 +259,8 @@ void ChartEditor::SaveToDisk() {
   const auto chart = ConvertToNoteInputData();
   if (!chart) return tip("没有数据保存！！！");
   const bool isNew = m_isNewInputGroupData;
-  if (isNew) m_dataGroupId = m_CurrentGroupId, m_isNewInputGroupData = false;  // another try replaces what this one added
+  // If saving fails, the next attempt replaces this group instead of adding another.
+  if (isNew) m_dataGroupId = m_CurrentGroupId, m_isNewInputGroupData = false;
   try {
     store(authoredFile(GetFileFloderPath() + GetFilePath(m_battleMode, m_animLevel)), *chart);
     if (isNew) {
@@ -273,7 +275,7 @@ void ChartEditor::SaveToDisk() {
     engine_log::error(failure.what());
   }
 }
-/// The chosen mode stays, whatever the chart's mark says: in the mark's own mode there may be no chart.
+/// Keeps the chosen mode, whatever mode the chart names: there may be no chart for that one.
 void ChartEditor::RefreshSaveData(DanceBattleInputData* data) {
   HOTFIX(RefreshSaveData, data);
   if (!m_CurrentSelectAnimItem || !m_CurrentMode || !m_CurrentLevel || m_CurrentGroupId == -1) return;
@@ -284,7 +286,7 @@ void ChartEditor::RefreshSaveDate_Update() {
   HOTFIX(RefreshSaveDate_Update);
   if (m_CurrentKey.empty() || m_CurrentGroupId < 0) return;
   const auto data = at<DanceBattleModeData>(m_danceModeDataDic, m_CurrentKey);
-  if (data) {  // choosing the move again has taken back its mode and difficulty
+  if (data) {  // choosing the move again has reset the mode and the difficulty
     m_battleMode = DanceBattleMode(m_CurrentKey.front() - '0');
     m_animLevel = AnimInputLevel(m_CurrentKey.back() - '0');
     m_lastModeLv = m_CurrentKey;
@@ -327,7 +329,8 @@ void ChartEditor::LoadSelectedAnimAllDanceBattleInputData() {
   HOTFIX(LoadSelectedAnimAllDanceBattleInputData);
   ResetAllModeDataDic();
   editBeats(make<Map>());
-  // Charts that no file brings back go on while the move stays, and end with it: they would be saved as another's.
+  // As long as the move is the same, charts that aren't loaded again below are kept. With another move they are dropped, or
+  // they would be saved as that move's charts.
   const bool same = std::exchange(loadedAnim_, m_curAnimID) == m_curAnimID;
   for (auto& key : allKeys()) {
     const auto data = dataOf(key);
@@ -404,7 +407,7 @@ void ChartEditor::takeGroups(DanceBattleModeData& data) {
   }
 }
 
-/// Scripts find them in GUIDynamicEditor.
+/// Scripts find these members in GUIDynamicEditor.
 MemberList ChartEditor::members() {
   return {HIDDEN_FIELD(m_battleMode), HIDDEN_FIELD(m_animLevel), HIDDEN_FIELD(m_dataGroupId),
           HIDDEN_FIELD(m_isNewInputGroupData), HIDDEN_FIELD(m_lastModeLv), HIDDEN_FIELD(m_danceModeDataDic),

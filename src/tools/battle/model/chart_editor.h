@@ -17,18 +17,18 @@ class ChartEditor : public BeatEditor {
   DanceBattleMode m_battleMode = DanceBattleMode::None;
   AnimInputLevel m_animLevel = AnimInputLevel::Max;
   int m_dataGroupId = -1;               // the group that is edited
-  bool m_isNewInputGroupData = false;   // which the chart doesn't have yet
+  bool m_isNewInputGroupData = false;   // the chart doesn't have that group yet
   std::string m_lastModeLv;             // the key that the edited beats belong to
   Shared<Map> m_danceModeDataDic = make<Map>();  // DanceBattleModeData by keys such as "1_0"; empty until charts are loaded
-  // The group that was saved last, and its key: the scripts load the move again, then it is chosen anew.
+  // The group that was saved last, and its key. Scripts then load the move again, and the group is selected again.
   int m_CurrentGroupId = -1;
   std::string m_CurrentKey;
   bool m_RefreshSave = false, m_isAnimLoading = false;
 
-  // Of the screen.
+  // The state of the screen.
   Handle<MonoToScriptBase> m_CurrentSelectAnimItem, m_CurrentMode, m_CurrentLevel;  // clicked last
   bool m_isInputDataDownListShow = false;
-  bool m_isShowNoteList = false;  // it shows all notes of the input sequence
+  bool m_isShowNoteList = false;  // the screen shows all notes of the input sequence
 
   // Only scripts use these.
   std::string m_curAnimName, m_holdTimeSettingTilte = "音符按键参数设置", m_beatCountSettingTilte = "拍子参数设置";
@@ -40,9 +40,9 @@ class ChartEditor : public BeatEditor {
   void set_dataGroupId(int value);
   std::string GetCurMode_LvKey();
 
-  // Files. The way to them is as makers know it, see authored_file.h.
+  // Files. Their paths are as makers write them, see authored_file.h.
   std::string GetFileFloderPath() { HOTFIX(GetFileFloderPath); return "d:/DynDanceBattleInputData/"; }
-  /// The name in that folder: the charts of all modes share it.
+  /// Returns the file's name in that folder. The charts of all modes share the file.
   std::string GetFilePath(DanceBattleMode mode, AnimInputLevel level);
   void LoadSelectedAnimAllDanceBattleInputData();
   void LoadDanceBattleInputData(DanceBattleMode mode, AnimInputLevel level);
@@ -53,20 +53,20 @@ class ChartEditor : public BeatEditor {
   // Groups.
   void ResetAllModeDataDic();
   Shared<Map> CopyCurEditBeatsData(Shared<Map> beats, Out<Shared<Map>> segments);
-  /// Puts the edited group into its chart; none where there is no chart that takes it.
+  /// Puts the edited group into its chart and returns the chart, or null when that isn't possible.
   Shared<DanceBattleInputData> ConvertToNoteInputData();
-  /// The edited group as a chart holds it, for a look at it.
+  /// Returns the edited group as its chart would hold it. The chart itself stays as it is.
   Shared<BeatInputGroupData> editedGroup() const { return groupOf(m_curEditBeatsDataDic, m_dataGroupId); }
-  /// The point of the grid that is next to a time.
+  /// Returns the number of the grid point nearest to a time.
   int placeOf(int time) const;
-  /// Of the chosen mode and difficulty, once charts are loaded.
+  /// Returns the charts and maps of the chosen mode and difficulty. Null until charts are loaded.
   Shared<DanceBattleModeData> chosenData() { return at<DanceBattleModeData>(m_danceModeDataDic, GetCurMode_LvKey()); }
 
   void ChangeInputDataDownListState(bool setVisible, bool needReset);
   void ResetAnimEditData();
   void ResetInputGroupEditData();
 
-  // The screen has these.
+  // The screen implements these.
   virtual void ShowInputBeatList() = 0;
   virtual void RefreshNote(int time) = 0;
   virtual void RefreshBeatSelect(bool isSelect) = 0;

@@ -12,7 +12,7 @@ void EditNote::CreateSelectRect(SceneObject* rectObj, SceneObject* noteObj) {
   if (!m_selectRectObj && noteObj) {
     m_selectRectObj = TreeTools::AddCloneChild(noteObj, rectObj, true);
     if (m_selectRectObj) m_selectRectObj->SetActive(true);
-    // Of a note that is more than a point, the whole moves.
+    // When a note is more than a point, its parent is dragged, so that the whole note moves.
     auto* const own = noteObj->get_transform();
     const bool isPart = inputData && inputData->eStyle != EActiveInputType::EAIT_Click;
     m_dragObjTrans = isPart ? own->get_parent() : own;

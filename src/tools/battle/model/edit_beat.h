@@ -20,18 +20,18 @@ class EditNote : public Object {
 
   Shared<ActiveNoteInputData> inputData;  // shared with the chart that it was read from
   int beatIntTime = 0;
-  HandlerFunc callFunc;  // once, when the settings of a note to hold are closed
+  HandlerFunc callFunc;  // called once, when the settings of a hold note are closed
   bool isShow = false;   // it is highlighted
-  float durTime = 0;     // for so many seconds
+  float durTime = 0;     // how many seconds the highlight lasts
 
-  // What the scene shows of it. The first two get a template, and the note's own object.
+  // What the scene shows of the note. The first two take a template, and the note's own object.
   void CreateSelectRect(SceneObject* rectObj, SceneObject* noteObj);
   void CreateHoldTimeLabel(SceneObject* labelObj, SceneObject* noteObj);
   void SetSelected(bool selected);
   void SetHoldTime();
-  /// Once per frame. Answers whether the highlight ends.
+  /// Called once per frame. Returns whether the highlight has just ended.
   bool Update();
-  /// Scripts remove the note's objects.
+  /// Scripts replace this to remove the note's objects.
   void Dispose() { HOTFIX(Dispose); }
 
   Handle<Transform> get_dragObjTrans() { HOTFIX(get_dragObjTrans); return m_dragObjTrans; }
@@ -70,12 +70,12 @@ class DanceBattleModeData : public Object {
   Shared<DanceBattleInputData> srcInputData;
 };
 
-/// Nothing for a key that the map lacks, or has something else for.
+/// Null when the map doesn't have the key, or has something else there.
 template <class T>
 Shared<T> at(const Shared<Map>& map, const Any& key) {
   return map->find(key).object<T>();
 }
-/// What the map holds now, by its numbers: scripts may change it meanwhile.
+/// Copies the map's objects and their numbers, because scripts may change the map meanwhile.
 template <class T>
 std::vector<std::pair<int, Shared<T>>> entries(const Shared<Map>& map) {
   std::vector<std::pair<int, Shared<T>>> all;

@@ -1,4 +1,4 @@
-// What the scene of the battle chart editor has on its objects. What notes do under a finger, scripts supply.
+// Components for the objects in the battle chart editor's scene. Scripts decide how notes react to a finger.
 #pragma once
 #include "tools/battle/model/edit_beat.h"
 
@@ -11,7 +11,7 @@ class DynDanceBattleEditorNoteEvent : public Component {
   DynDanceBattleEditorNoteEvent() { HOTFIX_NEW(); }
 
   Shared<EditNote> editNote;
-  Handle<SceneObject> slideArrow;  // of a note to slide
+  Handle<SceneObject> slideArrow;  // only slide notes have one
 
   void Start() override { HOTFIX(Start); m_isSelected = false; }
   void Update() override { HOTFIX(Update); }
@@ -21,7 +21,7 @@ class DynDanceBattleEditorNoteEvent : public Component {
   void OnSelect(bool selected) { HOTFIX(OnSelect, selected); }
   void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); }
   void ForceSelected() { HOTFIX(ForceSelected); OnSelect(true); }
-  /// Takes one turn off, or adds one, and holds the rest within a turn.
+  /// Brings an angle of more than a full turn back by one turn, and limits the result to a full turn.
   int ClampAngle(int angle);
 
  private:

@@ -7,13 +7,13 @@ namespace dance {
 
 class Sprite;
 
-/// All that needs the item's object does nothing while there is none.
+/// Methods that need the item's object do nothing while there is none.
 class UIGridItem_CS : public Object {
   CLASS(UIGridItem_CS, Object)
  public:
   UIGridItem_CS() { HOTFIX_NEW(); }
 
-  /// With a copy of the template below the parent, or with the template itself.
+  /// With `createNew` it uses a copy of the template below the parent, otherwise the template itself.
   void InitUI(SceneObject* itemCopy, SceneObject* parent, bool createNew);
 
   Handle<SceneObject> get_itemGO() { HOTFIX(get_itemGO); return m_itemGO; }
@@ -21,18 +21,18 @@ class UIGridItem_CS : public Object {
   virtual bool get_Selected() { HOTFIX(get_Selected); return m_isSelected; }
   virtual void set_Selected(bool value);
   virtual void SetItemIndex(int index) { HOTFIX(SetItemIndex, index); m_index = index; }
-  /// Whether it can be touched.
+  /// Sets whether the item can be touched.
   virtual void SetEnabled(bool value);
   void SetVisible(bool value);
   void SetItemObjName(std::string value);
   void SetParent(SceneObject* parentObj);
-  /// Derived items have one of their own, which isn't called through this class.
+  /// Not virtual: derived items have a ClearData of their own, which isn't called through this class.
   void ClearData() { HOTFIX(ClearData); }
   virtual void Destroy();
 
  protected:
   virtual void OnSetSelected(bool isSelected);
-  /// Finds what a derived item needs of its object.
+  /// Finds the parts of the object that a derived item needs.
   virtual void InitOtherUI() { HOTFIX(InitOtherUI); }
 
   Handle<SceneObject> m_itemGO, m_SelectedBack;
@@ -51,7 +51,7 @@ class DynEditorBeatLineItem : public UIGridItem_CS {
 
   void Update(EditBeat* editBeat);
   void RefreshInputTagVisible();
-  /// Shows no beat, and keeps it.
+  /// Stops showing its beat, but keeps it.
   void ClearData();
   void SetNoteTagVisibel(bool value);
   void SetEndTagVisible(bool value);

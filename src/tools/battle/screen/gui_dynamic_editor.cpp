@@ -39,13 +39,13 @@ constexpr struct {
     {"GUIDynamicEditor.ClickSaveBtn", &Editor::OnClickSaveBtn},
 };
 
-/// What a row of a list stands for. Scripts' integers are long ones.
+/// Returns the number that a row of a list stands for. Scripts set it as a long integer.
 int numberOf(MonoToScriptBase* row, int otherwise) {
   auto& button = present(row);
   return button.GetProgramParam1Int(saturate<int>(double(button.GetProgramParam1Long(otherwise))));
 }
 
-/// Whether the beat's first note is expected then.
+/// Whether the beat's first note is due at that time.
 bool isAt(const Shared<BeatInputData>& beat, int time) {
   const auto* notes = beat ? beat->notesData.get() : nullptr;
   return notes && notes->get_Count() && notes->items[0] && notes->items[0]->nOffset == time;
@@ -180,7 +180,7 @@ void GUIDynamicEditor::OnClickInputDownListItem(MonoToScriptBase* item) {
   Shared<Map> segments;
   editBeats(CopyCurEditBeatsData(stored, segments));
   if (m_beatItemDic->get_Count()) RefreshCurAnimBeatsState(true);
-  ResetNoteTypeCount();  // it may be the same group again
+  ResetNoteTypeCount();  // or choosing the same group again would count its notes twice
   InitBeatAllNoteTypeCount();
 }
 void GUIDynamicEditor::OnClickInputDataCreateNew(MonoToScriptBase* button) {
@@ -206,7 +206,7 @@ void GUIDynamicEditor::OnClickProgressBeatPoint(MonoToScriptBase* row) {
   if (playing() || lacksCharts()) return;
   const int beat = numberOf(row, 0);
   if (beat == m_curBeatID) return;
-  DestroyCurBeatNotes();  // those of the beat that is left
+  DestroyCurBeatNotes();  // while the previous beat is still the current one
   m_selectedBeatID = beat;
   SetCurBeatInfo();
   m_isShowNoteList ? ShowInputBeatList() : RefreshNote(m_animCurIntTime);
@@ -247,7 +247,7 @@ void GUIDynamicEditor::ShowInputBeatList() {
   m_GroupEditorData.clear();
   RefreshNote(m_animCurIntTime);
 }
-/// A look at the group leaves its chart as it is.
+/// Only shows the group, and leaves its chart as it is.
 void GUIDynamicEditor::ShowInputBeatList_Editor() {
   HOTFIX(ShowInputBeatList_Editor);
   if (!chosenData()) return;
@@ -267,7 +267,7 @@ void GUIDynamicEditor::ShowInputBeatList_Editor() {
     m_GroupEditorData.clear();
   }
   const auto shown = m_GroupEditorData;
-  for (auto& [time, beat] : entries<EditBeat>(m_curEditBeatsDataDic)) {  // notes of another grid are between its points
+  for (auto& [time, beat] : entries<EditBeat>(m_curEditBeatsDataDic)) {  // notes from another grid can lie between two points
     const auto isPlace = [place = placeOf(time)](auto& each) { return each->BeatID == place; };
     if (beat->hasInputNotes() && std::ranges::any_of(shown, isPlace)) CreateNoteByBeatTime(time, 0);
   }
@@ -323,7 +323,7 @@ void GUIDynamicEditor::OnClick_ClickNotePanel(MonoToScriptBase* panel) {
   HOTFIX(OnClick_ClickNotePanel, panel);
   const auto* const touch = EventCamera::get_currentTouch();
   if (!touch || lacksDance("没有舞步动作！！！")) return;
-  if (!currentTime()) return tip("没有选择节拍点！！！");  // also when the grid has become shorter since
+  if (!currentTime()) return tip("没有选择节拍点！！！");  // also when the grid has become too short for the beat
   if (m_inputNoteType == Style::EAIT_NONE) return tip("没有选择右侧输入按键！！！");
   if (playing() || lacksCharts()) return;
 
@@ -356,7 +356,7 @@ void GUIDynamicEditor::OnClickNoteInputSettingCloseBtn(MonoToScriptBase* button)
 
 // ---- the grid of places
 
-/// A window may have got another size since the last editor or grid was made.
+/// The window may have been resized since the last editor or grid was made.
 void GUIDynamicEditor::measureScreen() {
   ScreenWidth = systemFacts.screenWidth, ScreenHeight = systemFacts.screenHeight;
   GridWidthHalf = ScreenWidth / 2, GridHeight = ScreenHeight / 2;

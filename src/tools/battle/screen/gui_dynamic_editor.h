@@ -1,7 +1,7 @@
-// The editor of dance battle charts, as scripts make and drive it. Its model stands in tools/battle/model; here is what its
-// buttons do, and which notes the screen shows. The screen itself, and the dance that plays on it, scripts supply.
+// The editor for dance battle charts, which scripts create and drive. Its model is in tools/battle/model; this class has what
+// its buttons do, and decides which notes are shown. Scripts supply the screen itself, and the dance that plays on it.
 //
-// Each editor registers its handlers by name with MonoToScript, whose registry is the scripts' as well.
+// Each editor registers its handlers by name with MonoToScript, where scripts register theirs as well.
 #pragma once
 #include "data/records/stage_rows.h"
 #include "tools/battle/model/chart_editor.h"
@@ -13,23 +13,23 @@ class UITabcrtlContents;
 class GUIDynamicEditor : public ChartEditor {
   CLASS(GUIDynamicEditor, ChartEditor)
  public:
-  /// What the panel for settings is open for.
+  /// What the settings panel is open for.
   NESTED_ENUM(GUIDynamicEditor, SettingPanelType, None, HoldTime, BeatCount, Max);
 
-  inline static float DefaultClickTime = 1, DefaultHoldTime = 2;         // of new notes
+  inline static float DefaultClickTime = 1, DefaultHoldTime = 2;         // for new notes
   inline static int AnimListStartIndex = 1399, AnimListEndIndex = 2000;  // the dances that are offered
   static constexpr int GridSize = 10;                                    // pixels between the places that notes can have
   inline static int ScreenWidth = 0, ScreenHeight = 0, GridWidthHalf = 0, GridHeight = 0;
 
   GUIDynamicEditor();
 
-  EActiveInputType m_inputNoteType = EActiveInputType::EAIT_NONE;  // of the next note
+  EActiveInputType m_inputNoteType = EActiveInputType::EAIT_NONE;  // the type of the next note
   Shared<EditNote> m_selectedEditNote;                             // whose settings are open
   SettingPanelType m_settingType = SettingPanelType::None;
   bool m_isDropDownListShow = false;
   int m_playerSex = 1;
   std::vector<Shared<CommonAnimList>> m_danceAnimDataList;
-  // The places for notes, by the quarters of the screen.
+  // The places that notes can have, for each quarter of the screen.
   std::vector<Vector3> m_bottomLeftVertices, m_bottomRightVertices, m_topLeftVertices, m_topRightVertices;
   // While all notes of an input sequence are shown: a chart with the edited group, and the sequence's beats.
   Shared<DanceBattleInputData> m_editorData;
@@ -42,7 +42,7 @@ class GUIDynamicEditor : public ChartEditor {
   bool get_isShowNoteList() { HOTFIX(get_isShowNoteList); return m_isShowNoteList; }
   void set_isShowNoteList(bool value);
 
-  // What is edited.
+  // Choosing what to edit.
   void OnClickAnimDropDownList(MonoToScriptBase* button);
   void OnClickAnimDropDownListItem(MonoToScriptBase* item);
   void OnClickInputDataDownList(MonoToScriptBase* button);
@@ -78,7 +78,7 @@ class GUIDynamicEditor : public ChartEditor {
   void CreateNoteByBeatTime(int time, float offsetZ);
   void InitAlignGrid();
   void InitGridVertices();
-  /// The place next to a point of the screen.
+  /// Returns the place for notes that is nearest to a point on the screen.
   Vector3 GetBestGridVertices(Vector3 point);
   void ConvertCameraTouchPos(Vector3 point, Out<int> x, Out<int> y);
 
@@ -93,13 +93,13 @@ class GUIDynamicEditor : public ChartEditor {
   void OnClick_ReturnRoom(MonoToScriptBase* button) { HOTFIX(OnClick_ReturnRoom, button); }
 
  private:
-  // Checks that tell the author what they miss.
+  // Checks that tell the author what is in the way.
   bool playing() const;
   bool lacksDance(const char* text) const;
   bool lacksCharts() const;
 
   void chooseStyle(EActiveInputType style);
-  /// By its mode or its difficulty.
+  /// Chooses a chart by its mode or its difficulty.
   template <class Choice>
   void chooseChart(Choice& choice, Handle<MonoToScriptBase>& last, MonoToScriptBase* button);
   static void measureScreen();

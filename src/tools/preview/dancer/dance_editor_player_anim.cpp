@@ -40,14 +40,14 @@ void DanceEditorPlayerAnim::CrossFadePlayAnim(std::string name, float speed, flo
     if (!state) return engine_log::error("Can not find the anim : " + name);
     state->speed = speed;
     if (seekSeconds == 0) {
-      state->playing = false;  // the same dance may come again before it is quite over, and begins anew
+      state->playing = false;  // if the same dance comes again before it is quite over, it has to start again
       one->CrossFade(name, fadeSeconds);
       return;
     }
     one->Play(name);
     state->time = seekSeconds;
-    state->speed = 0;  // or it would go on until it stops
-    one->advance(0);   // which may come before the frame
+    state->speed = 0;  // or it would move on until the event stops it
+    one->advance(0);   // shows the pose now, as the event may come before the frame
     EventMgr::get_Instance()->PushEvent([one, state, speed](const Any&) {
       state->speed = speed;
       if (one) one->Stop();

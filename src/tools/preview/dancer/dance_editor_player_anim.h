@@ -6,7 +6,7 @@ namespace dance {
 
 class PreviewDancers;
 
-/// Switches the object off and on, after which clips look for its bones anew.
+/// Switches the animation's object off and on, which makes its clips look for their bones again.
 void findBonesAnew(const Animation& animation);
 
 class DanceEditorPlayerAnim : public Object {
@@ -16,21 +16,21 @@ class DanceEditorPlayerAnim : public Object {
   std::vector<Handle<Animation>> anims;
   Handle<PreviewDancers> danceMian;
 
-  /// Only when none plays yet.
+  /// Does nothing while the dancer is already playing a clip.
   void PlayAnim(float speed, std::string name);
-  /// Changes to the clip softly, or shows how the dancer stands at a time in it, in seconds.
+  /// Fades over to the clip, or with `seekSeconds` only shows the pose at that time in the clip.
   void CrossFadePlayAnim(std::string name, float speed, float fadeSeconds, float seekSeconds);
   void AddClip(std::string name, AnimationClip* clip);
   void Stop();
-  /// What each of them begins with.
+  /// Plays the clip that each animation begins with.
   void Play();
-  /// For bones that have got other names.
+  /// These look for the bones again, after they have been renamed.
   void Refresh();
   void RefreshPlayAnim(std::string name);
   void Foreach(Callback<void(Handle<Animation>)> action);
 
  private:
-  /// Scripts hear of much that is done here, and may change the list.
+  /// Goes through a copy of the list, because scripts may change it on the way.
   template <class Act>
   void each(const Act& act) {
     for (const auto& one : std::vector(anims))

@@ -17,7 +17,8 @@ void PreviewDancers::SetAnimatinLayer(Animation* animation, std::string name) {
   HOTFIX(SetAnimatinLayer, animation, name);
   auto* const state = animation ? animation->GetState(name) : nullptr;
   if (!state) return;
-  // On the dance's own layer it would fade out as soon as the dance begins, and the arm would stop halfway.
+  // The microphone's clip belongs on the layer below: on the dance's own layer it would fade out as soon as the dance begins,
+  // and the arm would stop halfway.
   const auto isOf = [&](int microphone) {
     const auto* row = GetAnimData(microphone);
     const std::string clip = row ? row->get<"M_szMale">() : "";

@@ -1,7 +1,7 @@
-// The two dancers of the dance preview: their clips, where they look, and the microphones of songs that are sung.
+// The two dancers of the dance preview: their clips, which way they face, and the microphones for songs that are sung.
 //
-// Whoever holds a microphone has its arm moved by a clip of its own, which lies below the dance. So that the dance leaves the
-// arm alone, the names of its bones get an ending that only the microphone's clip knows.
+// When a dancer holds a microphone, a clip of its own moves that arm, on a layer below the dance. To keep the dance away from
+// the arm, the arm's bones get a suffix that only the microphone's clip knows.
 #pragma once
 #include "tools/preview/dancer/dance_editor_player_anim.h"
 #include "tools/preview/player/preview_dances.h"
@@ -23,13 +23,13 @@ class PreviewDancers : public PreviewDances {
   void SetFacePos(SceneObject* dancer, bool faceToFace, bool male);
   void InitMICModel();
   void LoadMICAnimation();
-  /// Of the bone and all below it: adds the ending, or takes it away.
+  /// Adds the suffix to the names of the bone and all bones below it, or removes it.
   void ChangeBoneNameForMicAnim(Transform* bone, bool add);
 
-  /// At the start of a dance.
+  /// Called at the start of a dance.
   void CheckSingAnimation(bool male);
   void StopSingAnimation(bool male);
-  /// By the whole name, which may hold a slash.
+  /// Finds a bone by its whole name, which may contain a slash.
   Transform* FindChild(std::string name, Transform* parent);
 
  private:

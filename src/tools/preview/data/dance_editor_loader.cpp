@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// None where there is no such file, or it can't be read.
+/// Reads the file. Returns null when there is no such file, or it can't be read.
 template <class T>
 Shared<T> recordOf(const std::string& path, Shared<T> (*read)(const std::string& path)) {
   Shared<T> record;

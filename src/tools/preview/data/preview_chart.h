@@ -47,7 +47,7 @@ class BattleDanceData : public Object {
   static ChartRows rows() { return {DOCUMENT_ROW("DD", vDanceArray)}; }
 };
 
-/// A song. What comes at a time stands in the order of the times.
+/// A song. Its dances and cameras are in order of time.
 class DanceEditorInputData : public Object {
   CLASS(DanceEditorInputData, Object)
  public:

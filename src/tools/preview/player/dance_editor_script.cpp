@@ -13,7 +13,7 @@ namespace dance {
 namespace {
 
 constexpr float fading = 0.5f;  // seconds from one dance to the next
-constexpr float startWindow = 0.1f;  // a dance starts at its beginning, and not when the tool jumps into it
+constexpr float startWindow = 0.1f;  // a dance can start this late, but not when the tool jumps into the middle of it
 
 }  // namespace
 
@@ -57,7 +57,7 @@ void DanceEditorScript::reloadMusic() {
   const auto& endings = song->vEndingDance;
   const int count = endings ? endings->get_Count() : 0;
   m_vEndingDance.clear();
-  for (int i = 0; i < 2; ++i)  // the last one is only for songs that have no other
+  for (int i = 0; i < 2; ++i)  // the last ending dance is only used by songs that have no other
     m_vEndingDance.push_back(count ? endings->get_Item(int(chance::oneOf(std::size_t(std::max(count - 1, 1)))))->nId : 0);
 
   const auto load = [this](int position, bool leadsOver) {
@@ -132,7 +132,7 @@ void DanceEditorScript::StartPlayCameraData(int time) {
   if (next != cuts.end()) m_curCameraIndex = int(next - cuts.begin());
 }
 
-/// The last dance that has begun, or -1.
+/// Returns the last dance that has begun at that time, or -1.
 int DanceEditorScript::danceAt(float time) {
   int next = 0;
   for (int begins; (begins = getDanceOffsetByIndex(next)) > 0 || next == 0; ++next)  // the first may begin with the song
@@ -143,7 +143,7 @@ int DanceEditorScript::danceAt(float time) {
 void DanceEditorScript::PlayAni(float seconds, bool reset) {
   HOTFIX(PlayAni, seconds, reset);
   refreshUI(saturate<int>(seconds));
-  const float time = std::round(seconds * 1000);  // whole as in the chart, or a pause where a dance begins would start it
+  const float time = std::round(seconds * 1000);  // whole ms, or a pause at a dance's beginning could already show that dance
   if (m_bPause) {
     if (seconds != m_JumpOffset) {
       m_JumpOffset = seconds;
@@ -183,7 +183,7 @@ void DanceEditorScript::leadOver(bool male, float seconds) {
   if (driver && name) driver->CrossFadePlayAnim(clipOf(*name + "_ff"), 1, seconds, 0);
 }
 
-/// A dance or a clip without a length has none to suit.
+/// Returns the speed at which the dance's clip lasts as long as the chart says, or 1 when the clip or the dance has no length.
 float DanceEditorScript::speedOf(const AnimationState& dance) {
   if (m_nAnimClipCount == 0) m_nAnimClipCount = 1;
   const float length = dance.clip->get_length() * float(m_nAnimClipCount);

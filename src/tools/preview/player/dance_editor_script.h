@@ -1,9 +1,9 @@
-// The dance preview: shows the dances of a song on two bare dancers while an authors' tool says which time it is. The tool
-// writes a line of four numbers, with a tab between: the line's own number, the time in milliseconds, the song's number, and
-// whether it pauses.
+// The dance preview: two plain dancers show the dances of a song, at the time that an authors' tool asks for. The tool writes a
+// line of four numbers, separated by tabs: the line's own number, the time in milliseconds, the song's number, and whether it
+// is paused.
 //
-// Dances start as the time reaches them, each with a clip that leads over to it. A pause shows how the dancers stand at its
-// time.
+// A dance starts when the time reaches it, after a clip that leads over to it. During a pause, the dancers show the pose of
+// that moment.
 #pragma once
 #include "tools/preview/player/preview_folder.h"
 #include "ui/text/label/ui_label.h"
@@ -21,21 +21,21 @@ class DanceEditorScript : public PreviewFolder {
   void Update() override;
   void OnGUI() override;
 
-  /// What the time in the song means for the dancers. With `reset` it chooses the dance.
+  /// Brings the dancers to this time in the song. With `reset`, it also chooses the dance.
   void PlayAni(float seconds, bool reset);
-  /// Of the present dance: as long as the chart says, its clip has to play at this speed.
+  /// Returns the speed at which the current dance's clip lasts as long as the chart says.
   float GetNextAnimSpeed();
-  /// Finds the camera that shows this time.
+  /// Finds the first camera that starts at this time or later.
   void StartPlayCameraData(int time);
 
  private:
-  /// The time that the tool's line asks for, or -1 for none.
+  /// Reads the tool's line. Returns the time that it asks for, or -1 when there is nothing new.
   int readDanceIni();
   void reloadMusic();
   void refreshUI(int seconds);
   void pauseMusic();
   void continueMusic();
-  /// Starts the present dance, or shows the moment of it that comes after so many seconds of the song.
+  /// Starts the current dance, or with `seek` shows the pose at that many seconds of the song.
   void PlayAnimByIndex(int index, float seek);
   void startDance(bool male, float seek);
   void leadOver(bool male, float seconds);
@@ -49,7 +49,7 @@ class DanceEditorScript : public PreviewFolder {
   int m_nCurMusicNumber = -1;
   int m_CrossIndex = -1;  // the dance that already leads over to the next
   int m_nCurrentPlayingAnimIndex = 0;
-  int m_DanceIniVersion = 0, m_DancePlayVersion = 0;  // of the line that was read last, and of the last that changed the dance
+  int m_DanceIniVersion = 0, m_DancePlayVersion = 0;  // the numbers of the last line, and of the last that changed the dance
   float m_JumpOffset = 0;
   int m_nAnimClipCount = 1;
   float m_nAnimClipSpeed = 1;

@@ -19,7 +19,7 @@ DanceEditorInputData* PreviewDances::getDanceInfoByIndex(int index) {
   return m_dynInputArr->get_Item(m_nMusicIndex);
 }
 
-/// Held, since scripts may read another chart while a dance is looked up.
+/// Returns a Shared, because scripts may load another chart while a dance is being looked up.
 Shared<List<Shared<DanceEditorDance>>> PreviewDances::dances(int list) {
   auto* song = getDanceInfoByIndex(m_nMusicIndex);
   return song ? (list == 0 ? song->vDanceData : song->vDanceData2) : nullptr;

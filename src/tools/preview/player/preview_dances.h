@@ -1,7 +1,8 @@
-// `DanceEditorScript`, the dance preview, is one class for scripts and scenes, and made of three that build on each other:
+// To scripts and scenes, `DanceEditorScript`, the dance preview, is one class. Its parts, each derived from the one above:
 //
-//   PreviewDances      what is danced: the chart's song, the tables, and which dance it is
+//   PreviewDances      what is danced: the chart's song, the tables, and the current dance
 //   PreviewDancers     the two dancers, their clips and microphones: dancer/preview_dancers.h
+//   PreviewFolder      the files that the authors' tools leave for the preview: preview_folder.h
 //   DanceEditorScript  the player, which follows the authors' tool: dance_editor_script.h
 #pragma once
 #include "engine/animation/animation.h"
@@ -22,34 +23,34 @@ class PreviewDances : public Component {
   Shared<List<Any>> m_MusicList = make<List<Any>>();  // of MusicListTabLine
   Shared<List<Shared<DanceEditorInputData>>> m_dynInputArr;
   int m_nMusicIndex = 0;
-  Shared<MusicListTabLine> m_CurMisicInfo;  // the table's row of the song
+  Shared<MusicListTabLine> m_CurMisicInfo;  // the song's row in that table
 
-  /// A dance is known by its position: those of the chart are followed by two endings.
+  /// A dance is known by its position: after the chart's dances come two endings.
   int m_curDance = 0;
   std::vector<int> m_vEndingDance;  // their animations
-  int m_CurMICHand = 0;             // of the dance that is being started, as MICHand
+  int m_CurMICHand = 0;             // the MICHand of the dance that is being started
   int m_nCurrentPlayingAnimClip = 0;  // 0 while a dance starts
   std::vector<std::string> m_danceIdArr;  // the clips that the dancers have got since the chart was read
 
   Handle<SceneObject> m_DancePlayerMale, m_DancePlayerFemale;
   Handle<Animation> m_MaleAnimation, m_FemaleAnimation;  // on the dancers themselves
 
-  /// Null without such a row.
+  /// Returns null when there is no such row.
   CommonAnimList* GetAnimData(int id);
-  /// The song, whatever the number.
+  /// Returns the current song; `index` is ignored.
   DanceEditorInputData* getDanceInfoByIndex(int index);
 
-  // By position, in the song's first list of dances, or in its second for any `list` but 0. Times are in milliseconds.
+  // These look up a dance by position in the song's first list, or in its second when `list` isn't 0. Times are in ms.
   static constexpr int never = std::numeric_limits<int>::max();
   int getDanceOffsetByIndex(int index, int list = 0);
   int getDanceTimeByIndex(int index, int list = 0);
   int getDanceIdByIndex(int index, int list = 0);
   DanceEditorDance* getDanceByIndex(int index, int list = 0);
-  /// The clip of one of the dancers.
+  /// Returns the name of the clip that one of the two dancers plays in that dance.
   std::optional<std::string> getDanceNameByIndex(int index, bool male);
   int GetDanceMICHandByIndex(int index);
 
-  /// Fetches a clip for the dancer from its bundle. Answers 1, or 0 for a name that is none.
+  /// Loads a clip for the dancer from its bundle. Returns 1, or 0 when the name is empty or "0".
   virtual int LoadAnimationAsset(std::string name, int index, bool male) = 0;
 
  private:

@@ -10,7 +10,7 @@ namespace dance {
 
 namespace {
 
-/// Counts for as long as a load runs, however it ends.
+/// Counts a load for as long as it runs, however it ends.
 class LoadCount {
  public:
   explicit LoadCount(Handle<PreviewFolder> folder) : folder_(folder) { ++folder_->m_bundleCount; }
@@ -24,7 +24,7 @@ class LoadCount {
   const Handle<PreviewFolder> folder_;
 };
 
-/// Scripts may run it elsewhere, and longer than the preview lives.
+/// Scripts may run this routine on another object, so it can outlive the preview.
 Shared<Routine> openBundle(Handle<PreviewFolder> folder, std::string path, std::function<void(AssetBundle&)> take) {
   const LoadCount count(folder);
   const auto request = WebRequest::send({.url = "file://" + path});

@@ -1,5 +1,5 @@
-// The folder that the authors' tools fill for the preview: where its files lie, and how clips and cameras come out of the
-// bundles among them. What a bundle lacks or can't give is a line in the log.
+// The folder that the authors' tools fill for the preview: where its files are, and how clips and cameras are loaded from its
+// bundles. When a bundle can't be loaded, or lacks its clip, the log says so.
 #pragma once
 #include "engine/routine.h"
 #include "tools/preview/dancer/preview_dancers.h"
@@ -11,8 +11,8 @@ class PreviewFolder : public PreviewDancers {
  public:
   std::string m_pathDanceIni, m_pathMusic, m_pathActionList, m_pathMusicList, m_pathCameraList;
   std::string m_pathAniBundle, m_pathCameraBundle;  // folders
-  int m_bundleCount = 0;         // on their way
-  int m_defultAniClipIndex = 0;  // the dancers know their clips by the bundle's name and this
+  int m_bundleCount = 0;         // being loaded
+  int m_defultAniClipIndex = 0;  // clips are named after their bundles, with this number at the end
 
   /// The folder lies beside the installed package.
   void SetFilePath();
