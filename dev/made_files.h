@@ -1,4 +1,4 @@
-// What a workshop program makes in a folder. What it made there before and makes no more goes; files of others stay.
+// Remembers which files a program has made in a folder, and deletes those that it no longer makes. Other files stay.
 #pragma once
 #include <filesystem>
 #include <fstream>
@@ -10,7 +10,7 @@ class MadeFiles {
   explicit MadeFiles(const std::filesystem::path& folder) : folder_(folder) {}
 
   void add(const std::filesystem::path& file) { made_.insert(file.lexically_relative(folder_).generic_string()); }
-  /// Once all are there.
+  /// Call this once all files have been added.
   void clearOthers() const {
     const auto list = folder_ / "made.txt";
     std::ifstream before(list);

@@ -1,6 +1,6 @@
 #!/bin/sh
-# Has the compiler read a file without making code of it, which finds its faults in a fraction of the time. An empty file
-# stands for the object.
+# Has the compiler check a file without generating code, which takes a fraction of the time. An empty file takes the place of
+# the object file.
 "$@" -fsyntax-only || exit
 before=
 for word in "$@"; do

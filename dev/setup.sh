@@ -1,4 +1,4 @@
-# What play, check and bench share: the packages, and a build of one preset.
+# Shared by play, check and bench: installs missing packages, and defines how a preset is built.
 
 missing=$(dpkg-query -W -f='${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | grep -vxFf - packages.txt | sed '/^#/d')
 if [ -n "$missing" ]; then
@@ -8,12 +8,12 @@ if [ -n "$missing" ]; then
   DEBIAN_FRONTEND=noninteractive $sudo apt-get install -y -qq --no-install-recommends $missing >/dev/null
 fi
 
-# build PRESET TARGET... One at a time in a folder, whoever else plays or measures.
+# build PRESET TARGET... Builds in the same folder wait for each other: somebody else may play or measure there.
 build() {
   preset=$1
   shift
   mkdir -p "build/$preset"
-  # A checkout that was moved or copied is configured anew; what was compiled comes from the compiler's cache.
+  # A checkout that was moved or copied is configured again; the compiled files come from the compiler's cache.
   flock "build/$preset" grep -qsxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt" ||
     rm -f "build/$preset/CMakeCache.txt" "build/$preset/build.ninja"
   [ "build/$preset/build.ninja" -nt CMakePresets.json ] || flock "build/$preset" cmake --preset "$preset" >/dev/null

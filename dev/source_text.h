@@ -1,9 +1,9 @@
-// What makers write, with whatever editor they have.
+// Text files that makers write, with whatever editor they have.
 #pragma once
 #include <stdexcept>
 #include <string>
 
-/// A file's text without the mark that some editors put in front of it. Of UTF-16, which is thrown, only a part would be read.
+/// Returns the text without the byte order mark that some editors write. Throws for UTF-16, of which only a part would be read.
 inline std::string sourceText(std::string content) {
   if (content.find('\0') != content.npos) throw std::runtime_error("it must be saved as UTF-8, but looks like UTF-16");
   return content.starts_with("\xEF\xBB\xBF") ? content.substr(3) : content;

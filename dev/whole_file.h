@@ -1,11 +1,11 @@
-// Files that are there as a whole or not at all.
+// Files that are written completely or not at all.
 #pragma once
 #include <filesystem>
 #include <fstream>
 #include <stdexcept>
 #include <string>
 
-/// In place of an earlier one, which stays when this fails.
+/// Writes the file, or replaces it. When that fails, the old one stays.
 inline void replaceFile(const std::filesystem::path& file, const std::string& content) {
   const std::filesystem::path anew = file.string() + ".new";
   std::ofstream out(anew, std::ios::binary);

@@ -1,9 +1,8 @@
-// One row per speed that matters: our way beside its reference, in alternating runs of one process.
+// Each speed that matters has a row, which compares our code with a reference in alternating runs of one process.
 //
 //   static const bench::Row crc{"crc32", [] { ... return operations; }, [] { ... return operations; }};
 //
-// Each function runs a batch and answers how many operations it did. A row that needs things made first takes them
-// from function statics.
+// Each function runs a batch and returns how many operations it did. What a row needs is created once, in function statics.
 #pragma once
 #include <functional>
 #include <string>

@@ -1,4 +1,4 @@
-// The border between C++ and Lua, and the frame.
+// Calls between C++ and Lua, and frames with many components.
 #include <map>
 
 #include "bench.h"
@@ -19,7 +19,7 @@ class BenchThing : public Object {
   int value = 1;
 
  private:
-  static unsigned body(unsigned x) {  // some 15 ns
+  static unsigned body(unsigned x) {  // takes about 15 ns
     for (int i = 0; i < 16; ++i) x = (x ^ x >> 15) * 1664525u;
     return x;
   }
@@ -63,7 +63,7 @@ int handIndex(lua_State* L) {
   return handValue(L);
 }
 
-/// A function that loops over an expression of `thing`.
+/// Returns a Lua function that evaluates the expression in a loop. The expression refers to the object as `thing`.
 LuaFunctionRef loop(const char* expression, bool byHand) {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);
@@ -127,7 +127,7 @@ const bench::Row forwards{"host-calls-script",
                             return 10000;
                           }};
 
-// A screen as a row of names, and the same written by hand.
+// The same screen twice: as a ScreenClass, which only lists its names, and as a class written by hand.
 const ScreenClass rowScreen{.name = "BenchRow", .fields = {{"value", 1}}, .handlers = {"OnClick"}};
 
 class BenchScreen : public LuaBehaviour {
@@ -207,7 +207,7 @@ class BenchMover : public Component {
 };
 MEMBERS(BenchMover) { return {}; }
 
-/// Frames over so many components. The groups take turns on the stage.
+/// Runs frames with `count` components. Only one group of them is active at a time.
 bench::Batch frames(int count) {
   return [=]() {
     static SceneObject* onStage = nullptr;

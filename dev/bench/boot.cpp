@@ -1,4 +1,4 @@
-// The start with all code packs current, beside reading and decoding the same packs on one core.
+// Starts a client whose code packs are all up to date. The reference only reads and decodes the same packs, on one core.
 #include <fcntl.h>
 #include <unistd.h>
 
@@ -22,7 +22,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-/// As much script code as a real game has, and as compressible: 20 MB in 2000 modules, some in each of the 100 packs.
+/// Writes as much script code as a real game has, and as compressible: 20 MB in 2000 modules, some in each of the 100 packs.
 void writeScripts(const fs::path& folder) {
   std::minstd_rand chance;
   std::vector<std::string> names(3000);
@@ -43,7 +43,7 @@ void writeScripts(const fs::path& folder) {
   }
 }
 
-/// The client's log is not for the table.
+/// Silences stdout and stderr while it exists, so that the client's log doesn't get into the table of results.
 class Quiet {
  public:
   ~Quiet() {
@@ -61,7 +61,7 @@ class Quiet {
   }
 };
 
-/// A device with a server, in the build's own folder. The server ends with this process.
+/// A client and its server, with their files in the build's own folder. The server ends with this process.
 class Game {
  public:
   static Game& get() {
@@ -71,7 +71,7 @@ class Game {
 
   long start() {
     const Quiet quiet;
-    loader_ = make<LuaCodeLoader>();  // with an empty store
+    loader_ = make<LuaCodeLoader>();  // a new one, which has no modules yet
     bool done = false;
     component_->startRoutine(loader_->LoadLuaAsset([&] { done = true; }, nullptr, nullptr, nullptr, nullptr, false));
     for (const double start = gameClock.realTime; !done && gameClock.realTime - start < 1e4;) Engine::runFrame(0.001);
@@ -97,7 +97,7 @@ class Game {
 
     systemFacts.persistentPath = folder_ / "data";
     component_ = &SceneObject::create("Boot").add<Label>();
-    start();  // downloads them all
+    start();  // downloads all packs
     StepCipher cipher(build_settings::cipherKey);
     for (int i = 0; i < LuaCodeLoader::LUA_CODE_ASSET_COUNT; ++i) {
       const auto name = LuaCodeLoader::GetLuaAssetName(i);

@@ -1,4 +1,4 @@
-// A finger comes down on a screen with many buttons. The reference searches the screen once, and its buttons hear nothing.
+// A finger touches a screen with many buttons. The reference only finds the picture below the finger, and tells no button.
 #include "bench.h"
 #include "engine/drawing/input.h"
 #include "engine/engine.h"

@@ -1,5 +1,5 @@
-// Messages between bytes and script tables, and rows of data tables. The references make the same script calls with
-// ready values, read the same table into a byte buffer without a schema, and ask a table of 500 rows.
+// Messages are turned into script tables and back, and rows are read from a data table. The references make the same script
+// calls with ready values, copy the same table into a byte buffer without a schema, and read from a table of 500 rows.
 #include <unistd.h>
 
 #include <filesystem>
@@ -71,13 +71,13 @@ const Bytes& message() {
   return bytes;
 }
 
-/// The calls of one decode, ready to be made. Functions and texts stand in script tables.
+/// The script calls that one decode makes, recorded to be repeated. Functions and texts are in script tables.
 struct Recording {
   struct Call {
     int function, count;
   };
   std::vector<Call> calls;
-  std::vector<std::variant<int, std::int64_t, double>> arguments;  // of all calls; an int is a place among the texts
+  std::vector<std::variant<int, std::int64_t, double>> arguments;  // of all calls in order; an int is the index of a text
   LuaTableRef functions = global("functions"), texts = LuaTableRef::make();
 
   Recording() {
@@ -97,7 +97,7 @@ struct Recording {
           texts.Set(++known, argument), arguments.emplace_back(known);
       }
     });
-    // With little to look through, garbage is collected in every run, ours or not.
+    // Frees the recorded tables. With so little memory in use, every run collects garbage, ours and the reference alike.
     LuaHost::Instance().RunChunk("recorded = nil");
   }
 
@@ -139,7 +139,7 @@ const bench::Row decode{"decode-message",
                           return values;
                         }};
 
-/// Every value of the table at the top, as it comes.
+/// Appends every value of the table on top of the Lua stack, in any order.
 void readInto(std::string& out, lua_State* L) {
   luaL_checkstack(L, 4, nullptr);
   for (lua_pushnil(L); lua_next(L, -2); lua_pop(L, 1)) {
@@ -189,11 +189,11 @@ int loadTable() {
     for id = 1, rows do packed[id] = ThriftReadWrite.SerializeThrift(reply.Players[id % #reply.Players + 1], 'Player', 1) end
     Host.TxtDataFormatter():Write(folder .. '/pack', packed, '')
     return Host.ClientDataLoader.LoadTxtFormatterData('Player', io.open(folder .. '/pack', 'rb'):read 'a'))");
-  std::filesystem::remove_all(folder);  // the table keeps its file open
+  std::filesystem::remove_all(folder);  // the table still has its file open, and can read it
   return loaded.front().as<int>();
 }
 
-/// Asks for rows all over a table.
+/// Reads rows from all over a table.
 template <int rows>
 long askForRows() {
   static const int table = loadTable<rows>();

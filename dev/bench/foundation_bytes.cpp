@@ -1,4 +1,4 @@
-// Checksums, cipher and LZMA container beside the libraries that do the work.
+// Checksums, cipher and LZMA container, compared with the bare libraries that do the work.
 #include <openssl/evp.h>
 #include <zlib.h>
 
@@ -13,7 +13,7 @@
 namespace dance {
 namespace {
 
-/// As large as a code pack, and as compressible.
+/// Returns a text as large as a code pack, and as compressible.
 const Bytes& pack() {
   static const Bytes text = [] {
     Bytes bytes;
@@ -37,7 +37,7 @@ const bench::Row decipher{"decipher-step8",
                             cipher.decipher(pack(), out.data(), 8);
                             return bench::keep(out), 1;
                           },
-                          [] {  // the enciphered eighth in one run, and the rest copied
+                          [] {  // deciphers an eighth of the data in one go, and copies the rest
                             static EVP_CIPHER_CTX* const context = [] {
                               auto* made = EVP_CIPHER_CTX_new();
                               EVP_DecryptInit_ex(made, EVP_aes_192_ecb(), nullptr, build_settings::cipherKey.data(), nullptr);

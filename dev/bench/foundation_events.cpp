@@ -1,4 +1,4 @@
-// Firing an event beside calling the same handlers through a vector.
+// Fires an event. The reference calls the same handlers through a vector.
 #include <memory>
 
 #include "bench.h"
@@ -10,7 +10,7 @@ namespace {
 constexpr int handlers = 8, fires = 10000;
 long heard = 0;
 
-// Two kinds, as otherwise the compiler knows whom it calls.
+// There are two kinds of handler: with only one, the compiler could know which function is called, and inline it.
 struct Handler {
   virtual ~Handler() = default;
   virtual void hear(const Any&) = 0;

@@ -1,4 +1,4 @@
-// Wrapping and printing a text with colours, a link and a picture, beside the bare rectangles of its letters.
+// Wraps and prints a text with colours, a link and a picture. The reference only adds a rectangle for each letter.
 #include "bench.h"
 #include "engine/binding/lua_host.h"
 #include "engine/scene_object.h"

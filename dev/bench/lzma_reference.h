@@ -1,4 +1,4 @@
-// What liblzma alone takes for one of the client's containers.
+// Decodes one of the client's containers with liblzma alone, to compare the speed.
 #pragma once
 #include <lzma.h>
 
@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Answers whether the container was whole.
+/// Returns whether the container was whole.
 inline bool decodeWithLzmaAlone(const Bytes& container, Bytes& out) {
   lzma_stream stream = LZMA_STREAM_INIT;
   if (lzma_alone_decoder(&stream, UINT64_MAX) != LZMA_OK) return false;

@@ -1,5 +1,5 @@
 // Prints "name <tab> ours ns <tab> reference ns <tab> ratio" for every row, or for those named on the command line. Each is
-// measured in a process of its own, where no other row has left a scene.
+// measured in a process of its own, free of the scenes that other rows leave behind.
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -22,7 +22,7 @@ std::map<std::string, Pair>& rows() {
   return all;
 }
 
-/// Nanoseconds an operation takes, over a run of at least two milliseconds.
+/// Nanoseconds per operation, measured over at least two milliseconds.
 double measure(const Batch& batch) {
   using namespace std::chrono;
   batch();  // warms up

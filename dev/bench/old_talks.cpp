@@ -1,4 +1,4 @@
-// Talks that earlier clients stored, as scripts get them; the reference only decodes the same bytes.
+// Loads the chats that earlier clients stored into the list that scripts get. The reference only decodes the same bytes.
 #include <unistd.h>
 
 #include <filesystem>
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int lines = 1000;
 
-/// What a line has: numbers and texts of its own, its channel, and where it stands in eight lists.
+/// Returns stored chats. Each line has its own numbers, texts and channel, and its place in each of eight lists.
 const Bytes& talks() {
   static const Bytes bytes = [] {
     const std::vector<std::string> fields{
@@ -45,7 +45,7 @@ const Bytes& talks() {
   return bytes;
 }
 
-/// Where the client looks for it.
+/// Puts the chats where the client looks for them.
 void store() {
   const auto folder = std::filesystem::temp_directory_path() / ("dance-bench-talks-" + std::to_string(::getpid()));
   std::filesystem::create_directories(folder);

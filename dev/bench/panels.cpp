@@ -1,5 +1,5 @@
-// A frame of a list of sprites in one panel: standing still beside pictures that are drawn one by one, and
-// scrolled beside a short list of which as much is seen.
+// Draws a long list of sprites in one panel. While the list stands still, the reference draws as many pictures one by one;
+// while it scrolls, the reference is a short list that shows as many sprites.
 #include "bench.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/window.h"

@@ -49,7 +49,7 @@ const bench::Row flying{"path-mover",
                           const auto how = make<Map>();
                           auto path = make<List<Vector3>>();
                           for (int i = 0; i < pathPoints; ++i) path->Add(pointAt(i));
-                          how->items = {{"path", path}, {"time", step * float(frames - 1)}};  // over with the batch
+                          how->items = {{"path", path}, {"time", step * float(frames - 1)}};  // the flight ends with the batch
                           for (auto* each : all) Flights::Start(each, how);
                           return run();
                         },

@@ -1,4 +1,5 @@
-// Photos: written as JPEG beside the bare library, and cropped beside one rectangle that is drawn and read back by hand.
+// Writes photos as JPEG, and crops them. The references call libjpeg directly, and draw and read back one rectangle with plain
+// OpenGL.
 #include <cstdio>
 #include <cstdlib>
 #include <jpeglib.h>
@@ -11,7 +12,7 @@
 namespace dance {
 namespace {
 
-/// Smooth, with some grain.
+/// Makes a picture like a photo: smooth, with some grain.
 Shared<Picture> photo(int width, int height) {
   const auto picture = make<Picture>(width, height, PictureFormat::RGB24);
   Bytes& pixels = picture->bytesToWrite();
@@ -73,7 +74,7 @@ TextureTrandformRender& renderer() {
   return made;
 }
 
-/// A program that draws a texture over the whole target, and the target.
+/// A shader program that draws a texture over a whole render target, together with that target.
 struct ByHand {
   GLuint program = glCreateProgram(), frame = 0, target = 0, points = 0;
 

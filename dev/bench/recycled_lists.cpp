@@ -1,4 +1,4 @@
-// A step of one row, to and fro in the middle of a long list, beside a short one with as many objects.
+// Scrolls by one row, back and forth in the middle of a long list. The reference is a shorter list that uses as many objects.
 #include "bench.h"
 #include "engine/engine.h"
 #include "ui/lists/panel/ui_draggable_panel.h"

@@ -1,5 +1,5 @@
-// A screen of 300 objects that opens: cloned, shown for a frame and gone. Each object of ours keeps the shape of the display;
-// the reference's stand where they stand.
+// Opens a screen of 300 objects: it is cloned, shown for a frame and destroyed. Each of our objects adapts to the display's
+// shape; those of the reference don't.
 #include "bench.h"
 #include "engine/engine.h"
 #include "ui/layout/snapshots/ui_auto_align.h"

@@ -1,4 +1,4 @@
-// Twenty dancers of sixty bones, each between two clips. The reference has the same curves in arrays, and no scene.
+// Twenty dancers of sixty bones, each fading between two clips. The reference has the same curves in arrays, but no scene.
 #include "bench.h"
 #include "engine/animation/animation_curve.h"
 #include "engine/animation/animator.h"
@@ -19,7 +19,7 @@ Vector4 key(int clip, int bone, int i) {
 
 std::string name(int bone) { return "Bone" + std::to_string(bone); }
 
-/// Limbs of six bones each.
+/// Makes two clips that turn all bones. Every six bones form a limb.
 Shared<OverrideController> controller() {
   auto made = make<OverrideController>();
   for (int clip = 0; clip < 2; ++clip) {

@@ -1,5 +1,5 @@
-// A step of twenty dancers' hair: six chains of six bones each, which keep out of eight capsules. The
-// reference does the same sums over plain arrays.
+// A step of twenty dancers' hair: six chains of six bones each, which keep out of eight capsules. The reference does the same
+// calculations on plain arrays.
 #include "bench.h"
 #include "engine/engine.h"
 #include "stage/actors/spring/swaylen.h"

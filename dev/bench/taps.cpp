@@ -1,5 +1,5 @@
-// A finger taps a button with a thousand colliders about, up to the script's function. The reference looks along two rays, as
-// the tap's two frames do, and calls the function.
+// A finger taps a button among a thousand colliders, and the button calls a script function. The reference casts two rays, as
+// the tap's two frames do, and calls the function itself.
 #include <stdexcept>
 
 #include "bench.h"

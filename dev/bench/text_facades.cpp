@@ -1,4 +1,4 @@
-// Cutting an ASCII text in the host's units beside the scripts' own cut by bytes.
+// Cuts an ASCII text with the host's function, which counts UTF-16 units, and with Lua's own, which counts bytes.
 #include "bench.h"
 #include "engine/binding/table_ref.h"
 

@@ -1,5 +1,5 @@
-// A frame of 200 timelines with four tracks of 20 clips each, whose mixers are scripts; beside the same script functions called
-// by hand with ready values.
+// A frame of 200 timelines with four tracks of 20 clips each, whose mixers are scripts. The reference calls the same script
+// functions with values that were prepared beforehand.
 #include "bench.h"
 #include "engine/binding/lua_host.h"
 #include "engine/engine.h"
@@ -15,7 +15,7 @@ namespace {
 
 constexpr int timelines = 200, tracks = 4, clips = 20;
 
-/// Once, for both.
+/// Starts the timelines, once for both batches.
 void playAll() {
   static bool playing = false;
   if (std::exchange(playing, true)) return;

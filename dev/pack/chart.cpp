@@ -11,7 +11,7 @@ namespace pack {
 
 namespace {
 
-/// What stands between the elements, a number, a truth value, or a kind such as EAIT_Click, which the client knows.
+/// Whether the client can read this text: blanks between elements, a number, a truth value, or a kind such as EAIT_Click.
 bool isChartValue(const std::string& text) {
   constexpr const char* blanks = " \t\r\n";
   const auto first = text.find_first_not_of(blanks);

@@ -1,11 +1,11 @@
-// The songs' charts. The client reads what it can of one: notes behind a mistake would be missing without a word, and a time that
-// is no number would be 0.
+// Checks the songs' charts, because the client reads a chart as far as it can: notes after a mistake would be missing without a
+// word, and a time that isn't a number would be 0.
 #pragma once
 #include "formats.h"
 
 namespace pack {
 
-/// Throws what is wrong, with its line.
+/// Throws if the chart has a mistake. The message names the line.
 void checkChart(const Bytes& text);
 
 }  // namespace pack

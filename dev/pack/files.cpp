@@ -32,7 +32,7 @@ Files readTree(const fs::path& folder, const std::string& ending) {
   if (!fs::is_directory(folder)) return files;
   for (auto& entry : fs::recursive_directory_iterator(folder)) {
     const fs::path& file = entry.path();
-    const bool isHidden = file.filename().string().starts_with('.');  // some systems lay such a file beside each
+    const bool isHidden = file.filename().string().starts_with('.');  // some systems put a hidden file beside each file
     if (!entry.is_regular_file() || isHidden || !file.string().ends_with(ending)) continue;
     const std::string name = file.lexically_relative(folder).generic_string();
     Bytes& content = files[name] = read(file);

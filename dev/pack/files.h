@@ -1,4 +1,4 @@
-// Reading the game's sources and writing what becomes of them.
+// Reads the game's source files, and writes the packed ones.
 #pragma once
 #include <stdexcept>
 
@@ -6,7 +6,7 @@
 
 namespace pack {
 
-/// Does a piece of work. What goes wrong in it is thrown with its place in front: a file, a row.
+/// Calls `work`. If it throws, the message gets `place` in front: the name of a file, or the number of a row.
 template <class Work>
 auto within(const std::string& place, const Work& work) {
   try {
@@ -18,10 +18,10 @@ auto within(const std::string& place, const Work& work) {
 
 Bytes read(const std::filesystem::path& file);
 
-/// All files of a folder and its subfolders whose names end so, by relative name. None when there is no such folder.
+/// Reads the files in a folder and its subfolders whose names end with `ending`, by relative path. The folder may be missing.
 Files readTree(const std::filesystem::path& folder, const std::string& ending = {});
 
-/// Leaves a file alone that is already right; whoever reads it meanwhile sees the old or the new one.
+/// Writes the file, unless it has this content already. Whoever reads it meanwhile gets the whole old or the whole new content.
 void write(const std::filesystem::path& file, const Bytes& content);
 
 }  // namespace pack

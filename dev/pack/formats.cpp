@@ -26,7 +26,7 @@ void need(bool good, const char* what) {
   if (!good) throw std::runtime_error(what);
 }
 
-/// A magic, and what is from there on an ordinary .lzma file that tells its size and has no end marker.
+/// Compresses the content: a magic number, then an ordinary .lzma file that tells its size and has no end marker.
 Bytes container(const Bytes& content) {
   lzma_options_lzma options{};
   lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);

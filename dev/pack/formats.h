@@ -1,5 +1,5 @@
-// The forms in which the client gets its code: signed modules, in records, in enciphered LZMA containers. Written with
-// OpenSSL, liblzma and zlib alone, and so a witness for the client's own readers.
+// The formats in which the client gets its code: signed modules, in records, in enciphered LZMA containers. They are written
+// with OpenSSL, liblzma and zlib alone, and so test the client's own readers.
 #pragma once
 #include <cstdint>
 #include <filesystem>
@@ -17,12 +17,12 @@ using Files = std::map<std::string, Bytes>;
 
 class Keys {
  public:
-  /// The cipher key as 48 hexadecimal digits, the signing key as PEM.
+  /// Reads the keys from two files: the cipher key as 48 hexadecimal digits, and the signing key as PEM.
   Keys(const std::filesystem::path& cipher, const std::filesystem::path& signing);
 
-  /// The module with its signature in front.
+  /// Returns the module with its signature in front.
   Bytes sign(const Bytes& module) const;
-  /// Packs a content and enciphers it.
+  /// Compresses the content and enciphers it.
   Bytes seal(const Bytes& content) const;
 
  private:
@@ -31,14 +31,14 @@ class Keys {
 };
 
 void appendNumber(Bytes& to, std::int64_t value, int bytes);  // little-endian
-/// One byte of length, then the text.
+/// Appends the name's length in one byte, then the name.
 void appendName(Bytes& to, const std::string& name);
 
-/// The code packs by file name. A module is always in the same pack, whatever else there is, so that a change to it
+/// Makes the code packs, by file name. A module is always in the same pack, whatever other modules there are, so a change to it
 /// changes that pack alone.
 Files codePacks(const Files& signedModules, const Keys& keys);
 
-/// One line per pack: its name and its CRC-32.
+/// Lists the packs, one per line: the name and the CRC-32.
 Bytes crcList(const Files& packs);
 
 }  // namespace pack

@@ -15,7 +15,7 @@ namespace {
 
 /// Stops at a key that its object has already: one of the two values would be lost.
 struct KeyCheck : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, KeyCheck> {
-  std::vector<std::set<std::string>> open;  // the keys of the objects around, so far
+  std::vector<std::set<std::string>> open;  // the keys found in each object that hasn't ended yet
   std::string last;
 
   bool StartObject() { return open.emplace_back(), true; }

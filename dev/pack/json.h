@@ -1,4 +1,4 @@
-// Texts of scenes and timelines, for what is changed in them.
+// Reads and writes the JSON of scenes and timelines, so that the packer can change it.
 #pragma once
 #include <rapidjson/document.h>
 
@@ -9,7 +9,7 @@ namespace pack {
 rapidjson::Document parseJson(const Bytes& text);
 Bytes textOf(const rapidjson::Value& part);
 
-/// Visits every object of a text, the outer ones first. What a visit makes of one may be no object.
+/// Visits every object in the JSON, outer ones first. A visit may turn the object into another kind of value.
 template <class Visit>
 void eachObject(rapidjson::Value& part, const Visit& visit) {
   if (part.IsObject()) visit(part);

@@ -1,15 +1,15 @@
-// Makes everything that the client is given, out of a game's source folders:
+// Packs a game for its clients. Its source folders contain:
 //
 //   Lua/**.lua        script modules: Lua/Stage/Note.lua is the module Lua.Stage.Note
 //   schemas/*.def     message and table schemas
 //   tables/*.txt      data tables
 //   scenes/*          the main scene with its templates, pictures, sounds and timelines
 //   music/*.mp3       songs
-//   music/*.xml       their charts, which makers export to others: newer ones take their place in the package
-//   ResData/**        what makers go on with in their tools: a package keeps the files that they changed
+//   music/*.xml       their charts; newer ones that makers have exported take their place in the package
+//   ResData/**        files that makers continue in their tools: a package keeps those that they have changed
 //   preview/*         clips and cameras of the dance preview
 //
-// A file of a later folder takes the place of an earlier one's.
+// When several folders have the same file, that of the last folder counts.
 #include <algorithm>
 #include <clocale>
 #include <cstdlib>
@@ -92,7 +92,7 @@ Game readGame(const std::vector<fs::path>& sources) {
         return file.ends_with(".json") ? turnMeshes(content, game.scenes) : content;
       });
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
-    // First: the charts that a package had with these may have changed since.
+    // ResData is read before the charts: if it comes from a package, it has older copies of them, which they replace.
     for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {
       within("music/" + file + ", ", [&] { checkChart(text); });

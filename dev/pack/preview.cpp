@@ -8,7 +8,7 @@ namespace pack {
 
 namespace {
 
-/// Stays where the dance begins: the dancers go over to it softly.
+/// Makes the clip hold its first pose, so that dancers can fade over to it before they dance.
 void holdBeginning(rapidjson::Value& clip, rapidjson::Document::AllocatorType& memory) {
   for (auto& track : clip["tracks"].GetArray()) {
     rapidjson::Value &keys = track["keys"], later(keys[0], memory);

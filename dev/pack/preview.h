@@ -1,5 +1,5 @@
-// The bundles of the dance preview: one for each clip, and one for the cameras. Its dancers know the moves of the game's,
-// each with a clip that leads over to it, and what stands in the folder "preview" besides.
+// Writes the bundles of the dance preview: one for each clip, and one for the cameras. Each move of the game has a clip, and a
+// second one that leads over to it. The other clips and the cameras come from the folder "preview".
 #pragma once
 #include "formats.h"
 

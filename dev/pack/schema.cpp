@@ -18,7 +18,7 @@ const std::map<std::string, int> simpleKinds = {{"bool", 2}, {"byte", 3}, {"i8",
 struct Type {
   int kind = 0;
   bool binary = false;
-  std::string structure = {};  // of the type itself, or of what the container holds
+  std::string structure = {};  // the name of the structure, or of those in the container
   int keyKind = 0, valueKind = 0;
 };
 
@@ -91,7 +91,7 @@ class Reader {
     return result;
   }
 
-  /// A word or one sign; empty at the end.
+  /// Returns the next word or sign without taking it; empty at the end.
   std::string peek() {
     const std::size_t here = at_;
     const int line = line_;
@@ -128,8 +128,8 @@ class Reader {
   Schema& schema_;
   std::size_t at_ = 0;
   int line_ = 1;
-  std::set<int> ids_;                  // of the structure's fields
-  std::map<std::string, int> wanted_;  // structures that fields have, and where the first one is
+  std::set<int> ids_;                  // the numbers of the current structure's fields
+  std::map<std::string, int> wanted_;  // structures that fields refer to, with the line of the first reference
 };
 
 }  // namespace

@@ -12,18 +12,18 @@ namespace pack {
 
 struct Field {
   int id = 0;
-  std::string type;  // "i32", or "list" of whatever
+  std::string type;  // "i32", or just "list", whatever it holds
 };
 using Fields = std::map<std::string, Field>;
 
 struct Schema {
-  /// What is wrong in the text is thrown with its line.
+  /// Throws if the text has a mistake. The message names the line.
   explicit Schema(const std::string& text = {});
-  /// Of a structure that it must have.
+  /// Throws when the schema doesn't have the structure.
   const Fields& fieldsOf(const std::string& structure) const;
 
   std::map<std::string, Fields> structures;
-  Bytes definitions;  // as the client reads them
+  Bytes definitions;  // in the binary form that the client reads
 };
 
 }  // namespace pack

@@ -25,7 +25,7 @@ std::vector<std::string> valuesOf(const std::string& line) {
   return values;
 }
 
-/// All of the text is the number, or it is none.
+/// Throws unless the whole text is a number.
 template <class T>
 T number(const std::string& text) {
   T value{};

@@ -1,4 +1,4 @@
-// Data tables from their texts: a line of field names, then one row a line, with "|" between the values.
+// Makes data tables from texts: a line of field names, then one row per line, with "|" between the values.
 #pragma once
 #include <vector>
 
@@ -6,10 +6,10 @@
 
 namespace pack {
 
-/// A structure with these fields, of which some have a plain value.
+/// Encodes a structure. `fields` are all that it can have; `names` and `values` are those that are set.
 Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, const std::vector<std::string>& values);
 
-/// The pack of a table, whose rows are structures of its name. The first value is the number of the row.
+/// Makes the pack of a table. Its rows are structures with the table's name, and the first value of each is the row's number.
 Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& schema);
 
 }  // namespace pack

@@ -19,24 +19,24 @@ namespace {
 constexpr const char* tableSchema = "loaderdefines.def";
 const char* const schemaNames[] = {tableSchema, "oldloaderdefines.def", "messagedefines.def"};
 
-/// The time of files that no maker has changed yet.
+/// The modification time of files that no maker has changed yet.
 const auto untouched = std::chrono::file_clock::from_sys(std::chrono::sys_seconds());
 
-/// Phones get packs: from the installed package, and newer ones from the server.
+/// Where phones find their packs: in the installed package, and newer ones on the server.
 struct Phone {
   const char *package, *server, *versions;
 };
 constexpr Phone phones[] = {{"assets/AssetBundlesAndroid", "AssetBundlesAndroid", "versions_android_b.txt"},
                             {"Raw/AssetBundlesiOS", "AssetBundlesiOS", "versions_ios_b.txt"}};
 
-/// The build version in 24 bytes, then a zip file of the scene and all it refers to.
+/// Makes the scene's bundle: the build version in 24 bytes, then a zip file of the scene and all it refers to.
 Bytes sceneBundle(const Files& scenes, const std::string& build) {
   Bytes bundle = build;
   bundle.resize(24, ' ');
   return bundle + bundleOf(scenes);
 }
 
-/// What a version list says of other builds. Their players go on with the scripts that fit their app.
+/// Returns a version list's entries for other builds. Their players go on with the scripts that fit their app.
 Bytes otherBuilds(const Bytes& list, const std::string& build) {
   static const std::regex entry(R"(<ResVersion>\s*<BuildV>(.*?)</BuildV>[\s\S]*?</ResVersion>)");
   Bytes others;
@@ -45,7 +45,7 @@ Bytes otherBuilds(const Bytes& list, const std::string& build) {
   return others;
 }
 
-/// The server puts its own addresses in place of the words in braces.
+/// Makes the version list. The server replaces the words in braces with its own addresses. `before` is the previous list.
 Bytes versionList(const Release& release, const Bytes& before) {
   return "<?xml version=\"1.0\" encoding=\"utf-8\"?>\n"
          "<VersionXML>\n"
@@ -85,14 +85,14 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     for (auto& [name, content] : packs) put(folder / phone.package / "TxtData" / (name + ".bytes"), content);
     put(folder / phone.package / sceneName, scene);
   }
-  // Desktops load single modules: Windows from the folder that scenes are in, others from their own.
+  // Desktops load each module from a file of its own: Windows below StreamingAssets, the others below Scripts.
   put(desktop / sceneName, scene);
   for (auto& [name, body] : game.modules) {
     std::string file = name;
     std::replace(file.begin(), file.end(), '.', '/');
     for (const char* place : {"StreamingAssets", "Scripts"}) put(folder / place / (file + ".lua"), body);
   }
-  // Data tables are not among the packs that phones compare. Desktops need their schema as well.
+  // Data tables are not among the packs that phones compare. Desktops need the tables' schema as well.
   put(desktop / "TxtData" / (tableSchema + std::string(".bytes")), packs.at(tableSchema));
   const auto add = [&](const fs::path& file, const Bytes& content) {
     for (const fs::path& place : {desktop, folder / phones[0].package, folder / phones[1].package})
@@ -108,7 +108,7 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     add("TxtData/" + name + ".bytes", isNewer ? read(exported) : chart);
   }
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
-  // What the developers' checks load: each picture of the scenes as a bundle, and shaders.
+  // The developers' checks load these: a bundle for each picture of the scenes, and one with shaders.
   for (auto& [name, content] : game.scenes)
     if (name.ends_with(".png")) add("Player/" + name.substr(0, name.size() - 4) + ".bytes", bundleOf({{name, content}}));
   Files shaders;
@@ -116,7 +116,7 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     shaders[std::string("Unlit - Transparent Colored Circle (HardClip)") + number + ".shader"] =
         "Unlit/Transparent Colored Circle";
   put(folder / "StreamingAssets/shaderTest.bytes", bundleOf(shaders));
-  made.clearOthers();  // what the game has no more would go on working here, and nowhere else
+  made.clearOthers();  // or files that the game no longer has would still work here, but nowhere else
   for (auto& [name, content] : game.authored) {
     const auto file = folder / "ResData" / name;
     if (fs::exists(file) && fs::last_write_time(file) != untouched) continue;

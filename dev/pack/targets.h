@@ -7,14 +7,14 @@ namespace pack {
 struct Game {
   Files modules, scenes, tables, music, charts, authored, preview;
   std::map<std::string, Schema> schemas;
-  std::map<std::string, std::filesystem::file_time_type> changed;  // when charts were written
+  std::map<std::string, std::filesystem::file_time_type> changed;  // when each chart was last written
 };
 struct Release {
-  std::string build = "3.3.0";  // of the client
-  std::string data = "1";       // on the server
+  std::string build = "3.3.0";  // the client's version
+  std::string data = "1";       // the version of the data on the server
 };
 
-/// The 103 files that phones compare with the server's list. The modules are signed.
+/// Makes the 103 files that phones compare with the server's list. The game's modules have to be signed already.
 Files makePacks(const Game& game, const Keys& keys);
 
 void writePackage(const std::filesystem::path& folder, const Game& game, const Files& packs, const Release& release);

@@ -1,8 +1,8 @@
-// Timelines from their texts. What the scripts of a clip or a track need stands there in plain words,
+// Compiles timelines from their texts. The data that the scripts of a clip or a track need are written in plain words,
 //
 //   "data": {"CameraShot": {"Place": "Side", "Height": 1.5}}
 //
-// and becomes a structure of the schema, as their own "SerializeData" would store it.
+// and become a structure of the schema, just as the scripts' own "SerializeData" would store them.
 #pragma once
 #include "schema.h"
 

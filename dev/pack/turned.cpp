@@ -18,7 +18,8 @@ struct Point {
   bool operator==(const Point&) const = default;
 };
 
-/// Where the outline's surface looks to at a point: across the way from its neighbours, but never over an edge.
+/// Returns the surface's normal at a point of the outline: perpendicular to the line between the point's neighbours. A sharp
+/// edge has its point twice, each with the normal of its own side.
 Point lookAt(const std::vector<Point>& line, std::size_t i) {
   const Point at = line[i];
   if (at.out == 0) return {0, i == 0 ? 1. : -1.};
@@ -71,7 +72,7 @@ Bytes turnMeshes(const Bytes& scene, Files& files) {
   auto& memory = document.GetAllocator();
   eachObject(document, [&](Json& object) {
     if (!object.HasMember("turned")) return;
-    // What else is said may be wrong, and the client tells where that stands.
+    // A mesh with other members stays in the scene: if one of these is wrong, the client can then say where it is.
     const bool plain = object.MemberCount() == 2 && object.HasMember("class") && object["class"] == "Mesh";
     turn(object, memory);
     if (plain) object.SetString(("@" + fileOf(textOf(object), files)).c_str(), memory);

@@ -1,15 +1,16 @@
-// Round things, as a potter turns them. A scene file says their outline, from top to bottom,
+// Round things, as if turned on a lathe. A scene file gives the outline, from top to bottom, as pairs of distance from the axis
+// and height:
 //
 //   "mesh": {"class": "Mesh", "turned": [[0, 0.5], [0.5, 0.5], [0.5, 0.5], [0.5, -0.5]]}
 //
-// as distances from the middle and heights, and gets the mesh. What is said twice is an edge, all else is smooth. Equal meshes
-// become one file: the client reads it once for all that show it. A script that changes one gives its object a mesh of its own.
+// A point that is given twice makes a sharp edge; everything else is smooth. Equal meshes become one file, which the client
+// reads once for all objects that show it. A script that wants to change the mesh of one object must give it a copy first.
 #pragma once
 #include "formats.h"
 
 namespace pack {
 
-/// The meshes' own files are added to these.
+/// Returns the scene with meshes instead of outlines, and adds the meshes' files to `files`.
 Bytes turnMeshes(const Bytes& scene, Files& files);
 
 }  // namespace pack

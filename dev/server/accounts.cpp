@@ -13,9 +13,9 @@ namespace server {
 
 namespace {
 
-constexpr std::size_t mostTokens = 5;  // devices on which a player stays in
+constexpr std::size_t mostTokens = 5;  // devices on which a player can stay logged in
 
-/// Members come in pairs of a key and a value.
+/// Writes JSON. `members` takes pairs of a key and a value.
 struct Json {
   rapidjson::StringBuffer text;
   rapidjson::Writer<rapidjson::StringBuffer> out{text};
@@ -57,13 +57,14 @@ std::string object(const Members&... members) {
 }
 std::string refused(Refusal reason) { return object("result", std::string("false"), "reason", int(reason)); }
 
-/// Guests give way.
+/// Whether an account has the name. Guests don't count: they give way to an account.
 bool isTaken(World& world, const std::string& name) {
   const Person* const person = world.named(name);
   return person && !person->password.empty();
 }
 
-/// The rule for accounts and their passwords. The client's form has the same, in src/screens/login/register_acc_event.cpp.
+/// Whether the text is allowed as an account's name or password. The client's form has the same rule, in
+/// src/screens/login/register_acc_event.cpp.
 bool fits(const std::string& text) {
   constexpr std::string_view letters = "abcdefghijklmnopqrstuvwxyz0123456789_";
   return text.size() >= 6 && text.size() <= 20 && text.find_first_not_of(letters) == text.npos;
@@ -75,13 +76,13 @@ std::string check(World& world, const Fields& fields) {
   return object("valid", std::string(fits(name) && !isTaken(world, name) ? "Y" : "N"));
 }
 
-/// Whoever heard no answer asks again, and has his account by then.
+/// A client that got no answer registers again. The account then exists already, and that counts as success.
 std::string enrol(World& world, const Fields& fields) {
   const std::string name = fieldOf(fields, "name"), password = fieldOf(fields, "password");
   if (!fits(name) || !fits(password)) return refused(BadAccount);
   if (password != fieldOf(fields, "repassword")) return refused(PasswordsDiffer);
   if (isOwner(world, name, password)) return object("result", std::string("true"));
-  const std::string sealed = sealedPassword(password);  // takes a while
+  const std::string sealed = sealedPassword(password);  // slow, so it comes before the lock
   const std::lock_guard lock(world.mutex);
   if (isTaken(world, name)) return refused(AccountTaken);
   if (Person* const guest = world.named(name)) giveWay(world, *guest);
@@ -144,7 +145,7 @@ Person* ownerOf(World& world, const std::string& token) {
 }
 
 std::string provenName(World& world, const std::string& name) {
-  static const std::regex form(R"((\d+_\d+_(\d{1,18})_.+)\.([0-9a-f]+)\.bytes)");  // the name, whose it is, and the proof
+  static const std::regex form(R"((\d+_\d+_(\d{1,18})_.+)\.([0-9a-f]+)\.bytes)");  // the name, its owner's ID, and the proof
   std::smatch parts;
   if (name.size() > 200 || !std::regex_match(name, parts, form)) return {};
   const std::lock_guard lock(world.mutex);

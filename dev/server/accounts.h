@@ -1,4 +1,4 @@
-// The account service. Its answers are JSON, and its addresses take what the player typed at their end:
+// The account service. It answers in JSON, and gets what the player typed as fields of the address:
 //
 //   /account/check?name=player_01                            {"valid": "Y"} while nobody has the name
 //   /account/register?name=player_01&password=..&repassword=..   {"result": "true"}, or "false" with a "reason" for the player
@@ -15,17 +15,18 @@
 
 namespace server {
 
-/// Nothing when the path belongs to others. `gameServer` is where the game's messages go.
+/// Answers a request, or returns nothing if the path isn't one of these. `gameServer` is the game server's address.
 std::optional<std::string> accountService(World& world, const std::string& path, const Fields& fields,
                                           const std::string& gameServer);
 
-/// Whether it is the password of that account. Takes a while.
+/// Whether the account has this password. Hashing takes a while, so this locks the world only to find the account.
 bool isOwner(World& world, const std::string& name, const std::string& password);
-/// The player that a token was given to, or nobody.
+/// Finds the player who was given the token, or nobody.
 Person* ownerOf(World& world, const std::string& token);
 
-/// The names of pictures and voices say whose they are: "20240105_213004_ID_1_3.bytes". The player ID sends and deletes them as
-/// "20240105_213004_ID_1_3.PROOF.bytes", with the proof of his welcome. Answers the name without it, or nothing from others.
+/// The names of pictures and voices contain their owner's ID: "20240105_213004_ID_1_3.bytes". He sends and deletes them as
+/// "20240105_213004_ID_1_3.PROOF.bytes", with the proof from his welcome. Returns the name without the proof, or an empty text
+/// if the proof is wrong.
 std::string provenName(World& world, const std::string& name);
 
 }  // namespace server

@@ -15,7 +15,7 @@ void ChartUploads::serve(int connection) {
   const auto say = [&](const std::string& line) { return sendBadly(connection, line + "\r\n", Fault::None); };
   std::string received, account;
   bool inside = false;
-  int door = -1;  // for the file's own connection
+  int door = -1;  // the socket for the connection that brings the file
   for (bool goesOn = say("220 Charts") && !isSilent(connection, firstWords); goesOn;) {
     const auto end = received.find("\r\n");
     if (end == received.npos) {

@@ -1,5 +1,5 @@
-// Where makers leave their charts: the little of FTP that an upload takes. A chart is then found over http, below
-// UserUpload/MusicEdit/ and the maker's account.
+// Makers upload their charts here over FTP, of which only the necessary commands are known. A chart can then be fetched over
+// HTTP, below UserUpload/MusicEdit/ and the maker's account.
 #pragma once
 #include "uploads.h"
 #include "world.h"

@@ -1,5 +1,5 @@
-// Structures of messages.h as bytes of the compact protocol, by their lists of fields. It is Apache Thrift's own implementation
-// that writes them, and so a witness for the client's.
+// Encodes and decodes the structures of messages.h in the compact protocol, by their lists of fields. Apache Thrift's own
+// implementation does the work, and so tests the client's.
 #pragma once
 #include <thrift/protocol/TCompactProtocol.h>
 #include <thrift/transport/TBufferTransports.h>
@@ -43,7 +43,7 @@ void write(TProtocol& to, T& value) {
   }
 }
 
-/// Fields that the structure doesn't have are passed over.
+/// Reads a value. Fields that its structure doesn't have are skipped.
 template <class T>
 void read(TProtocol& from, T& value) {
   constexpr TType kind = kindOf<T>();
@@ -93,7 +93,7 @@ T decoded(std::string bytes) {
   return value;
 }
 
-// A frame is its whole length and its type, two bytes each, and the structure.
+// A frame consists of its whole length and its type, two bytes each, and the encoded structure.
 
 constexpr std::size_t headerSize = 4;
 constexpr std::size_t longestFrame = 32767;  // the client reads the length as a signed number

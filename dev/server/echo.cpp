@@ -7,7 +7,7 @@ namespace server {
 namespace {
 
 void copy(TProtocol& from, TProtocol& to, TType type) {
-  const TInputRecursionTracker depth(from);  // a client may nest without an end
+  const TInputRecursionTracker depth(from);  // throws when values are nested too deeply
   const auto value = [&](auto v, auto read, auto write) {
     (from.*read)(v);
     (to.*write)(v);

@@ -1,10 +1,10 @@
-// Sends back what it was sent, each value read and written anew: for tests of the client's codec.
+// Decodes a message and encodes it again, value by value, to test the client's codec.
 #pragma once
 #include <string>
 
 namespace server {
 
-/// Of any structure of the compact protocol.
+/// Takes any structure of the compact protocol.
 std::string writtenAnew(std::string structure);
 
 }  // namespace server

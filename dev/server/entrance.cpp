@@ -35,15 +35,16 @@ std::vector<Notice> notices() {
   return all;
 }
 
-constexpr char visitor[] = "访客 ";  // before a guest's name that is an account's
+constexpr char visitor[] = "访客 ";  // goes before a guest's name when an account has the same
 
-/// Who shows the proof of his last welcome.
+/// Finds the guest whose last welcome had the proof with this digest.
 Person* guestWith(World& world, const std::string& proof) {
   return world.find([&](const Person& each) { return each.password.empty() && !proof.empty() && each.proof == proof; });
 }
 
-/// Guests have no password, so nothing of theirs outlives the server. Older clients keep no proofs: their guests come back by
-/// name. Names of accounts and residents are not theirs, and of guests with the same name all but the first get a number.
+/// Returns the guest with that name if he has left and his client is too old to keep proofs, or else a new one. Guests can't
+/// have the names of accounts and residents, and when several want the same name, all but the first get a number. They have no
+/// password, so nothing of theirs outlives the server.
 Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";
@@ -69,7 +70,7 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   const bool isHere = known && known->out;
   // The phone has given up this connection and logged in over another one, while this login was still on its way.
   if (isHere && known->out->isNewerThan(out)) throw std::runtime_error("its player has already reconnected");
-  if (isHere && !shown.empty() && shown != known->proof) return {.refusal = Elsewhere};  // another phone came after this one
+  if (isHere && !shown.empty() && shown != known->proof) return {.refusal = Elsewhere};  // another phone has logged in since
   const bool stays = isHere && known->line == login.line;
   if (!stays && !hasRoom(world, login.line)) return {.refusal = LineClosed};
 
@@ -81,8 +82,8 @@ Welcome enter(World& world, const Login& login, Outbox& out, Person*& who) {
   }
   who->out = &out;
   who->line = login.line;
-  // The last proof stays good, also when the server has forgotten it: uploads that are under way show it, and the welcome with a
-  // new one may get lost.
+  // The last proof stays valid, even if the server has forgotten it: uploads that are under way still use it, and the welcome
+  // with a new one may get lost.
   const bool staysGood = !shown.empty() && (who->proof.empty() || who->proof == shown);
   const std::string proof = staysGood ? login.proof : newToken();
   who->proof = digestOf(proof);

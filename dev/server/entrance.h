@@ -4,12 +4,12 @@
 
 namespace server {
 
-/// `who` becomes the player who came in; whoever the connection was before has left. When the welcome has a refusal, nothing
-/// has changed.
+/// Logs a player in: `who` becomes that player, and one who used the connection before has left. If the welcome has a refusal,
+/// nothing has changed.
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who);
 void leave(World& world, Outbox& out, Person*& who);
 
-/// An account takes the name of a guest, who plays on under another.
+/// Gives a guest another name, because a new account takes his.
 void giveWay(World& world, Person& guest);
 
 }  // namespace server

@@ -1,4 +1,4 @@
-// How the servers can be told to serve badly.
+// The faults that the servers make on demand, to test the client.
 #pragma once
 #include <mutex>
 #include <string>
@@ -11,21 +11,21 @@ enum class Fault {
   Refuse,  // the connection is closed without an answer
   Error,   // status 500 with a page
   Page,    // status 200 with an error page in place of the file
-  Cut,     // half of the file, without a word of its length
+  Cut,     // half of the file is sent, without its length
   Short,   // the last byte is missing, and the connection is closed
-  Change,  // the last byte is another
-  Stall,   // the last byte does not come
-  Split,   // in single bytes
-  Delay,   // half a second late
+  Change,  // the last byte is wrong
+  Stall,   // the last byte never comes, but the connection stays open
+  Split,   // sent in single bytes
+  Delay,   // sent half a second late
 };
 std::string nameOf(Fault fault);
 
 class Faults {
  public:
-  /// "change:resource7:2" changes a byte in the next two answers to requests that name resource7. Without a number, in
-  /// all. The game server's requests are named "game" and their type.
+  /// "change:resource7:2" changes a byte in the answers to the next two requests whose path contains resource7. Without the
+  /// number it does so in all of them. The game server's requests are called "game" and their type, such as "game 18".
   void add(const std::string& rule);
-  /// What happens to this request.
+  /// Returns the fault for this request, and counts it.
   Fault take(const std::string& request);
 
  private:

@@ -20,7 +20,7 @@ std::string unescaped(std::string_view text) {
   return out;
 }
 
-/// What stands behind the word, in quotes or up to the end of the line or parameter.
+/// Returns what follows the word: the text in quotes, or else everything up to the end of the line or parameter.
 std::string after(std::string_view head, std::string_view word) {
   const auto same = [](char a, char b) { return std::tolower(static_cast<unsigned char>(a)) == b; };
   const auto found = std::search(head.begin(), head.end(), word.begin(), word.end(), same);

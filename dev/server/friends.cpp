@@ -34,7 +34,7 @@ PlayerChanged answer(World& world, Person& who, const ShowFace& wish) {
   return {world.seen(who)};
 }
 
-/// Both have each other in their lists, and both hear of it.
+/// Friendship begins and ends for both players, and both are told.
 Friends answer(World& world, Person& who, const Befriend& wish) {
   const auto found = world.people.find(wish.id);
   if (found != world.people.end() && found->first != who.id && (wish.ends || (hasPlace(who) && hasPlace(found->second)))) {

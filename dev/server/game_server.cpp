@@ -46,7 +46,7 @@ void GameServer::serve(int connection, std::uint64_t number) {
   Outbox out(connection, number);
   Person* who = nullptr;
   std::string received, last = "no message";
-  bool echoes = false;  // older clients send nothing while their players do nothing
+  bool echoes = false;  // older clients send no echoes, and may be silent for long
   try {
     do {
       while (received.size() >= headerSize) {

@@ -1,6 +1,6 @@
-// The game server's side of the connection. Frames and their types are those of messages.h: after a Login the client may ask
-// for all that services.h has. An echo comes back with the same values, written anew, and a Flood is answered by as many frames
-// as it asks for, up to 10,000, all at once; these two also without a login.
+// The game server's side of the connection. Frames and their types are those of messages.h. After a Login the client can ask
+// for everything in services.h. An echo comes back with the same values, encoded again, and a Flood is answered by as many
+// frames as it asks for, up to 10,000, all at once. Those two work without a login as well.
 #pragma once
 #include "world.h"
 
@@ -8,7 +8,7 @@ namespace server {
 
 class GameServer {
  public:
-  /// A client that has sent an echo sends more of them. When it is silent for so many seconds, its line is dead.
+  /// A client that has sent one echo goes on sending them. When it is silent for `patience` seconds, its connection is dead.
   GameServer(World& world, Faults& faults, int patience) : world_(world), faults_(faults), patience_(patience) {}
 
   /// Answers the frames of one connection until it ends.

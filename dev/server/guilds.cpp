@@ -47,7 +47,7 @@ Guilds answer(World& world, Person& who, const JoinGuild& wish) {
     const auto before = std::exchange(who.guild, wish.id);
     world.keep(who);
     world.changed(who);
-    for (auto& [id, other] : world.people)  // those who are left
+    for (auto& [id, other] : world.people)  // tells the members of the guild that the player has left
       if (before && before != who.guild && other.guild == before && !contains(other.friends, who.id))
         world.tell(other, PlayerChanged{world.seen(who)});
   }

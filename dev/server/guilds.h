@@ -4,7 +4,7 @@
 
 namespace server {
 
-/// Empty for a player without a guild.
+/// Returns the guild's name, which is empty for a player without a guild.
 std::string guildName(std::int32_t id);
 
 }  // namespace server

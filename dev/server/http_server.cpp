@@ -23,12 +23,12 @@ std::optional<std::string> readFile(const std::filesystem::path& file) {
   return std::string(std::istreambuf_iterator<char>(in), {});
 }
 
-/// What outside services answer, each as its own.
+/// An outside service that this server stands in for, with its fixed answer.
 struct Service {
   std::string_view method, path, answer;
 };
 constexpr Service services[] = {
-    {"POST", "/log", ""},  // the collector
+    {"POST", "/log", ""},  // takes reports of how far players get
     {"GET", "/geocode", R"({"status": 0, "result": {"addressComponent": {"province": "星海省", "city": "星海"}}})"}};
 
 void replaceAll(std::string& text, const std::string& from, const std::string& to) {
@@ -67,7 +67,7 @@ void HttpServer::serve(int connection) {
 
     std::istringstream line(request.head);
     line >> request.method >> request.path;
-    if (request.path.starts_with("http://")) request.path.erase(0, request.path.find('/', 7));  // asked as a proxy
+    if (request.path.starts_with("http://")) request.path.erase(0, request.path.find('/', 7));  // a request to a proxy
     const std::size_t question = std::min(request.path.find('?'), request.path.size());
     request.query = request.path.substr(std::min(question + 1, request.path.size()));
     request.path.resize(question);
@@ -114,7 +114,7 @@ bool HttpServer::answer(int connection, const Request& request) {
 
   std::cout << request.method + ' ' + request.path + ' ' + status.substr(0, 3) + ' ' + nameOf(fault) + '\n' << std::flush;
   std::string length = "\r\nContent-Length: " + std::to_string(body->size());
-  if (fault == Fault::Cut) {  // its end is that of the connection
+  if (fault == Fault::Cut) {  // without a length, the answer ends when the connection does
     length.clear();
     body->resize(body->size() / 2);
   }

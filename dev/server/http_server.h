@@ -1,4 +1,4 @@
-// A web server for one folder, for the services of accounts.h and uploads.h, and for what outside services answer.
+// A web server for one folder and for the services of accounts.h and uploads.h. It stands in for outside services, too.
 #pragma once
 #include <filesystem>
 #include <string>
@@ -10,7 +10,7 @@ namespace server {
 
 class HttpServer {
  public:
-  /// `gameServer` is the address that the version list gives for it.
+  /// `gameServer` is the game server's address, which clients are told.
   HttpServer(std::filesystem::path root, std::string gameServer, World& world, Uploads& uploads, Faults& faults)
       : root_(std::move(root)), gameServer_(std::move(gameServer)), world_(world), uploads_(uploads), faults_(faults) {}
 
@@ -21,9 +21,9 @@ class HttpServer {
   struct Request {
     std::string method, path, query, head, body;
   };
-  /// Answers whether the connection can take a further request.
+  /// Returns whether the connection can take another request.
   bool answer(int connection, const Request& request);
-  /// Nothing when there is no such thing.
+  /// Returns the body of the answer, or nothing when the request can't be answered.
   std::optional<std::string> find(const Request& request);
 
   std::filesystem::path root_;

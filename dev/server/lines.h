@@ -1,4 +1,4 @@
-// The servers that a player can choose, with their lines: halls of the same game, each with room for so many.
+// The servers that a player can choose, with their lines: halls of the same game, each with limited room.
 #pragma once
 #include <span>
 
@@ -21,7 +21,7 @@ struct Zone {
 std::span<const Zone> zones();
 
 int playersIn(const World& world, std::int32_t line);
-/// Whether one more may enter. Nobody is turned away from line 0, which is for players who chose none.
+/// Whether one more player may enter the line. Nobody is turned away from line 0, which is for players who chose none.
 bool hasRoom(const World& world, std::int32_t line);
 
 }  // namespace server

@@ -1,5 +1,5 @@
-// The messages between the game and its server, with the types that their frames bear. Their fields have the order of those in
-// sample/schemas/messagedefines.def, which says what they mean.
+// The messages between the game and its server, with the types that stand in their frames. Their fields have the same order as
+// in sample/schemas/messagedefines.def, which says what they mean.
 #pragma once
 #include <cstdint>
 #include <string>
@@ -14,9 +14,9 @@ namespace server {
   static constexpr int type = TYPE; \
   RECORD(__VA_ARGS__)
 
-/// What players read, in the languages that the game speaks: Chinese, then English.
+/// A text for players, in the languages of the game: Chinese, then English.
 using Text = std::vector<std::string>;
-/// Why a wish isn't granted: the number of the text that says so in sample/Lua/Loader/Texts.lua, or 0.
+/// Why a request is refused: the number of the text that says so in sample/Lua/Loader/Texts.lua, or 0.
 enum Refusal : std::int32_t {
   PasswordsDiffer = 7,
   WrongPassword = 122,
@@ -66,7 +66,7 @@ struct Welcome {
   MESSAGE(2, text, you, money, notices, refusal, time, proof)
 };
 
-constexpr int echo = 3, echoReply = 4;  // any structure
+constexpr int echo = 3, echoReply = 4;  // messages with any structure
 struct Flood { std::int32_t count = 0; MESSAGE(5, count) };
 struct Numbered { std::int32_t number = 0; MESSAGE(6, number) };
 

@@ -7,7 +7,7 @@
 namespace server {
 
 Outbox::Outbox(int connection, std::uint64_t number) : connection_(connection), number_(number) {
-  const timeval patience{10, 0};  // with a client that doesn't read
+  const timeval patience{10, 0};  // seconds to wait for a client that doesn't read
   ::setsockopt(connection, SOL_SOCKET, SO_SNDTIMEO, &patience, sizeof patience);
   sender_ = std::thread([this] { send(); });
 }

@@ -1,4 +1,4 @@
-// What one connection still has to be sent. Whoever puts something in never waits for the other side.
+// The data that still has to be sent over one connection. `put` never waits for the other side.
 #pragma once
 #include <condition_variable>
 #include <cstdint>
@@ -18,7 +18,7 @@ class Outbox {
   Outbox(const Outbox&) = delete;
 
   void put(std::string data, Fault fault = Fault::None);
-  /// Ends what the connection's thread reads, and with it the connection. The rest is sent first.
+  /// Stops reading from the connection, which ends it once the rest has been sent.
   void hangUp();
   bool isNewerThan(const Outbox& other) const { return number_ > other.number_; }
 

@@ -1,4 +1,4 @@
-// Passwords and tokens are kept in a form from which nobody gets them back.
+// Passwords and tokens are stored as hashes, from which nobody can get them back.
 #pragma once
 #include <string>
 

@@ -1,5 +1,5 @@
-// What players ask of the game server once they are in. The function for a message is the answer() that takes it; what others
-// have to hear it tells them itself.
+// What players can ask of the game server once they are in. Each message is handled by the answer() that takes it, which also
+// tells other players what they have to know.
 #pragma once
 #include "world.h"
 

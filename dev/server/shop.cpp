@@ -8,7 +8,7 @@ namespace server {
 namespace {
 
 enum Category { Clothes = 2, Finery, Items };  // as the shop's screen numbers them: ESecondCategory
-// Whatever a category has, `left` is how many there were at the beginning.
+// Here `left` is the stock at the beginning.
 const Good goods[] = {
     {1, {"柠檬舞裙", "Lemon dress"}, Clothes, 1200, 0, 999, "dress", true},
     {2, {"天空舞裙", "Sky dress"}, Clothes, 1500, 0, 999, "dress", true},
@@ -20,9 +20,9 @@ const Good goods[] = {
     {8, {"追光灯", "Spotlight"}, Items, 800, 0, 3, "lamp"},
     {9, {"金喇叭", "Gold horn"}, Items, 2500, 0, 1, "horn"},
 };
-constexpr std::int32_t prize = 4, prizeFrom = 250;  // what isn't sold comes with a dance for so many coins
+constexpr std::int32_t prize = 4, prizeFrom = 250;  // not for sale: it comes with a dance that wins at least `prizeFrom` coins
 constexpr std::int32_t mostWon = 1000;  // coins, by one dance
-constexpr std::int64_t shortest = 30;   // seconds that one takes
+constexpr std::int64_t shortest = 30;   // seconds that a dance takes at least
 
 std::int32_t& countOf(std::vector<OrderLine>& lines, std::int32_t good) {
   const auto found = std::ranges::find(lines, good, &OrderLine::good);
@@ -37,14 +37,15 @@ int left(World& world, const Good& good) {
   return int(std::max<std::int64_t>(count, 0));
 }
 
-/// Both or nothing, should the player not be kept: a new balance, and the number of what has changed it.
+/// Replaces the player's profile with the changed one, and remembers the number of the order or dance that changed it. If the
+/// player can't be saved, nothing changes.
 void settle(World& world, Profile& who, Profile changed, std::int64_t number) {
   changed.orders.push_back(number);
   world.keep(changed);
   who = std::move(changed);
 }
 
-/// All of it or nothing. Answers why nothing.
+/// Carries out the whole order or nothing, and returns why it was refused, or 0.
 std::int32_t carryOut(World& world, Profile& who, const Order& order) {
   if (order.lines.empty()) return CartEmpty;
   std::int64_t coins = 0, gems = 0;
@@ -80,7 +81,7 @@ Goods answer(World& world, Person& who, const AskGoods& question) {
   return reply;
 }
 
-/// A client that heard no answer sends the order again. What was refused may go well the next time.
+/// A client that got no answer sends the order again: it only counts once. An order that was refused may succeed the next time.
 Receipt answer(World& world, Person& who, const Order& order) {
   const std::int32_t refusal = contains(who.orders, order.number) ? 0 : carryOut(world, who, order);
   return {order.number, who.money, refusal, who.owned};
@@ -91,7 +92,8 @@ Dance answer(World&, Person& who, const Dance& dance) {
   return dance;
 }
 
-/// Once for a dance that has begun, and no more often than there was time to dance. Who was away may tell of several at once.
+/// Pays once for a dance that has begun, and for no more dances than there was time for. A player who was away may report
+/// several at once.
 Receipt answer(World& world, Person& who, const Win& win) {
   const bool hadTime = who.wins * shortest <= std::time(nullptr) - who.since;
   if (who.dance == win.number && hadTime && !contains(who.orders, win.number)) {

@@ -36,7 +36,7 @@ int portOf(int socket) {
 void listen(int socket, const std::function<void(int, std::uint64_t)>& serve) {
   for (std::uint64_t number = 1;; ++number) {
     const int connection = accept4(socket, nullptr, nullptr, SOCK_CLOEXEC);
-    if (connection < 0) {  // as long as there are too many
+    if (connection < 0) {  // there are too many connections: waits until some end
       std::this_thread::sleep_for(std::chrono::milliseconds(100));
       continue;
     }

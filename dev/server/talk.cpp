@@ -18,7 +18,7 @@ Said answer(World& world, Person& who, const Say& say) {
   else if (trimmed(said.text).empty() && said.voice.empty()) said.refusal = NothingSaid;
   else if (say.channel == OwnGuild && !who.guild) said.refusal = NoGuildYet;
   if (said.refusal) return said;
-  // Who has heard no answer says a voice again. Others have heard it.
+  // A client that got no answer sends a voice again. The others have heard it already.
   if (contains(who.voices, voice)) return said;
 
   bool heard = say.channel != Whisper;

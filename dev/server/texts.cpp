@@ -24,7 +24,8 @@ void append(std::string& text, UChar32 c) {
   text.append(bytes, std::size_t(count));
 }
 
-/// Where the text doesn't end a colour, six digits in brackets are a number, which is to be read.
+/// Six hexadecimal digits in brackets only begin a colour if the text ends it later. Otherwise they are a number that players
+/// should see, so their bracket is replaced.
 void keepNumbers(std::string& text) {
   static const std::regex color("\\[[0-9A-Fa-f]{6}\\]");
   int ends = 0;

@@ -1,4 +1,4 @@
-// Pictures and voices of the players. The version list names the address; behind it stand
+// The players' pictures and voices. Below the address that the version list gives, there are
 //
 //   upload.do                                              a form with one file: its type is the kind, such as "KeepSound"
 //                                                          and its name has a proof, see provenName() in accounts.h
@@ -16,15 +16,15 @@ namespace server {
 
 class Uploads {
  public:
-  static constexpr std::size_t largest = 1 << 20;  // what the client keeps as well
+  static constexpr std::size_t largest = 1 << 20;  // bytes; the client keeps nothing larger either
 
-  /// In a folder they outlive the server; without one they are gone with it.
+  /// Keeps the uploads in the folder, so that they outlive the server. Without a folder they are gone with it.
   explicit Uploads(std::filesystem::path folder);
 
-  /// Answers false for what can't be kept.
+  /// Returns false for a file that can't be kept.
   bool take(const FormFile& file);
   bool takeChart(const std::string& account, const FormFile& file);
-  /// The file, an empty answer to a deletion, or nothing when the path is none of these.
+  /// Returns the requested file, an empty text after a deletion, or nothing if the path asks for neither.
   std::optional<std::string> answer(const std::string& path, const Fields& fields);
 
  private:

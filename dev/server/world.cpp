@@ -12,9 +12,9 @@ namespace server {
 
 namespace {
 
-constexpr char nobodys[] = "-";  // a password that fits nothing
+constexpr char nobodys[] = "-";  // as a sealed password, it fits nothing that is typed
 
-/// Who has always been there, so that nobody is alone.
+/// Players who exist from the start, so that nobody is alone.
 const Profile residents[] = {
     {.id = 1, .name = "阿星 Star", .password = nobodys, .level = 32, .guild = 1, .motto = "今晚八点, 不见不散"},
     {.id = 2, .name = "米拉 Mira", .password = nobodys, .level = 27, .guild = 1, .motto = "新舞裙, 新心情"},
@@ -32,7 +32,8 @@ World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
     try {
       std::ifstream in(file.path(), std::ios::binary);
       Person person{decoded<Profile>({std::istreambuf_iterator<char>(in), {}})};
-      // Who dances on while the server is away has had the time for it. The file may be of a later time than now.
+      // The player may have gone on dancing while the server was down, so the time for his dances counts from the last save, or
+      // from now if that is dated in the future.
       person.since = std::min(person.since,
                               std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(file.last_write_time())));
       people[person.id] = std::move(person);

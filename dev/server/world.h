@@ -1,4 +1,4 @@
-// The players, and what is theirs.
+// The players, and what belongs to them.
 #pragma once
 #include <algorithm>
 #include <ctime>
@@ -18,7 +18,7 @@ struct Profile {
   std::int64_t id = 0;
   std::string name = {};
   std::string password = {};             // sealed; guests have none
-  std::vector<std::string> tokens = {};  // digests of what lets the player in without the password
+  std::vector<std::string> tokens = {};  // digests of the tokens that replace the password
   std::int32_t level = 1, guild = 0;
   std::string motto = {};
   Balances money = {5000, 100};
@@ -30,25 +30,25 @@ struct Profile {
 
 struct Person : Profile {
   std::int32_t line = 0;
-  std::vector<std::string> voices = {};               // that others have heard last
-  std::optional<std::int64_t> dance = {};             // the last one that has begun
-  std::int64_t wins = 0, since = std::time(nullptr);  // dances that were won, since this server knows the player
-  std::string proof = {};                             // a digest of what shows that files are the player's, and who a guest is
-  bool keepsProof = false;                            // only whoever shows it is this guest
-  Outbox* out = nullptr;  // while the player is here
+  std::vector<std::string> voices = {};               // his last voice messages that others have heard
+  std::optional<std::int64_t> dance = {};             // the number of the last one that has begun
+  std::int64_t wins = 0, since = std::time(nullptr);  // dances won, and the time since which they are counted
+  std::string proof = {};                             // digest of the proof in the last Welcome, see messagedefines.def
+  bool keepsProof = false;                            // whether a guest can only come back with the proof
+  Outbox* out = nullptr;  // null while the player is away
 };
 
-/// Whoever uses it holds its mutex.
+/// All players. Lock `mutex` before you use anything here.
 class World {
  public:
-  /// Players with a password are kept in the folder, a file for each, and are there again at the next start. Without a folder
-  /// nobody is.
+  /// Keeps players who have a password in the folder, a file for each, and loads them at the next start. Without a folder
+  /// nobody is kept.
   explicit World(std::filesystem::path folder);
 
   std::mutex mutex;
   std::map<std::int64_t, Person> people;
 
-  /// The first one of whom it is true, or nobody.
+  /// Finds the first player for whom `isMeant` is true, or nobody.
   Person* find(const auto& isMeant) {
     const auto found = std::ranges::find_if(people, [&](auto& each) { return isMeant(each.second); });
     return found == people.end() ? nullptr : &found->second;
@@ -57,11 +57,11 @@ class World {
   Person& add(Profile newcomer);
   void keep(const Profile& who);
 
-  /// As others see the player.
+  /// Returns the player as others see him.
   Player seen(const Person& who) const;
   template <class Message>
   void tell(const Person& who, const Message& message) { if (who.out) who.out->put(frame(message)); }
-  /// Tells friends and guild.
+  /// Tells the player's friends and guild that he has changed.
   void changed(const Person& who);
 
  private:

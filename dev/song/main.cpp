@@ -1,6 +1,6 @@
-// Plays the scores of a game into a source folder for the packer: music/NAME.txt becomes music/NAME.mp3, and sounds/NAME.txt
-// scenes/NAME.wav, which scenes refer to. What the described phone hears, phone/NAME.txt, becomes phone/NAME.wav. What is newer
-// than its score and this program stays as it is.
+// Turns the scores of a game into sound files, in a source folder for the packer. music/NAME.txt becomes music/NAME.mp3, and
+// sounds/NAME.txt becomes scenes/NAME.wav, which scenes refer to. phone/NAME.txt becomes phone/NAME.wav, which stands for what
+// a phone's microphone records. Files that are newer than their score and this program stay as they are.
 #include <lame/lame.h>
 #include <sys/stat.h>
 
@@ -32,7 +32,7 @@ std::string mpeg(const Samples& samples) {
   auto* const to = reinterpret_cast<unsigned char*>(file.data());
   const int most = int(file.size()), music = lame_encode_buffer(coder, samples.data(), nullptr, int(samples.size()), to, most);
   const int rest = music < 0 ? -1 : lame_encode_flush(coder, to + music, most - music);
-  lame_get_lametag_frame(coder, to, file.size());  // how long it is, to the sample
+  lame_get_lametag_frame(coder, to, file.size());  // puts the exact length into the file
   lame_close(coder);
   if (rest < 0) throw std::runtime_error("the music can't be encoded");
   file.resize(std::size_t(music + rest));
@@ -51,7 +51,7 @@ std::string wav(const Samples& samples) {
          std::string(reinterpret_cast<const char*>(samples.data()), size);
 }
 
-/// When it came to be what it is: an old file may have taken the place of a newer one.
+/// Returns when the file last changed, or was replaced by another, even by an older one.
 fs::file_time_type changed(const fs::path& file) {
   struct stat about;
   if (stat(file.c_str(), &about)) throw std::runtime_error("it can't be read");

@@ -9,7 +9,7 @@ namespace song {
 
 namespace {
 
-/// "a4", "c#5"; x is any.
+/// Reads "a4" or "c#5" as a frequency. The pitch of a drum's "x" doesn't matter.
 double pitchOf(const std::string& name) {
   constexpr char keys[] = "c d ef g a b";
   if (name == "x") return 440;
@@ -22,8 +22,8 @@ double pitchOf(const std::string& name) {
 }
 
 struct Step {
-  std::vector<double> pitches = {};  // that begin with it
-  bool held = false;                 // goes on with the last
+  std::vector<double> pitches = {};  // of the notes that begin with this step
+  bool held = false;                 // the notes before it go on
 };
 Step readStep(const std::string& word) {
   if (word == "-") return {.held = true};

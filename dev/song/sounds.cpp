@@ -14,7 +14,7 @@ struct Sound {
   double tones[5];  // how loud each multiple of the pitch is
   double noise;
   double rise, fall;  // seconds until it is loud, and until less than half of that is left
-  double drop;        // how much higher it begins
+  double drop;        // how much higher its pitch begins: 1 is twice as high
 };
 constexpr Sound sounds[] = {
     {"lead", {1, 0.4, 0.3, 0.1, 0.05}, 0, 0.004, 0.22, 0},
@@ -33,7 +33,7 @@ const Sound& soundNamed(const std::string& name) {
 }
 
 void add(const Note& note, const Sound& sound, double loudness, std::vector<double>& mix) {
-  constexpr double end = 0.04;  // a note that is over fades in this time, and at the latest with the whole piece
+  constexpr double end = 0.04;  // a note fades out in this time after its end, or earlier when the whole piece ends
   static std::minstd_rand numbers;
   std::uniform_real_distribution<double> noise(-1, 1);
   const bool drum = sound.noise > 0;

@@ -1,4 +1,4 @@
-// From scores to samples.
+// Turns scores into samples.
 #pragma once
 #include <cstdint>
 
@@ -7,7 +7,7 @@
 namespace song {
 
 constexpr int rate = 44100;
-/// For one ear: both hear the same.
+/// Returns the samples of a single channel: both ears hear the same.
 std::vector<std::int16_t> play(const Score& score);
 
 }  // namespace song
