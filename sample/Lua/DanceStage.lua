@@ -1,7 +1,7 @@
 -- The game's package: a stage, a dancer, and songs to dance to.
 DanceStage = {}
 
--- Each folder's scripts, in the order in which they need each other.
+-- Each folder's scripts, in the order in which they are loaded: some need earlier ones.
 local scripts = {
   {'Network', 'Collector', 'ClientNetwork', 'ClientLogin', 'Balances', 'SdkCallbackMessage'},
   {'Interface',

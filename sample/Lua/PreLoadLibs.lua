@@ -1,3 +1,3 @@
--- What every other module may use without asking for it.
+-- Modules that all others can use without `require`.
 require 'Lua.Common.Class'
 require 'Lua.Common.Mono'

@@ -1,5 +1,5 @@
--- The package of the makers' tools: what a scene needs that `client --scene` opens in place of the game. Such a scene has an
--- object "CommonScript" from workshop.json, and below a root.json its camera and its panel: see scenes/NotePaths.json.
+-- The package of the makers' tools: scripts for the scenes that `client --scene` opens instead of the game. Such a scene has an
+-- object "CommonScript" from workshop.json, and its camera and its panel below a root.json: see scenes/NotePaths.json.
 Tools = {}
 
 local scripts = {

@@ -1,5 +1,5 @@
--- Without a display nobody touches the screen. Then this goes through the interface as a player would, so that pictures of
--- these frames show it.
+-- Without a display nobody can touch the screen. This script then goes through the interface as a player would, so that
+-- pictures of the frames show more than the first screen.
 if os.getenv 'DISPLAY' or os.getenv 'WAYLAND_DISPLAY' then return end
 
 require 'Lua.Interface.Visitor'
@@ -15,7 +15,7 @@ local function play(notes)
   end)
 end
 
---- The player's own, once the server has it.
+--- Returns the player's voice message in the chat's last line, once the server has sent it back.
 local function lastVoice(chat)
   local line = chat.lines[#chat.lines]
   local voice = line and line.transform:Find 'Voice'
@@ -45,14 +45,14 @@ Visitor.Walk {
 
   {100, 'Lobby/TopLeft/New Picture'},
   {60, 'Album/Middle/Camera'},
-  {70, 'Question/Box/OK'},  -- he may use it
+  {70, 'Question/Box/OK'},  -- allows the camera
   {60, 'TakePhoto', function(camera) return camera.seen.mainTexture ~= nil end},
   {60, 'TakePhoto/Bottom/Shoot'},
   {30, 'TakePhoto/Bottom/Keep'},
   {60, 'FramePhoto/Middle/Nearer'},
   {30, 'FramePhoto/Bottom/Keep'},
   {110, 'Album/TopLeft/Back'},
-  {60, 'Lobby/BottomLeft/Runway'},  -- opens later
+  {60, 'Lobby/BottomLeft/Runway'},  -- not open yet
   {40, 'Question/Box/OK'},
   {40, 'Lobby/Left/Notices'},
   {60, 'Notices/Middle/Next'},

@@ -1,4 +1,4 @@
--- Goes through a list of the client's, which counts from 0:
+-- Goes through one of the client's lists, which count from 0:
 --
 --   for song, place in each(songs) do ... end
 return function(list)

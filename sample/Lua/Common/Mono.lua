@@ -1,4 +1,4 @@
--- The base of the classes that stand behind script components.
+-- The base class of the scripts that belong to components.
 Mono = Class()
 
 function Mono:OnInitLuaMono(component)
@@ -7,14 +7,14 @@ function Mono:OnInitLuaMono(component)
   self.transform = component.transform
 end
 
---- A component of an object below, by its path.
+--- Finds a component on an object below this one, by the object's path.
 function Mono:Get(path, class) return self.transform:Find(path).sceneObject:GetComponent(class) end
 
---- Writes a line that may be too long for its place: then its letters are smaller. Widths are pixels of the design.
+--- Writes a line of text, with smaller letters if it would be wider than `width`, in pixels of the design.
 function Mono:Write(path, text, width) Mono.Fit(self:Get(path, Host.UILabel), text, width) end
 
 function Mono.Fit(label, text, width)
-  label:RefreshLanguageUIFontScale()  -- to the size that the designer chose
+  label:RefreshLanguageUIFontScale()  -- back to the size that the designer chose
   label.text = text
   local size = label.transform.localScale.x
   size = math.min(size, width * label.fontSize / label.realTextSize.x)

@@ -1,12 +1,12 @@
--- What a song has besides its music: sections, notes and the dancers' moves. Its chart says them in milliseconds of the music.
+-- What a song has besides its music: sections, notes and the dancers' moves. Charts time them in milliseconds of the music.
 local Chart = {}
 
 local each = require 'Lua.Common.Each'
 local tables = require 'Lua.Loader.Tables'
-local kinds = {'Tap', 'Hold', 'Slide'}  -- as charts number their styles
+local kinds = {'Tap', 'Hold', 'Slide'}  -- the styles of notes, as charts number them
 local none = {Count = 0}  -- for a list that a chart doesn't have
 
---- Charts may have them in any order. Those of one time keep theirs.
+--- Sorts by time, since charts may have any order. Items of the same time keep theirs.
 local function sort(list)
   local place = {}
   for i, item in ipairs(list) do place[item] = i end

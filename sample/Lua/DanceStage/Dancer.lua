@@ -1,14 +1,14 @@
--- Dances to the song. The moves are states of an animator, whose clips count beats; the song's chart says which comes when, or
--- a film.
+-- Dances to the song. The moves are states of an animator, whose clips are timed in beats. The song's chart, or a film, says
+-- when each one comes.
 Dancer = Class(Mono)
-DancePlayer = Dancer  -- as the client calls a dancer's component
+DancePlayer = Dancer  -- the client's name for a dancer's component
 
 local each, Animators = require 'Lua.Common.Each', Host.AnimatorHelper
 local moves = {  -- as charts and films number them
   'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'finale', 'idle', 'cheer', 'walk', 'throw', 'catch',
 }
 
--- What the designer can choose; the colours of clothes and hair.
+-- The outfits by name: the colours of clothes and hair.
 local outfits = {
   Rose = {Color(1, 0.3, 0.6), Color(0.4, 0.25, 0.6)},
   Sky = {Color(0.3, 0.65, 1), Color(0.95, 0.6, 0.35)},
@@ -27,7 +27,7 @@ function Dancer:Awake()
   self:Wear(self.outfit or 'Rose')
 end
 
---- Has what is below swing, and keep out of this dancer's body.
+--- Lets everything below `root` swing, and keeps it out of this dancer's body.
 function Dancer:Hang(root)
   local chains = root.sceneObject:GetComponent(Host.Swaylen)
   chains.m_Root = root
@@ -52,7 +52,7 @@ function Dancer:Paint(parts, color)
   end
 end
 
---- One move goes softly over into the next. Without any she waits, or cheers when the song is over.
+--- One move blends into the next. Without a move she waits, or cheers when the song is over.
 function Dancer:Update()
   if self.acts then return end
   local song = DanceStage.song
@@ -66,7 +66,8 @@ function Dancer:Update()
   self.move = move
 end
 
---- From now on a film says what she does; it has two beats in a second. Without a move she goes on as she is.
+--- Makes the dancer do a move at two beats per second. From now on she follows these calls and no longer the song. With an
+--- unknown `id` she goes on as before.
 function Dancer:Act(id)
   self.acts = true
   if not moves[id] then return end

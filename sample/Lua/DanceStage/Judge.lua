@@ -1,7 +1,7 @@
 -- Judges how the notes of a song are played. All times are the music's, in seconds; a note is judged once.
 local Judge = Class()
 
--- `name` is the number of its text, and `tint` the colour that this is written in.
+-- `name` is the number of the grade's text, and `tint` is that text's colour.
 local grades = {
   {name = 3, within = 0.06, points = 100, color = Color(1, 0.86, 0.4), tint = '[ffdb66]'},
   {name = 4, within = 0.11, points = 70, color = Color(1, 0.55, 0.8), tint = '[ff8ccc]'},
@@ -10,19 +10,18 @@ local grades = {
 local missed = {name = 101, points = 0, tint = '[b3a8d9]'}
 Judge.grades = {grades[1], grades[2], grades[3], missed}
 local ranks = {{0.95, 'S'}, {0.85, 'A'}, {0.7, 'B'}, {0.5, 'C'}, {0, 'D'}}
-local early = 0.15  -- a note that is held may be let go so much before its end
-local slideTime = 0.5  -- for the finger's way, from the touch
+local early = 0.15  -- a held note may be let go this long before its end
+local slideTime = 0.5  -- from the touch to the end of the slide, at most
 
---- `judged` hears of each note when it is over, with its grade.
+--- `judged` is called with each note and its grade as soon as the note is over.
 function Judge:New(notes, judged)
   self.notes, self.judged = notes, judged
-  self.next = 1  -- all before it are over
+  self.next = 1  -- all notes before it are over
   self.counts, self.score, self.combo, self.longest = {}, 0, 0, 0
   for _, grade in ipairs(Judge.grades) do self.counts[grade] = 0 end
 end
 
---- A finger came down on the note, and the answer is whether it plays it. Long before its time it doesn't, nor while the judge
---- `rests`.
+--- Called when a finger touches the note. Returns whether that plays it: not if it is too early, nor while the judge `rests`.
 function Judge:Press(note, time)
   if self.rests or note.grade or note.touched then return end
   for _, grade in ipairs(grades) do
@@ -34,18 +33,18 @@ function Judge:Press(note, time)
   end
 end
 
---- Who lets go while the judge `rests` has held the note.
+--- Called when the finger lets go. While the judge `rests` this doesn't count: the note is still held.
 function Judge:Release(note, time)
   if self.rests or note.grade or not note.touched then return end
   self:Finish(note, note.kind == 'Hold' and time >= note.time + note.length - early and note.touched or missed)
 end
 
---- The finger has gone the note's way.
+--- Called when the finger has slid far enough in the note's direction.
 function Judge:Slide(note)
   if note.touched and not note.grade and not self.rests then self:Finish(note, note.touched) end
 end
 
---- Ends the notes whose time is over. At the end of the song these are all: who still holds one has held it long enough.
+--- Ends the notes whose time is over: at the end of the song all that are left. One that is still held then counts as played.
 function Judge:Advance(time)
   for i = self.next, #self.notes do
     local note = self.notes[i]
@@ -73,7 +72,7 @@ end
 
 function Judge:IsOver() return self.next > #self.notes end
 
---- The letter for all of it.
+--- Returns the letter for the whole dance.
 function Judge:Rank()
   local part = #self.notes > 0 and self.score / (#self.notes * grades[1].points) or 0
   for _, rank in ipairs(ranks) do

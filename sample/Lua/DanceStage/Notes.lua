@@ -1,5 +1,5 @@
--- Shows the notes of a song. Each comes up a while before its time, and a ring closes around it until it is to be touched.
--- Notes and hits come from pools, which are filled before the dance. Where a chart has more notes at a time, their pool grows.
+-- Shows the notes of a song. Each appears a while before its time, and a ring closes around it until it should be touched.
+-- Notes and hits come from pools, which are filled before the dance. If a chart has more notes at a time, their pool grows.
 Notes = Class(Mono)
 
 local Judge = require 'Lua.DanceStage.Judge'
@@ -13,10 +13,10 @@ local kinds = {
 }
 local hits = 6
 local hitTime, popTime, fadeTime = 0.6, 0.16, 0.16  -- seconds
-local size, far = 98, 2.7  -- of the closed ring in pixels, and how much wider it begins
-local designed = 1136  -- the width that charts are made for: on a narrower display their notes move together
+local size, far = 98, 2.7  -- the closed ring's width in pixels, and how many times as wide it begins
+local designed = 1136  -- the width that charts are made for: on a narrower display the notes are closer together
 
---- Where a note is on the display, which may change during the song.
+--- Returns the note's place on the display, whose size may change during the song.
 local function place(note, depth)
   return Vector3(note.x * math.min(1, Host.UIRoot.ScreenSize.x / designed), note.y, depth)
 end
@@ -32,7 +32,7 @@ function Notes:Awake()
   self.sound = self.object:GetComponent(Host.AudioSource)
 end
 
---- One more thing for a pool. It knows its sprites by their names.
+--- Adds another object to a pool, with its sprites by name.
 function Notes:Add(name)
   local object, kind = Host.WidgetTools.AddChild(self.object, self.transform:Find(name).sceneObject), kinds[name]
   local thing = {object = object, transform = object.transform}
@@ -48,7 +48,7 @@ function Notes:Add(name)
   return thing
 end
 
---- Begins with the first note. `judged` hears the judge after each.
+--- Begins with the first note. `judged` is called after each note, with the judge and the note's grade.
 function Notes:Begin(chart, judged)
   self:Clear()
   local notes, isMirrored = {}, modes.chosen.isMirrored
@@ -75,7 +75,7 @@ function Notes:Drop(thing)
   thing.object:SetActive(false)
 end
 
---- Every note that is on the screen, with what shows it.
+--- Calls `visit` for every note on the screen, with the object that shows it and the note itself.
 function Notes:Each(visit)
   for name in pairs(kinds) do
     for _, thing in ipairs(self.pools[name]) do
@@ -128,7 +128,7 @@ function Notes:Move(thing, note, time, ahead)
   end
 end
 
---- The flash where a note was, and what it was worth.
+--- Shows a flash where the note was, and the word for its grade.
 function Notes:Hit(note, grade)
   self.lastHit = (self.lastHit or 0) % hits + 1
   local hit, isHit = self.pools.Hit[self.lastHit], grade.points > 0

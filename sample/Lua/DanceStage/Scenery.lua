@@ -1,4 +1,4 @@
--- What of the stage the player wants to see.
+-- Shows only those parts of the stage that the player wants to see.
 Scenery = Class(Mono)
 
 local choices = require 'Lua.Loader.Choices'

@@ -1,9 +1,9 @@
--- Plays a song: a row of the table, with its music and its chart. `beat` tells where the music is, and goes on growing when it
--- starts over; each new beat is also an event. `pace` is how many go by in a second.
+-- Plays a song: a row of the table, with its music and its chart. `beat` is the position in the music, and keeps growing when
+-- the music starts over; each new beat fires the event UpdateMusicPos. `pace` is the number of beats per second.
 local Song = Class()
 
 local Sound = Host.SoundTools
-local loudness = Sound.EMusicVolumeType.Common  -- the weakest reason for quiet music: how loud the player wants it
+local loudness = Sound.EMusicVolumeType.Common  -- the volume when nothing else lowers it: the player's own
 local choices = require 'Lua.Loader.Choices'
 local Chart = require 'Lua.DanceStage.Chart'
 
@@ -12,7 +12,8 @@ function Song:New()
   self.step = function(delta) self:Advance(delta) end
 end
 
---- Calls `chosen` when its chart is there. Until then the last song goes on. The player may have wanted another meanwhile.
+--- Calls `chosen` once the song's chart has arrived; until then the previous song goes on. If the player has chosen yet another
+--- one meanwhile, nothing happens.
 function Song:Choose(row, chosen)
   self.wanted = row
   Chart.Open(row.Music, function(chart)
@@ -24,20 +25,20 @@ function Song:Choose(row, chosen)
   end)
 end
 
---- Begins anew after so many seconds, at this part of the loudness that the player wants.
+--- Starts the song over after that many seconds. `part` is a fraction of the volume that the player wants.
 function Song:Restart(part, seconds)
   Sound.StopMusic()
   self:SetLoudness(part)
   self.beat = -seconds * self.row.Beats / 60
   self.heard, self.paused, self.ended = nil, false, false
 end
---- The music goes on while the players look at their result.
+--- Ends the dance. The music goes on, more quietly, while the players look at their result.
 function Song:End()
   self.ended = true
   self:SetLoudness(0.5)
 end
 
---- The music follows softly, also when something else was to be heard meanwhile.
+--- Changes the music's volume gradually. If something else keeps the music quiet, the change comes after that.
 function Song:SetLoudness(part)
   self.part = part or self.part
   Sound.TweenMusicVolume(loudness, false, true)
@@ -50,10 +51,10 @@ function Song:Pause(paused)
   self.paused = paused
   self:Hush()
 end
---- While the game is not seen.
+--- Called when the player leaves the game or comes back. The settings say whether the song pauses meanwhile.
 function Song:Leave(unseen)
   self.unseen = unseen and choices.pauses
-  if self.unseen then self.left = Host.GameClock.realTime end  -- the same for all of a frame
+  if self.unseen then self.left = Host.GameClock.realTime end  -- the time is the same for a whole frame
   self:Hush()
 end
 function Song:Hush()
@@ -78,7 +79,7 @@ function Song:Advance(delta)
   end
 end
 
---- How many beats the music went on. However fast it is played, it has those that it was written with.
+--- Returns how many beats the music has advanced since the last frame, in its own time, however fast it is played.
 function Song:Listen()
   local length, before = Sound.MusicTotalTime(), self.heard
   if length == 0 then return 0 end
@@ -87,7 +88,7 @@ function Song:Listen()
   return (self.heard - before) % length / self:BeatTime()
 end
 
---- Notes that never come are told once.
+--- Logs once if the chart has notes after the end of the music, which never come.
 function Song:Measure(length)
   local chart = self.chart
   local last = chart.notes[#chart.notes]
@@ -98,12 +99,12 @@ function Song:Measure(length)
   chart.isMeasured = true
 end
 
---- In seconds of the music, however fast it is played.
+--- Returns how long a beat is, in the music's own seconds, however fast it is played.
 function Song:BeatTime() return 60 / self.chart.beatsPerMinute end
---- Where the music is, in its own seconds; below 0 before it begins.
+--- Returns the position in the music, in its own seconds; below 0 before it begins.
 function Song:Time() return self.heard and Sound.GetMusicPlayTime() or self.beat * self:BeatTime() end
 
---- The last that has begun by now, of what the chart has in the order of time.
+--- Returns the last item that has begun by `time`, or else the first one. The list is sorted by time.
 local function latest(list, time)
   local found = list[1]
   for _, each in ipairs(list) do
@@ -113,7 +114,7 @@ local function latest(list, time)
   return found
 end
 function Song:Section() return latest(self.chart.sections, self:Time()) end
---- What the dancers do; nil while there is nothing to dance to.
+--- Returns the dancers' current move, or nil while there is nothing to dance to.
 function Song:Move() return self.heard and not self.ended and latest(self.chart.moves, self:Time()) or nil end
 
 return Song

@@ -1,4 +1,4 @@
--- How the stage is seen between the shows, and in films:
+-- Moves the stage's camera to one of its views, between the shows and in films:
 --
 --   StageCamera.Show 'Near'
 StageCamera = Class(Mono)

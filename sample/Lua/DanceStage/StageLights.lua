@@ -3,7 +3,7 @@ StageLights = Class(Mono)
 
 local choices = require 'Lua.Loader.Choices'
 
--- Each pair goes from the one colour to the other and back.
+-- The lights go from one colour of a pair to the other and back.
 local pairsOfColors = {
   {Color(1, 0.3, 1), Color(0.35, 0.6, 1)},
   {Color(1, 0.75, 0.25), Color(1, 0.25, 0.45)},
@@ -27,16 +27,16 @@ function StageLights:Awake()
   Host.EventMgr.Instance:RegisterEvent(EEventType.UpdateMusicPos, function(beat) self:ChangePattern(beat) end)
 end
 
---- The wall shows how loud each tone is: another picture with every beat.
+--- Makes the wall look as if it showed how loud each tone is, with a new picture on every beat.
 function StageLights:ChangePattern(beat)
   for _, panel in ipairs(self.panels) do panel.tone = 0.5 + 0.5 * math.sin(panel.x * 1.7 + beat * 2.3) end
 end
 
---- The player's choice. A show has its own colours meanwhile.
+--- Sets the player's colours, which are kept for the next start. While a show plays, it has colours of its own.
 function StageLights:Choose(colors) self.colors, choices.lights = colors, colors end
 function StageLights:ChangeColors() self:Choose(self.colors % #pairsOfColors + 1) end
 
---- A colour between the two; `at` goes round with 1.
+--- Mixes the pair's two colours. The mix repeats each time `at` grows by 1.
 function StageLights:Glow(at, strength)
   local wave = 0.5 + 0.5 * math.cos(2 * math.pi * at)
   local from, to = table.unpack(pairsOfColors[self.colors])

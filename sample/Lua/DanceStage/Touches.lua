@@ -1,6 +1,6 @@
--- What fingers do to notes. The components that stand on them report it, and the judge hears it with the time of the song, which
--- is the same for all of a frame. `note` is the one that the object shows now, and `finger` plays it: what others do there is
--- nothing.
+-- Tells the judge what fingers do to a note, and at what time of the song, which is the same for a whole frame. Each object
+-- that shows notes has such a component: `note` is the one that it shows now, and `finger` is the one that plays the note.
+-- Other fingers are ignored.
 local Touched = Class(Mono)
 
 function Touched:Show(note, judge) self.note, self.judge, self.finger = note, judge, nil end
@@ -9,7 +9,8 @@ function Touched:OnPress(isPressed)
   if not self.note then return end
   local time, finger = DanceStage.song:Time(), Host.EventCamera.currentTouch
   if not isPressed then
-    -- A call lifts the finger in the frame that stops the song. On a phone that frame ends when the player is back.
+    -- A phone call lifts the finger in the frame that stops the song, which doesn't count as letting go. On a phone that frame
+    -- only ends when the player is back.
     local isCall = DanceStage.song.left == Host.GameClock.realTime
     if finger == self.finger and not isCall then self.judge:Release(self.note, time) end
   elseif self.judge:Press(self.note, time) then

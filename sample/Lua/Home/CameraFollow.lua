@@ -1,10 +1,10 @@
--- The camera of the island goes around the avatar. Swipes turn it, and two fingers zoom. When a lamp is touched it flies along
--- the lamp's path, and goes on from where that ends.
+-- The island's camera, which circles the avatar. Swipes turn it, and two fingers zoom. When a lamp is touched, the camera flies
+-- along the lamp's path, and circles on from its end.
 CameraFollow, CameraTouchRotation, CameraTwoFingerScale = Class(Mono), Class(Mono), Class(Mono)
 
-Host.replace(Host.CameraFollow, {})  -- replaces nothing, but opens how it is placed
+Host.replace(Host.CameraFollow, {})  -- replaces nothing, but gives access to UpdatePosition
 
-local walls, nearest = 1 << 3, 1.4  -- a layer, and so near the camera comes
+local walls, nearest = 1 << 3, 1.4  -- a layer, and how near the camera comes
 
 local function between(low, value, high) return math.max(low, math.min(high, value)) end
 
@@ -20,7 +20,7 @@ function CameraFollow:Step(delta)
   follow:UpdatePosition()
 end
 
---- How far it can go back before a wall or a tree is in its way.
+--- Returns how far the camera can be from the avatar before a wall or a tree is in its way.
 function CameraFollow:Room()
   local from, to = self.friend.transform.position, self.transform.position
   local blocked, hit = LuaEngineUtility.RaycastOutHitInfo(
@@ -28,7 +28,7 @@ function CameraFollow:Room()
   return blocked and math.max(nearest, hit.distance - 0.3) or self.distance
 end
 
---- Pixels, as if the display were 720 high. The avatar is in the middle.
+--- Converts pixels to those of a display 720 pixels high. The avatar is always in the middle, so its y is half the real height.
 function CameraFollow:Measure(pixels)
   local middle = self.object:GetComponent(Host.Camera):WorldToScreen(self.friend.transform.position)
   return pixels * 360 / middle.y

@@ -1,7 +1,7 @@
 -- The player's pet hops after the avatar, and is glad to be stroked.
 DancePet = Class(Mono)
 
-local near, far = 1.1, 1.9  -- where it stops, and when it follows
+local near, far = 1.1, 1.9  -- how far from the avatar it stops, and starts to follow
 local fastest = 3.2
 
 function DancePet:Awake()
@@ -36,7 +36,7 @@ function DancePet:Face(wanted, delta)
   self.transform.localEulerAngles = Vector3(0, now + left * (1 - math.exp(-8 * delta)), 0)
 end
 
---- How it holds itself just now.
+--- Poses the pet for the current time.
 function DancePet:Play()
   local time, glad = self.time, math.sin(math.pi * self.joy)
   local hop = self.runs and math.abs(math.sin(time * 10)) or 0

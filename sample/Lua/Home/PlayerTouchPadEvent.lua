@@ -1,10 +1,10 @@
 -- Walks the player's avatar: as the joystick points, or to where the ground is tapped. The client finds the way there.
 PlayerTouchPadEvent = Class(Mono)
-ControlPlayer = Class(Mono)  -- the avatar itself: only the client asks for it
+ControlPlayer = Class(Mono)  -- the avatar itself: only the client uses it
 
 local Walker = Host.PlayerTouchPadEvent
 local State = Walker.EMovingState
-local idle, walk = 8, 10  -- as the dancer counts her moves
+local idle, walk = 8, 10  -- the dancer's numbers for these moves
 local ground, players = 1 << 0, 1 << 8  -- layers
 
 Host.replace(Walker, 'PlayIdleAnimation', function(walker) walker.luaClass.dancer.luaClass:Act(idle) end)
@@ -26,7 +26,7 @@ function PlayerTouchPadEvent:Awake()
   walker:SetClickGroundEffectPrefab(self.marker)
 end
 
---- Whether taps on the ground count.
+--- Sets whether taps on the ground count.
 function PlayerTouchPadEvent:Heed(taps) self.component.m_iWalkLayerMask = taps and ground or 0 end
 function PlayerTouchPadEvent:Wear(outfit)
   self.dancer.luaClass:Wear(outfit)
@@ -34,7 +34,7 @@ function PlayerTouchPadEvent:Wear(outfit)
 end
 function PlayerTouchPadEvent:Rest() self.component:StopMove(true) end
 
---- Up on the joystick is away from the camera.
+--- Walks as the joystick points. Up is away from the camera.
 function PlayerTouchPadEvent:Steer(axis)
   local walker, length = self.component, math.sqrt(axis.x ^ 2 + axis.y ^ 2)
   if length < 0.15 then
@@ -64,7 +64,7 @@ function PlayerTouchPadEvent:Step(delta)
   end
 end
 
---- Answers whether there was a way.
+--- Walks for `time` seconds, and returns whether the way was free.
 function PlayerTouchPadEvent:Walk(way, time)
   local from = self.transform.position
   self.component.m_Character:Move(Vector3(way.x * time, way.y * time, way.z * time))
@@ -72,7 +72,7 @@ function PlayerTouchPadEvent:Walk(way, time)
   return math.sqrt((to.x - from.x) ^ 2 + (to.z - from.z) ^ 2) >= 0.2 * wanted
 end
 
---- The client turns the mesh at once, and the body follows softly.
+--- The client turns the mesh at once, and the body follows gradually.
 function PlayerTouchPadEvent:Turn(delta)
   local wanted = self.mesh.localEulerAngles.y
   local left = (wanted - self.facing + 180) % 360 - 180

@@ -1,4 +1,4 @@
--- The screen on the island's wall shows what a camera above it sees. The client says into which picture that goes, and how often.
+-- The screen on the island's wall shows what a camera above it sees. The client decides into which picture, and how often.
 WallEye = Class(Mono)
 
 function WallEye:Step(delta)

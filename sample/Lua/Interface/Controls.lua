@@ -1,14 +1,14 @@
--- Brings the controls of a screen to life. A designer copies them from templates, whose parts are found here by their names:
+-- Sets up the controls of a screen. A designer copies them from templates, whose parts are found here by their names:
 --
 --   Controls.Slider(self, 'Middle/Sound/Music/Slider', 0.8, function(volume) ... end)
 --
--- The function hears the value at once, and then whenever the player changes it. A control may tell a handler of its screen
--- instead, which passes it on by `Controls.Tell`.
+-- The function gets the value at once, and again whenever the player changes it. Some controls report to a handler of their
+-- screen instead, which passes the value on with `Controls.Tell`.
 Controls = {}
 
 local each, nameOf = require 'Lua.Common.Each', Host.WidgetTools.GetHierarchy
 
---- Has the function called with what the control tells.
+--- Calls `changed` with every value that the control reports.
 local function hear(object, changed)
   MonoToScript.functions[nameOf(object)] = changed
   local button = object:GetComponent(Host.MonoToScriptNoParamEvent)
@@ -44,7 +44,7 @@ function SysHighLvSwitchEvent:OnClickSwitchButton()
   Controls.Tell(self.object, self.object:GetComponent(Host.UISwitchButton).mSwitch)
 end
 
---- The buttons are named by their numbers.
+--- Sets up radio buttons. Their names are the numbers that they stand for.
 function Controls.Radio(screen, path, value, changed)
   local group = screen:Get(path, Host.UIRadioButtonTab)
   for i = 0, group.transform.childCount - 1 do
@@ -55,12 +55,12 @@ function Controls.Radio(screen, path, value, changed)
   changed(value)
 end
 
---- Has the field take digits alone.
+--- Lets the field take digits only.
 function Controls.TakeDigits(field)
   field.validator = function(_, character) return character >= 48 and character <= 57 and character or 0 end
 end
 
---- From 1 to what the designer has set. What is typed takes the place of the number.
+--- Sets up a number field, from 1 to the maximum that the scene gives. Selecting the field clears it for a new number.
 function Controls.Number(screen, path, value, changed)
   local number = screen:Get(path, Host.UIInputCrtl)
   number.m_Input = screen:Get(path .. '/Field', Host.UIInput)
@@ -87,7 +87,7 @@ function Controls.Number(screen, path, value, changed)
   changed(value)
 end
 
---- Counts the texts from 1. A tap elsewhere closes the list.
+--- Sets up a list that drops down. `value` is the number of the chosen text, from 1. A tap elsewhere closes the list.
 function Controls.DropDown(screen, path, texts, value, changed)
   local list, options = screen:Get(path, Host.UIDropDownSingle), screen.transform:Find(path .. '/Box/Options')
   screen:Get(path .. '/Box/Elsewhere', Host.UIDropDownEvent).uiDropDown = list
@@ -105,7 +105,8 @@ function Controls.DropDown(screen, path, texts, value, changed)
   list:InitDropDownState(value - 1)
 end
 
---- What is made of scenes/choice.json below an object gets its mark, and parts of the size that its collider has.
+--- Sets up all check boxes below `object` that are made of scenes/choice.json: connects their marks, and fits their parts to
+--- their colliders.
 function Controls.Choices(object)
   for choice in each(Host.WidgetTools.FindChildComponentsRecursively(object, Host.CheckBox)) do
     local box, size = choice.transform, choice.sceneObject:GetComponent(Host.BoxCollider).size
@@ -114,7 +115,8 @@ function Controls.Choices(object)
   end
 end
 
---- Shows a button, or not, where another one was: the second tap of two on that one isn't for it.
+--- Shows or hides a button that takes another one's place. At first it ignores taps: the second of two quick taps may be meant
+--- for the other button.
 function Controls.Replace(button, shown)
   local clock = Host.GameClock
   local ready = clock.time + 0.5

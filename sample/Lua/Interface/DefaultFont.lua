@@ -1,7 +1,7 @@
--- The typeface of all texts that name no other. The fonts below wait for it.
+-- The typeface of all texts that name no other. The fonts below this object are activated once it is set.
 DefaultFont = Class(Mono)
 
-Host.WidgetTools.AddExtraFont('msyh', Host.Font.standard)  -- the logo's texts wake before it
+Host.WidgetTools.AddExtraFont('msyh', Host.Font.standard)  -- the logo's texts wake before this component
 
 function DefaultFont:Awake()
   self.object:GetComponent(Host.SaveDefaultFont).DefaultFont = Host.Font.standard

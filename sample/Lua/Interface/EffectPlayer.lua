@@ -1,12 +1,12 @@
--- Plays the effects that the client asks for by number, or in films by the file of that name. The designer keeps them as children
--- of one object.
+-- Plays the effects that the client asks for: by number, or for films by the name of a file. The designer keeps them as
+-- children of one object.
 EffectPlayer = Class(Mono)
 
 local effects = Host.EffectTools.Instance
 
 function EffectPlayer:Awake() EffectPlayer.instance = self end
 
---- Answers a number for what plays now. The client may end it earlier by that.
+--- Returns a number by which the client can end the effect early.
 function EffectPlayer:AutoPlayAndDel_CS(id, how)
   local template = self.transform:Find(tostring(id):match '([^/]+)%.prefab$' or tostring(id))
   if not template then return 0 end

@@ -1,12 +1,12 @@
--- The face of a player, made of scenes/face.json: the photo that he shows. Without one, others than the player himself have a disc
--- in their own colour with the first letter of their name.
+-- A player's face, made of scenes/face.json: the photo that he shows. Other players who show none have a disc in a colour of
+-- their own, with the first letter of their name.
 Face = {}
 
 local colors = {
   Color(0.35, 0.62, 1), Color(1, 0.6, 0.25), Color(0.25, 0.75, 0.6), Color(0.95, 0.45, 0.6), Color(0.6, 0.5, 0.95), Color(0.8, 0.7, 0.25),
 }
 
-local usual  -- the player's own, as the designer chose it
+local usual  -- the designer's picture for the player himself, until he shows a photo
 
 function Face.ShowOwn(picture)
   usual = usual or picture.mainTexture

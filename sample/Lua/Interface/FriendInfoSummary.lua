@@ -1,4 +1,4 @@
--- The row of a player in a list, made of scenes/person.json: who it is, whether he is here, and whether he has said something.
+-- A player's row in a list, made of scenes/person.json: who he is, whether he is here, and whether he has said anything new.
 FriendInfoSummary = Class(Mono)
 
 local here, away = Color(0.45, 0.95, 0.6), Color(0.62, 0.56, 0.78)
@@ -8,7 +8,7 @@ function FriendInfoSummary.WriteState(label, player)
   label.MsgId, label.color = player.Gone and isGone or player.Here and isHere or isAway, player.Here and here or away
 end
 
---- For lists, with a player's id.
+--- Fills a list's row for the player with that id.
 function FriendInfoSummary.Fill(row, id)
   row.name = tostring(id)
   row:GetComponent(Host.FriendInfoSummary).luaClass:Show(People.Get(id))

@@ -1,5 +1,5 @@
--- The language that the player reads. Texts change at once, and so does what designers have laid out for each language. The
--- client begins with the last one.
+-- The language that the player reads. Texts change at once, and so do layouts that designers have made for each language. The
+-- client starts with the language that was chosen last.
 Language = {}
 
 local each, below = require 'Lua.Common.Each', Host.WidgetTools.FindChildComponentsRecursively

@@ -3,7 +3,7 @@
 --   MonoToScript.functions['Lobby.Dance'] = function(button) ... end
 MonoToScript = {functions = {}}
 
-local missed = {}  -- names that nobody had given a function: each is told once
+local missed = {}  -- names without a function: each is logged once
 
 function MonoToScript.GetInstance() return MonoToScript end
 function MonoToScript:CallFunctionNoParam(name, caller) self:CallFunctionParam1(name, caller) end
@@ -15,7 +15,7 @@ function MonoToScript:CallFunctionParam1(name, caller, value)
   Host.ClientLog.Instance:LogWarning('No function is registered as ' .. name)
 end
 
--- Classes of the client register their handlers here as well. These get the button's component.
+-- Classes of the client register their handlers here as well. Those handlers get the button's component.
 Host.replace(Host.MonoToScript, {
   RegisterFunction = function(_, name, handler)
     MonoToScript.functions[name] = function(value, caller) handler(caller.component, value) end
@@ -27,7 +27,7 @@ Host.replace(Host.MonoToScript, {
 -- The script's side of a button.
 MonoToScriptNoParamEvent = Class(Mono)
 
---- Its scale at rest, also while it is on its way there. One that pulses rests where that begins.
+--- Returns the button's scale at rest, even while it is changing. One that pulses rests at the scale where its pulse begins.
 local function rest(object)
   local tween = object:GetComponent(Host.TweenScale)
   if not tween or not tween.enabled then return object.transform.localScale end
@@ -40,7 +40,7 @@ end
 function MonoToScriptNoParamEvent:WidgetCallOneParam(button)
   MonoToScript:CallFunctionParam1(self.component.ScriptFunctionName, self, button)
 end
---- Held for a while, it calls another function.
+--- A button that is held for a while calls another function, if there is one with `.Hold` added to the name.
 function MonoToScriptNoParamEvent:WidgetCallOneParam_3(button)
   local name = self.component.ScriptFunctionName .. '.Hold'
   if MonoToScript.functions[name] then MonoToScript:CallFunctionParam1(name, self, button) end
@@ -50,7 +50,7 @@ function MonoToScriptNoParamEvent:WidgetCallOneParam_2(isPressed)
   self.free = isPressed and free or nil
   Host.TweenScale.Begin(self.object, 0.08, isPressed and Vector3(free.x * 0.9, free.y * 0.9, free.z) or free)
 end
---- Hidden under the finger, it doesn't hear of its end.
+--- A button that is hidden while it is pressed isn't told when the finger lets go, so it gets its size back here.
 function MonoToScriptNoParamEvent:OnDisable()
   if self.free then self:WidgetCallOneParam_2(false) end
 end

@@ -1,4 +1,4 @@
--- Stands on the button of a feature that isn't open yet. The designer gives the number of the text that says what the player lacks.
+-- Stands on the button of a feature that isn't open yet. The designer gives the number of the text that says what is missing.
 NoviceNewModule = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'

@@ -1,4 +1,4 @@
--- A list in pages. Its designer has placed the rows of a page, whose scripts show what they are given.
+-- A list in pages. The designer has placed the rows of one page, and their scripts show what they are given.
 OptListCtrl = Class(Mono)
 
 function OptListCtrl:Show(all)

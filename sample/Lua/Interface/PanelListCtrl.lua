@@ -3,8 +3,8 @@ PanelListCtrl = Class(Mono)
 
 function PanelListCtrl:New() self.rows = {} end
 
---- `fill` gets each row's object, and what it is for. The list begins at its top when the player's choice of what it shows is
---- another one.
+--- `fill` gets each row's object, and the item that it is for. `choice` is what the player has chosen to see: when it changes,
+--- the list goes back to its top.
 function PanelListCtrl:Show(all, fill, choice)
   local list, rows = self.component, self.rows
   for i = #rows + 1, #all do rows[i] = Host.WidgetTools.AddChild(list.mGrid.sceneObject, list.mCloneObj) end

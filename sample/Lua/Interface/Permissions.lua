@@ -4,11 +4,11 @@ local Permissions = {}
 local texts = require 'Lua.Loader.DataLoader'
 local reasons = {Webcam = 32, Microphone = 35, Location = 59}
 local holdToTalk = 67
--- What the player wanted goes on by itself. To talk he has to hold the button anyway.
+-- Once the permission is given, these do what the player wanted. To talk he has to hold the button again, and is told so.
 local follows = {
   Webcam = function() PrePhotoPickerEvent:OnPrePickFromCamera() end,
   Microphone = function() Tips:Tell(holdToTalk) end,
-  Location = function() end,  -- the client asks LuaClassMgr.GetBusinessCardMgr
+  Location = function() end,  -- the client goes on by itself, with LuaClassMgr.GetBusinessCardMgr
 }
 
 function Permissions.ShowPermissionMsgBox(permission)

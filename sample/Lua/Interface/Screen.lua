@@ -1,6 +1,6 @@
--- A screen of the interface, which `scenes/interface.json` names. Each child is a part that finds its edge or corner of the
--- display by its name: 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another does. One called 'Veil'
--- covers the stage behind them.
+-- A screen of the interface, listed in `scenes/interface.json`. Each child is a part that finds its edge or corner of the
+-- display by its name: 'TopLeft', 'Bottom'. The parts slide in when the screen opens, and out when another one does. A child
+-- called 'Veil' covers the stage behind them.
 Screen = Class(Mono)
 
 local Align = Host.UIAutoAlignRoot
@@ -8,7 +8,7 @@ local gently = Host.AnimationCurve {Vector4(0, 0, 0, 2.6), Vector4(1, 1, 0, 0)}
 local time, apart, way = 0.45, 0.06, 440  -- seconds, seconds between two parts, pixels
 local away = Vector3(0, 5000, 0)
 local doesNotOpen = 144
-local openers = {}  -- the screen that each was opened from, by their names
+local openers = {}  -- for each screen, the name of the one that it was opened from
 
 function Screen.Find(name)
   local found = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find('UICamera/Anchor/UIRootPanel/' .. name)
@@ -16,7 +16,8 @@ function Screen.Find(name)
 end
 function Screen.Open(name) Screen.Find(name):SetActive(true) end
 
---- Notes whether the scripts of a screen could open it: a failure is logged, and nobody else hears of it. It wakes only once.
+--- Notes in `isBroken` whether Awake or OnEnable has failed, since failures are only logged. Awake is called once, so its
+--- failure lasts.
 function Screen:New()
   local failed = {}
   for _, step in ipairs {'Awake', 'OnEnable'} do
@@ -29,7 +30,7 @@ function Screen:New()
   end
 end
 
---- How far the display is seen to both sides, in pixels of the design: masks cover the rest where no design fits.
+--- Returns half the width of the picture, in pixels of the design. Where no design fits, masks cover the rest.
 local function reach()
   local half = Host.UIRoot.ScreenSize.x / 2
   return Align.PerfectMatchAlign and half or math.min(half, Align.ManualWidths[Align.GetMatchAlignIndex()] / 2)
@@ -46,7 +47,7 @@ function Screen:Awake()
     else
       local x, y = side(object.name, 'Left', 'Right'), side(object.name, 'Bottom', 'Top')
       local align = Host.WidgetTools.EnsureComponent(object, Host.UISelfAlign)
-      align.enabled = false  -- finds the edge when it is asked to
+      align.enabled = false  -- it only moves to its edge when `DoUpdateAlign` is called
       if x ~= 0 or y ~= 0 then align.side = Host.UISelfAlign.Side[object.name] end
       table.insert(self.parts, {object = object, align = align, x = x, y = y})
     end
@@ -78,7 +79,8 @@ function Screen:Shade(covers)
   Host.TweenColor.Begin(self.veil, time, covers and clear or shade, covers and shade or clear)
 end
 
---- Parts at a side leave by that side, the others upward or downward, and those in the middle downward.
+--- Slides a part in or out. Parts at the left or right use that side, the others the top or the bottom, and those in the middle
+--- the bottom.
 function Screen:Move(part, comes, delay)
   local there = part.place
   local outside = Vector3(there.x + part.x * way, there.y + (part.x == 0 and part.y * way or 0), 0)
@@ -88,7 +90,7 @@ function Screen:Move(part, comes, delay)
   tween.animationCurve = gently
 end
 
---- Only the first tap counts. The player comes back from a screen that doesn't open.
+--- Changes to another screen. Only the first tap counts. If the other screen doesn't open, the player comes back to this one.
 function Screen:ChangeTo(name)
   if self.leaves then return end
   local opener = self.object.name
@@ -109,7 +111,7 @@ function Screen:ChangeTo(name)
   end, time, true)
 end
 
---- To the screen that this one was opened from.
+--- Goes back to the screen that this one was opened from.
 function Screen:Back() self:ChangeTo(openers[self.object.name]) end
 
 --- Keeps the parts in their places when the display changes.

@@ -1,5 +1,5 @@
--- Lies over the whole interface for a moment when a question was answered, an open list has closed or a page has turned: the
--- second of two quick taps was meant for what has gone, and not for what stands there now.
+-- Covers the whole interface for a moment after a question was answered, an open list has closed or a page has turned: the
+-- second of two quick taps was meant for what has gone, not for what is there now.
 Shield = Class(Mono)
 
 local moment = 0.3  -- seconds

@@ -1,7 +1,7 @@
--- The button that is held to talk. What was said goes out when the player lets go, unless he slid away. The screen gives it
+-- The button that is held to talk. When the player lets go, his voice is sent, unless the finger has slid away. Its fields:
 --
---   listener   a function that answers who will hear it: a function that gets the voice's key. Nobody: nothing begins
---   view       what is seen meanwhile, from the scene file
+--   listener   set by the screen: returns a function that takes the voice's key, or nil if there is nobody to hear it
+--   view       set by the scene file: what is shown while the player talks
 SoundRecordButtonCtrl = Class(Mono)
 
 local events = Host.EventMgr.Instance
@@ -43,7 +43,7 @@ function SoundRecordButtonCtrl:End(isUnwanted)
   if isUnwanted then SoundRecord.instance:Stop() else SoundRecord.instance.component:EndRecord(true) end
 end
 
---- The time may be over while the button is still held.
+--- The recording may reach its longest time while the button is still held.
 function SoundRecordButtonCtrl:Update()
   if self.talks and not SoundRecord.instance.component.isRecording then self:End(true) end
 end

@@ -1,4 +1,4 @@
--- Below a list: pull for more. While more comes, the sign turns.
+-- The tip below a list that can be pulled for more. Its sign turns while more is on its way.
 UIDragPanelLoadTip = Class(Mono)
 
 function UIDragPanelLoadTip:Awake() self.sign, self.turn = self.transform:Find 'Turning', 0 end

@@ -1,7 +1,7 @@
 -- A number goes on changing while its plus or minus is held.
 UIInputCrtl = Class(Mono)
 
-local pause = 3  -- steps before it does
+local pause = 3  -- how many steps it is held before that begins
 
 function UIInputCrtl:Awake()
   local number, held = self.component, 0

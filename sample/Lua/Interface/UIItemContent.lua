@@ -3,7 +3,7 @@ UIItemContent = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
 
---- The designer has named the cell's parts, and the language has its sizes for their texts.
+--- The designer has connected the cell's parts; `NameSize` is the size for the player's language.
 function UIItemContent:Show(item)
   local cell = self.component
   cell.Name.text, cell.Name.fontSize = texts:GetMessageTxt(item.name), math.floor(cell.NameSize)

@@ -1,4 +1,4 @@
--- What labels ask about their texts.
+-- Functions that labels call for their texts.
 UILabelExtLua = {}
 
 local each = require 'Lua.Common.Each'
@@ -16,7 +16,7 @@ function UILabelExtLua.KnowPlayer(name)
   end
 end
 
---- What moves in an emoticon's place.
+--- Returns the animation that is shown instead of an emoticon, or nil if it doesn't move.
 function UILabelExtLua.SymbolToEmotionData(symbol)
   local emoticon = texts:GetEmoticon(symbol)
   return emoticon and Host.UIAnimTextureWidget.AnimTexParam.ParseAnimTexData(emoticon)

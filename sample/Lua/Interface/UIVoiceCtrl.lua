@@ -1,4 +1,4 @@
--- A voice message. Its bubble is as long as it lasts, and waves while it plays. Another tap ends it.
+-- A voice message. The longer it lasts, the wider its bubble. A wave moves while it plays, and another tap stops it.
 UIVoiceCtrl = Class(Mono)
 
 local still, wide = Vector3(28, 28, 1), Vector3(28, 40, 1)

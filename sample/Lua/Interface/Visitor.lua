@@ -6,20 +6,20 @@
 --     {20, 'Songs', function(songs) ... end},          -- gets the screen's script
 --   }
 --
--- The time of a step begins when its screen is there, and its button or field as well: the server may have to answer first. A
--- function that answers false is called again in the next frame.
+-- The frames of a step only count from when its screen is visible, and its button or field as well: the server may have to
+-- answer first. A function that returns false is called again in the next frame.
 Visitor = {}
 
 local Eye, Loop = Host.EventCamera, Host.MainLoopScript
 
 function Visitor.Script(screen) return Screen.Find(screen):GetComponent(Host.LuaBehaviourAll).luaClass end
 
---- A finger taps where the camera sees a place, or does something else there: 'Press', 'Release'.
+--- Taps where the camera sees `place`. With `how` it does something else there: 'Press' or 'Release'.
 function Visitor.Touch(camera, place, how)
   local seen = camera:WorldToScreen(place)
   Host.ScriptFinger[how or 'Tap'](Vector2(seen.x, seen.y))
 end
---- The same to a button, or what its path leads to. It should find it.
+--- Taps a button, or the one at a path. Logs an error if the tap doesn't reach it.
 function Visitor.Tap(path, how)
   local button = type(path) == 'string' and Screen.Find(path) or path
   local camera = Host.GlobalScriptInstanceMgr.Instance._UIRoot.transform:Find 'UICamera'.sceneObject:GetComponent(Host.Camera)

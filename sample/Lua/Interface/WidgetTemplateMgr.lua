@@ -5,7 +5,7 @@ WidgetTemplateMgr = Class(Mono)
 function WidgetTemplateMgr:Awake() WidgetTemplateMgr.instance = self end
 function WidgetTemplateMgr:getInstance() return self.instance end
 
---- A text of another player may name what there is not. Its place stays empty.
+--- Copies a template. If another player's text names one that doesn't exist, its place in the text stays empty.
 function WidgetTemplateMgr:Copy(name, parent)
   local template = self.transform:Find(name)
   if not template then return end
@@ -14,7 +14,7 @@ function WidgetTemplateMgr:Copy(name, parent)
   return copy
 end
 
---- Shows a picture in its place. Its size counts pixels of the letters, which the label may show smaller.
+--- Puts a picture in its place. Its size is meant for letters of the font's own size, which the label may show smaller.
 local function place(object, param)
   local label = param.objMsgReciver
   local scale = label.transform.localScale.x / label:GetComponent(Host.UILabel).fontSize

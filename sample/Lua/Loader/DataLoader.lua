@@ -1,13 +1,13 @@
--- Texts and settings by number and name, for the client and for the scripts.
+-- Texts by number and settings by name, for the client and for the scripts.
 local DataLoader = {}
 
 local messages = require 'Lua.Loader.Texts'
 local servers = require 'Lua.Network.Servers'
--- Symbol, width and height of each emoticon, and what moves in its place: see UIAnimTextureWidget.
+-- Symbol, width and height of each emoticon, and the animation that is shown in its place: see UIAnimTextureWidget.
 local emoticons = {':D', 44, 44}
 local moving = {[':D'] = 'AT:44:44:smile:64:64:10:8:0:True:'}
-local player  -- once he is in
-local missed = {[0] = true}  -- numbers without a text, which are told once; labels without one have 0
+local player  -- the player's name, once he is in
+local missed = {[0] = true}  -- numbers without a text: each is logged once, except 0, which labels without a text have
 local settings = {
   UI = {DefaultClickLimit = 0.3},
   OrlaneMapWebService = {Request = servers.web and servers.web .. 'geocode?', Location = 'location='},
@@ -17,9 +17,9 @@ function DataLoader:GetPlayerName() return player end
 function DataLoader:SetPlayerName(name) player = name end
 function DataLoader:GetTexEmotionList() return emoticons end
 function DataLoader:GetEmoticon(symbol) return moving[symbol] end
---- One of a text's languages: the player's, or else the first.
+--- Returns the text in the player's language, or else in the first one.
 function DataLoader:Read(text) return text[GlobalValue.GetLanguageType() + 1] or text[1] or '' end
---- '@me' stands for the player.
+--- Returns the text with that number, with the player's name instead of '@me'.
 function DataLoader:GetMessageTxt(id)
   if not messages[id] and not missed[id] then
     missed[id] = true
@@ -30,7 +30,7 @@ end
 function DataLoader:GetAnimDataTable() return require 'Lua.Loader.Dances' end
 function DataLoader:IsDefaultIniReadOK() return true end
 
---- How loud the music is while something else is to be heard, and as ever.
+--- Returns how loud the music is: as the player wants it, or quiet while something else is to be heard.
 function DataLoader:GetMusicVolumeCfg(reason)
   local music = Host.MusicVolumeCfg()
   music.Volume = reason == Host.SoundTools.EMusicVolumeType.Common and DanceStage.song:Loudness() or 0.08

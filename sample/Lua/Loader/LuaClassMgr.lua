@@ -2,7 +2,7 @@
 LuaClassMgr = {}
 
 local performance = {}
---- Whether the player wants less to be drawn.
+--- Whether the player has chosen the lowest graphics quality.
 function performance:IsLowPerformance() return require 'Lua.Loader.Choices'.quality == 1 end
 
 function LuaClassMgr.GetDataLoader() return require 'Lua.Loader.DataLoader' end

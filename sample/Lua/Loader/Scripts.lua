@@ -1,4 +1,4 @@
--- Loads a package's scripts, folder by folder. One with a mistake is told and left out, and the others go on.
+-- Loads a package's scripts, folder by folder. One that fails is logged and left out; the others are still loaded.
 return function(folders)
   for _, folder in ipairs(folders) do
     for i = 2, #folder do

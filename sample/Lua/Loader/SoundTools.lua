@@ -3,8 +3,8 @@ local SoundTools = {}
 
 local Client = Host.SoundTools
 local tables = require 'Lua.Loader.Tables'
-local playNow = 2  -- as the client numbers what music is loaded for
-local isPaused = false  -- also while it is loaded
+local playNow = 2  -- the client's number for music that plays as soon as it is loaded
+local isPaused = false  -- can be true before the music has been loaded
 
 function SoundTools.PlayMusic(song, from, loop, kind)
   Client.MusicPlayType, isPaused = kind, false
@@ -28,7 +28,7 @@ end
 
 function SoundTools.StopMusic() Client.m_szCurLoadMusic = '' end
 
---- Music that plays would begin anew.
+--- Pauses the music or lets it go on. `Play` would start music that is already playing from its beginning.
 function SoundTools.MusicPause(paused)
   local player = Client.m_MusicPlay.SoundPlayer
   isPaused = paused

@@ -4,7 +4,7 @@ require 'Lua.Loader.ThriftTables'
 local Tables = {}
 local Files = Host.LuaWWWMgr.Instance
 local asked, opened = 0, {}
-local bytes, tableSet = 3, 1  -- as the client numbers its kinds of downloads and of schemas
+local bytes, tableSet = 3, 1  -- the client's numbers for a download of bytes, and for the schemas of tables
 
 -- Calls `arrived` with the file's bytes, some frames later.
 function Tables.Read(name, arrived)
@@ -16,13 +16,13 @@ function Tables.Read(name, arrived)
     local content, isGood, problem = Files:Bytes(file), false, 'there is no such file'
     if content then isGood, problem = xpcall(arrived, debug.traceback, content) end
     Files:DelWWW(file)
-    if not isGood then Host.ClientLog.Instance:LogError(name .. ': ' .. problem) end  -- or this would be called again
+    if not isGood then Host.ClientLog.Instance:LogError(name .. ': ' .. problem) end  -- an uncaught error would repeat `look`
   end
   look()
 end
 
--- The numbers of a pack's rows, in their order. Installed packages have no list of them: txt_data_formatter.h shows where they
--- stand.
+-- Returns the numbers of a pack's rows, sorted. Installed packages have no list of them; txt_data_formatter.h shows where they
+-- are in the pack.
 local function numbers(pack)
   local found, groups, _, _, at = {}, ('<I4I4I4I4'):unpack(pack)
   at = at + 1
@@ -35,7 +35,7 @@ local function numbers(pack)
   return found
 end
 
--- Calls `arrived` with a function that answers the rows by their numbers, and with a list of these: there may be gaps.
+-- Calls `arrived` with a function that returns a row by its number, and with a list of all numbers, which may have gaps.
 function Tables.Open(name, arrived)
   if opened[name] then return arrived(table.unpack(opened[name])) end
   Tables.Read('loaderdefines.def', function(schema)

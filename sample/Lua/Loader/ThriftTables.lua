@@ -1,4 +1,4 @@
--- How the client builds tables: it numbers them, fills them by number, and fetches the first.
+-- The client builds Lua tables with these functions: it numbers the tables, fills them by number, and fetches the first.
 local tables
 
 function InitThriftTableList() tables = {} end

@@ -5,13 +5,13 @@ local Frame = Host.MainLoopScript
 local priorities = {EUpdatePriority.Realtime, EUpdatePriority.High, EUpdatePriority.Normal, EUpdatePriority.Low}
 
 function MainLoopScript.Awake()
-  Host.TimeMgr.Instance:start()  -- its timers go with the realtime handlers
+  Host.TimeMgr.Instance:start()  -- adds its timers to the realtime handlers
   local function leave(unseen)
     if DanceStage then DanceStage.song:Leave(unseen) end  -- the makers' tools have no stage
   end
-  -- This replacement also opens the two functions below to this loop.
+  -- The replacement also gives this script access to the two Launch functions below, which aren't public.
   Host.replace(Frame, 'OnApplicationFocus', function(_, focused) leave(not focused) end)
-  -- A game that is seen again goes on: some desktops give the focus back late.
+  -- The song also goes on when the game becomes visible again, since some desktops give the focus back late.
   Host.EventMgr.Instance:RegisterEvent(EEventType.AppPause, leave)
 end
 

@@ -1,11 +1,11 @@
--- What the player has, and the widgets that show it: a picture with a number. What he wins counts at once, and the server hears
--- of it as soon as it can.
+-- The player's coins and gems, and the widgets that show them: a picture with a number. What he wins counts at once, and the
+-- server is told as soon as possible.
 Balances = {Coins = 0, Gems = 0}
 
 local servers = require 'Lua.Network.Servers'
 local events, kept = Host.EventMgr.Instance, Host.Preferences
-local told = {Coins = 0, Gems = 0}  -- by the server
-local wins = {}  -- that it hasn't counted yet, by their dances' numbers
+local told = {Coins = 0, Gems = 0}  -- what the server last reported
+local wins = {}  -- those that the server hasn't counted yet, by their dances' numbers
 local dance
 
 local function update()
@@ -14,7 +14,7 @@ local function update()
   events:FireEvent(EEventType.UpdateMoney, Balances)
 end
 
---- The player may leave before the server has counted them: then it hears of them when he comes again.
+--- Where wins are kept until the server has counted them, as the player may leave before it has.
 local function place() return 'Wins.' .. ClientLogin.instance:Owner() end
 local function keep()
   local list = {}
@@ -29,7 +29,7 @@ local function recall()
   end
 end
 
---- Each dance can be won once.
+--- Gives the new dance a number, since each dance can be won only once.
 function Balances.BeginDance()
   dance = ClientNetwork.NewNumber()
   ClientNetwork.Send('Dance', {Number = dance})
@@ -46,7 +46,7 @@ end
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
   if welcome.IsNewcomer then recall() end
-  Cart.AskGoods()  -- first: a dress that comes with a win is new to who hasn't had it
+  Cart.AskGoods()  -- first, to know whether a dress that comes with a win is new
   for _, win in pairs(wins) do  -- the server may not have heard of their dances
     ClientNetwork.Send('Dance', {Number = win.Number})
     ClientNetwork.Send('Win', win)

@@ -1,6 +1,6 @@
--- The player's way into the game: his account, the servers with their lines, and the door of the one that he chooses. The client
--- keeps how far he is. Each step ends with a call of `done`. When it hasn't worked, that gets the number of the text that says
--- why, or 0 when the client has said so itself:
+-- The player's way into the game: his account, the servers with their lines, and the address of the server that he chooses. The
+-- client keeps track of how far he is. Each step ends with a call of `done`. If the step has failed, `done` gets the number of
+-- the text that says why, or 0 when the client has told the player itself:
 --
 --   ClientLogin.instance:LogIn('player_01', 'secret', function(problem) ... end)
 ClientLogin = Class(Mono)
@@ -16,12 +16,13 @@ ClientLogin.rooms = {}  -- how many players a line takes, by its id
 
 function ClientLogin:Awake() ClientLogin.instance = self end
 
---- The phone's SDK may know the player's name. Then he needs no account of the game. Whoever has logged in with one stays in.
+--- Takes the player's `name` if the phone's SDK knows it: then he needs no account of the game. A player who has logged in with
+--- an account stays logged in.
 function ClientLogin:Know(name)
   self.guest, self.name, self.token = name, kept.Get 'Login.Name', kept.Get 'Login.Token'
   if self.token == '' then self:PlayAsGuest() end
 end
---- Nobody else has to say first who he is.
+--- Whether the game already knows who the player is. If not, it asks him.
 function ClientLogin:IsKnown() return self.guest ~= nil or self.token ~= '' end
 function ClientLogin:PlayAsGuest() self:PlayAs(self.guest or texts:GetMessageTxt(guest), '') end
 function ClientLogin:PlayAs(name, token)
@@ -30,10 +31,10 @@ function ClientLogin:PlayAs(name, token)
   kept.Set('Login.Token', token)
 end
 
---- Whose things on this phone the player finds: those of his account, or the guest's whom the phone's SDK knows.
+--- The name under which this phone keeps the player's things: that of his account, or of the guest whom the phone's SDK knows.
 function ClientLogin:Owner() return self.token == '' and '@' .. (self.guest or '') or self.name end
 
---- Without servers the player is alone.
+--- Returns the first screen's name. Without a server there is no login, and the player is alone.
 function ClientLogin.FirstScreen()
   if servers.game then return 'Login' end
   UILabelExtLua.KnowPlayer(ClientLogin.instance.name)
@@ -43,7 +44,8 @@ end
 
 local questions = 0
 
---- Answers what is to be called with the answer. It counts once, and silence counts as none. Each question has its own time.
+--- Returns a function to be called with the answer. Only the first call counts. If it isn't called in time, `answered` is
+--- called with nothing. Each question has its own time.
 function ClientLogin:Expect(answered)
   questions = questions + 1
   local waits, silence = true, 'silence ' .. questions
@@ -53,7 +55,7 @@ function ClientLogin:Expect(answered)
     self.component:Unschedule(silence)
     answered(...)
   end
-  -- It counts from the next frame on: this one may still have the time that loading took.
+  -- The time counts from the next frame on, since this frame's may still include loading.
   self.component:RunOnce(silence, function()
     self.component:RunOnce(silence, function() answer() end, ClientLogin.patience, true)
   end, 0, true)
@@ -64,7 +66,7 @@ local function escaped(text)
   return (text:gsub('[^%w_.~-]', function(character) return ('%%%02X'):format(character:byte()) end))
 end
 
---- What the account service answers is read by `read`, whose errors are the service's.
+--- Asks the account service. `read` reads its answer; if that fails, the service counts as silent.
 function ClientLogin:Ask(question, read, done)
   local answer, record = self:Expect(function(reply)
     local isRead, problem = pcall(read, reply)
@@ -82,31 +84,31 @@ function ClientLogin:LogIn(account, password, done)
   end, done)
 end
 
---- Whoever has registered is logged in. What is missing in the form the client says itself.
+--- Registers an account, and logs in with it. If something is missing in the form, the client tells the player itself.
 function ClientLogin:Register(account, password, again, done)
   local way = self.component
   way.TemporaryAcc = ''
   way:RegisterAccount(account, password, again)
   if way.TemporaryAcc == '' then return done(0) end
-  way:ResetConnectEvent()  -- what was last heard of accounts
+  way:ResetConnectEvent()  -- forgets the last answer about accounts
   self.registered = self:Expect(function(isAnswered)
     self.registered = nil
-    self.unsure = not isAnswered and account  -- it may be the player's by now
+    self.unsure = not isAnswered and account  -- the account may have been registered all the same
     if not isAnswered then return done(noAnswer) end
     if not way.m_bIsSucc then
-      way.m_LoginState = State.LOGIN_EVENT_CHECKACCOUNT  -- which also says whether the name is free
+      way.m_LoginState = State.LOGIN_EVENT_CHECKACCOUNT  -- so that the form shows that the name is taken
       return done(taken)
     end
     way:SynchroAccAndPsw()
     self:LogIn(Way.Account, Way.Password, done)
   end)
 end
---- The client hears the answer, and changes its state.
+--- The client gets the answer to a registration, and changes its state.
 function ClientLogin:Update()
   if self.registered and self.component.m_LoginState == State.LOGIN_EVENT_REGISTERACCOUNT then self.registered(true) end
 end
 
---- A name comes in every language.
+--- Names come in every language of the game, and are shown in the player's.
 local function readName(reply)
   local names = {}
   for name in each(reply:get_Item 'name') do table.insert(names, name) end
@@ -126,7 +128,7 @@ local function readDoor(reply)
 end
 function ClientLogin:AskServers(done)
   self:Ask('servers', function(reply)
-    local zones = reply:get_Item 'servers'  -- without an answer the last ones stay
+    local zones = reply:get_Item 'servers'  -- fails without an answer, so that the last list stays
     Way.GameServerLst:Clear()
     for zone in each(zones) do
       local server = Host.GameServerInfo()
@@ -138,7 +140,7 @@ function ClientLogin:AskServers(done)
   end, done)
 end
 
---- The client takes this once in five seconds, and says so.
+--- Enters the game on a line. The client allows this once in five seconds, and tells the player so.
 function ClientLogin:Enter(server, line, done)
   local way, doors = self.component, server:GetCanLoginSrv()
   local door = doors.Count > 0 and doors[0]
@@ -160,18 +162,19 @@ function ClientLogin:Enter(server, line, done)
   ClientNetwork.instance:Open {Name = self.name, Token = self.token, Line = tonumber(line.LineGsId)}
 end
 
---- The line is offered first when the player comes again. This also opens the client's state to this file.
+--- Remembers the line, which the login offers first next time. Replacing a method also opens the client's private fields to
+--- this file.
 Host.replace(Way, 'SaveLastServerInfo', function() kept.Set('Login.Line', Way.SelLineGsId) end)
 function ClientLogin.LastLine() return kept.Get 'Login.Line' end
 
---- A screen that is on its way comes first.
+--- Goes back to the login, once the current screen has finished opening or closing.
 local function beginAnew()
   local screen = Screen.current
   if screen.leaves or screen.opens then return Host.MainLoopScript.AddNextFrameCallHandler(beginAnew, nil, 1, false) end
   screen:ChangeTo 'Login'
 end
 
---- Who was in and has lost the connection may find the door closed. He begins anew.
+--- A player whose connection was lost may be refused when he comes back. Then he has to log in again.
 ClientNetwork.Hear('Welcome', function(welcome)
   local self = ClientLogin.instance
   if self.entered then return self.entered(welcome) end

@@ -1,4 +1,4 @@
--- Keeps the player in at the game server. When the server is away, goes or falls silent, it knocks again until it is let in.
+-- Keeps the player connected to the game server: if the server is away, hangs up or falls silent, this tries again.
 --
 --   ClientNetwork.Hear('Friends', function(message) show(message.Players) end)
 --   ClientNetwork.Send('AskFriends', {Search = '星'})  -- schemas/messagedefines.def says what messages hold
@@ -6,9 +6,9 @@ ClientNetwork = Class(Mono)
 
 local servers = require 'Lua.Network.Servers'
 local messages = require 'Lua.Network.Messages'
-local messageSet = 2  -- as the client numbers its kinds of schemas
-local shortest, longest = 1, 8  -- seconds before it knocks again: each time more
-local mostEchoes = 3  -- that a dead connection is asked for
+local messageSet = 2  -- the client's number for the schemas of messages
+local shortest, longest = 1, 8  -- seconds before the next try, twice as many each time
+local mostEchoes = 3  -- how many go unanswered before the connection counts as dead
 local numbers, listeners = {}, {}  -- by the messages' names
 local kept, proof = Host.Preferences, ''
 local says = {comesBack = 8, offline = 9, isIn = 11, logsIn = 12, notSent = 63}
@@ -28,9 +28,9 @@ function ClientNetwork:Awake()
   self.client:Init(self)
 end
 
---- From now on it is at the server that its component names, or on the way there, and says first who the player is. Guests are
---- known by their last proof, also after the phone has ended the game while the server took their line for dead. An account that
---- enters here leaves its other phones. When it only comes back, they may have taken its place.
+--- Connects to the server that the component names, and logs in as `player`; does both again whenever the connection is lost.
+--- The server knows guests by their last proof, which is stored in case the phone ends the game. If an account logs in here,
+--- its connection on another phone ends. When this phone only reconnects, another one may have taken its place.
 function ClientNetwork:Open(player)
   self.guest, self.pause = player, shortest
   self.guests = player.Token == '' and 'Proof.' .. ClientLogin.instance:Owner()
@@ -47,8 +47,8 @@ function ClientNetwork:Connect()
   self.client:TryConnect(Host.IPEndPoint(address, tonumber(self.component.ServerPort)))
 end
 
---- No end comes from a server that the phone has lost, or that never answers. The echoes are counted, and not the time: frames
---- may stand still.
+--- Asks for an echo, because no end is reported when the server gets out of reach or never answers. Unanswered echoes are
+--- counted instead of the time, since frames may stand still.
 function ClientNetwork:AskEcho()
   if self.unheard == mostEchoes then return self.client:Close(false) end
   self.unheard = self.unheard + 1
@@ -56,7 +56,7 @@ function ClientNetwork:AskEcho()
 end
 
 function ClientNetwork:OnDisconnect()
-  ClientNetwork.player = nil  -- as others see him
+  ClientNetwork.player = nil  -- the player as others see him, while he is in
   self.component:Unschedule 'pulse'
   if not self.guest then return end
   self.answer.MsgId = says.comesBack
@@ -70,7 +70,7 @@ function ClientNetwork:ConnectCallback()
   self.client:StartRecevieMsg()
   self.guest.Proof = proof  -- a guest comes back as the same one
   self.client:StartSendMsg(numbers.Login, self.guest)
-  self.client:StartSendMsg(numbers.Echo, {})  -- from the first one on the server minds silence, too
+  self.client:StartSendMsg(numbers.Echo, {})  -- after the first echo the server notices silence, too
 end
 
 Host.replace(Host.ClientNetwork, 'CloseConnect', function(network)
@@ -84,7 +84,7 @@ function ClientNetwork.Hear(name, listener)
   table.insert(listeners[name] or error('there is no message ' .. name, 2), listener)
 end
 
---- Answers whether the player is in: nobody else is heard.
+--- Returns whether the player is in; otherwise nothing is sent.
 function ClientNetwork.Send(name, message)
   local number = numbers[name] or error('there is no message ' .. name, 2)
   local client = ClientNetwork.instance.client
@@ -93,14 +93,14 @@ function ClientNetwork.Send(name, message)
   return true
 end
 
---- The same for what the player himself wants: he hears when it went nowhere.
+--- Like `Send`, for what the player himself wants: he is told if it couldn't be sent.
 function ClientNetwork.Ask(name, message)
   local isHeard = ClientNetwork.Send(name, message)
   if not isHeard then Tips:Tell(says.notSent) end
   return isHeard
 end
 
---- For what counts once, however often it is sent.
+--- For messages that count only once, however often they are sent.
 local numbered = 0
 function ClientNetwork.NewNumber()
   numbered = numbered + 1
@@ -116,7 +116,7 @@ function ClientNetwork:ReceiveMsgCallbackNew(type, root)
   for _, listener in ipairs(listeners[messages[type]]) do listener(message) end
 end
 
---- Under this name the server takes a file as the player's own.
+--- Adds the proof to a file's name: without it the server doesn't take the file as the player's own.
 function ClientNetwork.Prove(name) return name .. '.' .. proof end
 
 ClientNetwork.Hear('Welcome', function(welcome)
@@ -125,7 +125,7 @@ ClientNetwork.Hear('Welcome', function(welcome)
     self.answer.MsgId = welcome.Refusal
     return
   end
-  -- Who comes after another player finds nothing of his. Guests may come back with another id, or another name.
+  -- A newcomer must find nothing of the player before him. A guest is the same if only his id or only his name has changed.
   local last = self.last or {}
   welcome.IsNewcomer, self.last = welcome.You.Id ~= last.Id and welcome.You.Name ~= last.Name, welcome.You
   self.pause = shortest
@@ -144,7 +144,7 @@ ClientNetwork.Hear('PlayerChanged', function(message)
   ClientNetwork.instance.answer:ResetTxtByMsgId(true)
 end)
 
---- Players' voices and pictures are named by this and the time.
+--- The names of players' voices and pictures are made from this id and the time.
 Host.replace(Host.PlayerControl, 'GetControlPlayerCharId', function()
   return ClientNetwork.player and ClientNetwork.player.Id or 0
 end)

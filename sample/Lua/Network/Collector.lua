@@ -1,7 +1,7 @@
 -- Tells the maker's collector how far players get, and the publisher's crash kit what fails.
 local servers = require 'Lua.Network.Servers'
 local Marks = Host.BrovaLog
-local onAndroid = PlatformDependent.ENGINE_ANDROID()  -- its own web client and the crash kit are there only
+local onAndroid = PlatformDependent.ENGINE_ANDROID()  -- only Android has its own web client and the crash kit
 
 Marks.m_ReportURL = servers.web and servers.web .. 'log' or ''
 Host.replace(Marks, 'ReportDot', function(log, mark, param)

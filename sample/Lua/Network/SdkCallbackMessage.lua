@@ -1,9 +1,9 @@
--- Logs the player in at the publisher, where the phone has its SDK. Everybody else has an account of the game, or is a guest.
+-- Logs the player in with the publisher's SDK, if the phone has it. Everybody else has an account of the game, or is a guest.
 SdkCallbackMessage = Class(Mono)
 
 local sdk, words = ChannelSdkController, Host.Pavis.ConstProp
 local channel = Host.QuenbyChannelLogic.Instance
-local good = 0  -- as the SDK codes its results
+local good = 0  -- the SDK's code for success
 
 function SdkCallbackMessage:Start()
   if sdk.quenby_getChannel() == '' then return self:Enter() end

@@ -1,4 +1,4 @@
--- The player's own photos. A tap on one makes it his face; a new one comes from the camera or out of the phone's gallery.
+-- The player's own photos. A tap on one makes it the face that others see; a new one comes from the camera or the gallery.
 Album = Class(Screen)
 
 local events = Host.EventMgr.Instance
@@ -32,7 +32,7 @@ function Album:Update()
   for i in ipairs(Photos.album) do self.list.rows[i]:GetComponent(Host.PhotoAlbumSummary).luaClass:ShowWay() end
 end
 
--- Where a new photo comes from. Whatever the phone answers, the picker tells.
+-- Gets a new photo from the camera or the gallery. The picker passes on whatever the phone answers.
 PrePhotoPickerEvent = Class(Mono)
 
 function PrePhotoPickerEvent:Awake()
@@ -66,7 +66,7 @@ function PhotoAlbumSummary:Show(photo)
   if photo.isNew then self.component.ShowUploadProgress = true end
 end
 
---- How far it is sent. A short way is seen for a moment, too.
+--- Shows how much of the photo is sent. The bar stays for a moment at the end, so that a quick upload is seen, too.
 function PhotoAlbumSummary:ShowWay()
   self.transform:Find 'Bar'.sceneObject:SetActive(self.transform:Find 'Sent'.sceneObject.activeSelf)
   if not self.photo.isNew then return end

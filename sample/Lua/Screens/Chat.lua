@@ -1,16 +1,16 @@
--- Players talk: all of them, those of a guild, and two by themselves.
+-- Where players talk: all of them, those of a guild, or two by themselves.
 Chat = Class(Screen)
 
 local texts, events = require 'Lua.Loader.DataLoader', Host.EventMgr.Instance
 local edge, gap = 424, 14  -- pixels
 local mine, theirs = Color(0.86, 0.3, 0.62, 0.95), Color(0.36, 0.27, 0.68, 0.95)
 local channels = {World = 0, Guild = 1, Whisper = 2}
-local mostPartners, partnersRoom = 5, 768  -- that can be seen, and their pixels
+local mostPartners, partnersRoom = 5, 768  -- how many partners are shown, and the pixels for all of them
 local says = {hint = 61, nobodyTalks = 233, choosePartner = 234, noGuild = 235, tooLong = 47137}
 local wanted = 'World'  -- the tab that opens next
-local length = Host.StringEx.GetLength  -- as fields count: an emoji takes two places
+local length = Host.StringEx.GetLength  -- counts as text fields do: an emoji takes two places
 
---- Another screen opens the guild's talk, or the one with a player.
+--- Opens this screen from another one. `talk` is 'Guild', or the id of the player to whisper with.
 function Chat.Open(talk, from)
   wanted = talk
   if talk ~= 'Guild' then
@@ -22,7 +22,7 @@ end
 
 function Chat:Awake()
   Screen.Awake(self)
-  self.lines, self.unsent, self.sent = {}, {}, {}  -- texts by their talks
+  self.lines, self.unsent, self.sent = {}, {}, {}  -- the last two hold texts by the names of their talks
   self.list, self.field = self:Get('Middle/Lines', Host.UIDraggablePanel), self:Get('Middle/Field', Host.UIInput)
   self.tabs, self.template = self:Get('Middle/Tabs', Host.UITabCrtl), self.transform:Find 'Middle/Message'.sceneObject
   local count = self:Get('Middle/Field/Count', Host.UILabel)
@@ -63,7 +63,7 @@ end
 function Chat:Start()
   self.partners = self:Get('TopLeft/Partners', Host.PanelListCtrl).luaClass
   self:Get('Middle/Voice', Host.SoundRecordButtonCtrl).luaClass.listener = function()
-    local to = self:Address()  -- the player may turn to others before the server has it
+    local to = self:Address()  -- the player may choose another talk before the server has the voice
     return to and function(key)
       to.Voice = key
       ClientNetwork.Send('Say', to)
@@ -78,7 +78,7 @@ function Chat:OnEnable()
   if self.partners then self:ShowWanted() end
 end
 
---- The tab tells only when it wasn't selected before.
+--- Opens the wanted tab. If it was already selected, it doesn't call `Choose` by itself.
 function Chat:ShowWanted()
   self:TurnTo(nil)
   self.order = {}
@@ -86,7 +86,7 @@ function Chat:ShowWanted()
   if not self.talk then self:Choose(wanted) end
 end
 
---- Each talk has its own unsent text. What was written before there was a partner is for the first one.
+--- Changes to another talk. Each has its own unsent text. What was written before there was a partner is for the first one.
 function Chat:TurnTo(talk)
   local unsent = self.unsent
   if self.talk then unsent[self.talk] = self.field.text end
@@ -106,7 +106,7 @@ function Chat:Choose(tab)
   Talks.Read(self.talk)
 end
 
---- While their buttons are seen they keep their order; new partners come after them.
+--- Returns the partners to show. While their buttons are visible they keep their order, and new partners come after them.
 function Chat:Partners()
   local partners, places = {table.unpack(Talks.partners, 1, mostPartners)}, {}
   for i, id in ipairs(self.order) do places[id] = i end
@@ -115,9 +115,9 @@ function Chat:Partners()
   return partners
 end
 
---- Whom the player whispers with, and who of them has said something since.
+--- Shows whom the player whispers with, and which of them have said something that he hasn't read.
 function Chat:ShowPartners()
-  if not self.object.activeInHierarchy then return end  -- its buttons find their places when it opens
+  if not self.object.activeInHierarchy then return end  -- this is called again when the screen opens
   local partners = wanted == 'Whisper' and self:Partners() or {}
   self.order = partners
   self.partners:Show(partners, function(partner, id)
@@ -160,10 +160,10 @@ function Chat:PlacePartners(count)
   end
 end
 
---- What the player has written stays until the server has said it.
+--- What the player has written stays in the field until the server has passed it on.
 function Chat:Send()
   local text, most = self.field.text, self.field.maxChars
-  if length(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- a face may be too much
+  if length(text) > most then return Tips:CreateTipIdBox(says.tooLong, nil, most) end  -- an added emoticon can make it too long
   if not text:match '%S' or text == self.sent[self.talk] then return end
   local message = self:Address()
   if not message then return end
@@ -171,7 +171,7 @@ function Chat:Send()
   if ClientNetwork.Ask('Say', message) then self.sent[self.talk] = text end
 end
 
---- A message to those whom the player talks to.
+--- Returns a message without content to those whom the player talks to.
 function Chat:Address()
   if self.talk == 'Whisper' then return Tips:CreateTipIdBox(says.choosePartner) end
   return {Channel = channels[wanted], To = tonumber(self.talk) or 0}
@@ -180,7 +180,7 @@ end
 function Chat:Answer(said)
   if not People.IsOwn(said.From.Id) then return end
   if said.Refusal ~= 0 then Tips:Tell(said.Refusal) end
-  if said.Voice ~= '' then return end  -- the text may still be on its way
+  if said.Voice ~= '' then return end  -- the text in the field may still be on its way
   local talk = Talks.NameOf(said)
   local isOpen = talk == self.talk
   if said.Refusal == 0 and (isOpen and self.field.text or self.unsent[talk]) == self.sent[talk] then
@@ -192,13 +192,13 @@ end
 
 function Chat:Hear(talk)
   if not self.object.activeInHierarchy then return end
-  if self.talk == 'Whisper' and Talks.partners[1] then return self:Choose 'Whisper' end  -- there was none before
+  if self.talk == 'Whisper' and Talks.partners[1] then return self:Choose 'Whisper' end  -- this is the first partner
   if talk ~= self.talk then return end
   local lines, follows = Talks.Of(talk), self:ShowsNewest()
   self:Add(lines[#lines])
   self:ShowPartners()
   if follows or People.IsOwn(lines[#lines].fromCharId) then self:ShowNewest()
-  else self.list:RestrictWithinBounds(true, true) end  -- its first line may have gone
+  else self.list:RestrictWithinBounds(true, true) end  -- the oldest line may have been removed
   Talks.Read(talk)
 end
 
@@ -231,10 +231,10 @@ function Chat:Add(said)
   if #self.lines > Talks.most then Host.WidgetTools.Destroy(table.remove(self.lines, 1)) end
 end
 
---- Answers how large the bubble has to be.
+--- Fills the line with what was said. Returns how wide and high the bubble has to be.
 function Chat:Fill(line, said)
   local label = line.transform:Find 'Text'.sceneObject:GetComponent(Host.UILabel)
-  label.text = said.content:gsub(':(D%w)', ':[/u]%1')  -- inside a word that is no face
+  label.text = said.content:gsub(':(D%w)', ':[/u]%1')  -- ':D' at the beginning of a word is no emoticon
   if said.soundNameKey ~= '' then
     local object = Host.WidgetTools.AddChild(line, self.transform:Find 'Middle/Voice Line'.sceneObject)
     object.name = 'Voice'
@@ -247,14 +247,15 @@ function Chat:Fill(line, said)
   return size.x * scale + 2 * gap, size.y * scale + 18
 end
 
---- Whether the last line is seen, but for a few pixels, or is about to be. Whoever reads older ones goes on reading.
+--- Whether the last line is visible, but for a few pixels, or is about to be. If not, the player reads older lines, and the
+--- list stays where it is.
 function Chat:ShowsNewest()
   local spring = self.list.sceneObject:GetComponent(Host.PanelSpring)
   local way = spring and spring.enabled and spring.target.y - self.list.transform.localPosition.y or 0
   return self.list.panel:EdgeGaps(self.list.bounds).w + way > -24
 end
 
---- Short talks stand at the top.
+--- Scrolls to the last line. Talks that fit into the list stand at its top.
 function Chat:ShowNewest()
   self.component:Unschedule 'newest'
   self.component:RunOnce('newest', function()

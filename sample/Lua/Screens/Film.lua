@@ -1,4 +1,4 @@
--- After a good dance two guests come with a ball. Players who have seen them go on by the button.
+-- After a good dance two guests come with a ball. Players who know that already can skip it with the button.
 Film = Class(Screen)
 
 local good = {S = true, A = true}

@@ -1,8 +1,8 @@
 -- The player moves, zooms and turns a photo behind a frame. What the frame shows becomes his new picture.
 FramePhoto = Class(Screen)
 
-local side, kept = 400, 512  -- pixels of the frame, and of what is kept
-local step, most = 1.25, 3  -- how much nearer a button brings it, and how near it comes
+local side, kept = 400, 512  -- pixels of the frame, and of the picture that is kept
+local step, most = 1.25, 3  -- how much a button enlarges the photo, and how much is possible
 local badPhoto = 277
 
 -- A photo at its smallest still fills the frame.
@@ -31,7 +31,7 @@ end
 
 function FramePhoto:Width() return self.crop.photoTextureWidget.transform.localScale.x end
 
---- What is in the middle of the frame stays there.
+--- Zooms the photo by `factor`. What is in the middle of the frame stays there.
 function FramePhoto:Zoom(factor, from)
   local now = self:Width()
   local least = self.crop.GetShowHeadIconMinSize(FramePhoto.picture, math.floor(self.crop.Rotate + 0.5), side, side).x
@@ -41,7 +41,7 @@ function FramePhoto:Zoom(factor, from)
   self.drag:MoveRelative(Vector3(place.x * more, place.y * more, 0))
 end
 
---- A photo that was flung over the edge may still be on its way back.
+--- Keeps what the frame shows. A photo that was flung over the edge may still be sliding back, so it is put in its place first.
 function FramePhoto:Keep()
   self.drag:RestrictWithinBounds(true, true)
   self.crop.recordHeadClipRange = true
@@ -53,19 +53,19 @@ end
 
 PhotoPickHandleCtrl, TextureTrandformRender = Class(Mono), Class(Mono)
 
--- What fingers and the mouse's wheel do to the photo, besides moving it.
+-- Zooms the photo with two fingers or the mouse's wheel.
 PickerHandleEvent = Class(Mono)
 
 function PickerHandleEvent:New() self.fingers = {} end
 
 function PickerHandleEvent:OnPress(pressed)
   local touch = Host.EventCamera.currentTouch
-  self.fingers[touch.finger], self.apart = pressed and touch or nil, nil  -- those that stay begin anew
+  self.fingers[touch.finger], self.apart = pressed and touch or nil, nil  -- the fingers that stay are measured again
 end
 
 function PickerHandleEvent:OnScroll(turn) Screen.current:Zoom(step ^ turn) end
 
---- Two fingers go apart.
+--- Enlarges the photo as two fingers move apart.
 function PickerHandleEvent:Update()
   local first, one = next(self.fingers)
   local _, other = next(self.fingers, first)

@@ -4,9 +4,9 @@ Friends = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local boxes, events = Host.MessageBox.Instance, Host.EventMgr.Instance
 local says = {noFriends = 202, hint = 207, notFound = 208, facts = 209, notNow = 211, gone = 212, endIt = 213}
-local chosen  -- the player whose details are seen
+local chosen  -- the player whose details are shown
 
---- Another screen shows a player here.
+--- Opens this screen from another one, with a player's details.
 function Friends.Open(id, from)
   chosen = id
   from:ChangeTo 'Friends'
@@ -18,7 +18,7 @@ function Friends:Awake()
   MonoToScript.functions['Friends.Whisper'] = function() Chat.Open(chosen, self) end
 end
 
--- What stands on that screen.
+-- The screen's middle part.
 FriendUIBtnEvent = Class(Mono)
 
 function FriendUIBtnEvent:Start()
@@ -46,11 +46,11 @@ end
 function FriendUIBtnEvent:OnEnable()
   if not self.list then return end
   self.field.defaultText = texts:GetMessageTxt(says.hint)
-  if Talks.New() > 0 then self:OnClickFriendBtn() end  -- the badge has led here, and not to what was found before
+  if Talks.New() > 0 then self:OnClickFriendBtn() end  -- the badge has led here: an old search would hide who whispered
   self:Choose(chosen)
 end
 
---- The friends, and who else has whispered something that the player hasn't read.
+--- Returns the friends, and who else has whispered something that the player hasn't read.
 local function own()
   local ids = {table.unpack(People.friends)}
   for _, partner in ipairs(Talks.partners) do
@@ -59,7 +59,7 @@ local function own()
   return ids
 end
 
---- His own, or who was found. What comes while the screen is closed is shown when it opens.
+--- Shows the player's own list, or those who were found. News that comes while the screen is closed is shown when it opens.
 function FriendUIBtnEvent:ShowList()
   if not self.object.activeInHierarchy then return end
   local ids = People.Sort(self.found or own())
@@ -81,7 +81,7 @@ function FriendUIBtnEvent:OnClickFriendBtn()
   self:ShowList()
 end
 
---- What is known of a player may be old, so the server is asked.
+--- Shows a player's details. What is known of him may be old, so the server is asked as well.
 function FriendUIBtnEvent:Choose(id)
   chosen = id
   self:ShowDetails()
@@ -118,8 +118,8 @@ function FriendUIBtnEvent:OnClickDelFriendBtn()
   end, nil)
 end
 
---- The player has other friends, but perhaps not the one that he wished for first. After a new connection all wishes may have
---- been lost with the last one.
+--- A new list of friends counts as the answer to the player's oldest wish, which may not have been granted. After a new
+--- connection the server may have got none of the wishes, so those that aren't fulfilled are sent again.
 function FriendUIBtnEvent:Answer()
   local isBack = self.isBack
   local answered = isBack and self.wishes or {table.remove(self.wishes, 1)}
@@ -133,12 +133,12 @@ function FriendUIBtnEvent:Answer()
   self:Choose(chosen)
 end
 
--- One player, with the buttons that fit.
+-- The details of one player, with the buttons that make sense for him.
 FriendInfoDetail = Class(Mono)
 
 function FriendInfoDetail:Show(player)
   local details, isFriend, isOwn = self.component, People.IsFriend(player.Id), People.IsOwn(player.Id)
-  details.WhisperVisible = (player.Here or #Talks.Of(player.Id) > 0) and not isOwn  -- what was said can be read later, too
+  details.WhisperVisible = (player.Here or #Talks.Of(player.Id) > 0) and not isOwn  -- old whispers can be read while he is away
   details.CloseFriendVisible = not (isFriend or isOwn or player.Gone)
   Controls.Replace(self.transform:Find 'Part'.sceneObject, isFriend)
   Face.Show(self.transform:Find 'Face', player.Id, player.Name)

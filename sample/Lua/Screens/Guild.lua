@@ -2,7 +2,7 @@
 Guild = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
-local Row = Host.GuildInfoSummary  -- remembers which one is chosen
+local Row = Host.GuildInfoSummary  -- remembers which guild is chosen
 local reconnecting, leaveIt = 8, 224
 
 function Guild:Awake()
@@ -12,7 +12,7 @@ function Guild:Awake()
   MonoToScript.functions['Guild.Member'] = function(row) Friends.Open(tonumber(row.name), self) end
 end
 
--- What stands on that screen.
+-- The screen's middle part.
 GuildMainEvent = Class(Mono)
 
 function GuildMainEvent:Start()
@@ -29,7 +29,7 @@ function GuildMainEvent:Start()
   end
   ClientNetwork.Hear('Welcome', function(welcome)
     if welcome.IsNewcomer then self.wish = nil end
-    if self.wish then ClientNetwork.Send('JoinGuild', {Id = self.wish}) end  -- lost with the last connection
+    if self.wish then ClientNetwork.Send('JoinGuild', {Id = self.wish}) end  -- it may have been lost with the last connection
     askAnew()
   end)
   Host.EventMgr.Instance:RegisterEvent(EEventType.Friend_UpdateFriendInfo, askAnew)
@@ -45,13 +45,14 @@ function GuildMainEvent:Choose(id)
   if not ClientNetwork.Send('AskGuilds', {Members = id}) then Tips:Tell(reconnecting) end
 end
 
---- No id leaves the guild. The server answers with the members of one's own; those of the chosen one follow.
+--- Without an `id` the player leaves his guild. The server answers with the members of his own guild; `Choose` asks for those
+--- of the chosen one.
 function GuildMainEvent:Join(id)
   if ClientNetwork.Ask('JoinGuild', {Id = id or 0}) then self.wish = id or 0 end
   self:Choose(id or Row.LastSelectGuildId)
 end
 
---- Perhaps for another one. The player's place may be gone when he comes back.
+--- Leaves the guild, perhaps for another one. The player is asked first: his place may be gone when he comes back.
 function GuildMainEvent:Leave(id)
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(leaveIt), function(agreed)
     if agreed then self:Join(id) end

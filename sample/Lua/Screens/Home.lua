@@ -8,7 +8,7 @@ SceneEventControl = Class(Mono)  -- a lamp
 
 function Home:Awake()
   Screen.Awake(self)
-  self.place:SetActive(true)  -- which wakes its scripts
+  self.place:SetActive(true)  -- this wakes the island's scripts
   local function script(path, class) return self.place.transform:Find(path).sceneObject:GetComponent(class).luaClass end
   self.walker, self.pet = script('Me', Host.PlayerTouchPadEvent), script('Pet', Host.DancePet)
   self.camera, self.wallEye = script('Eye', Host.CameraFollow), script('Wall Eye', Host.LuaBehaviour)
@@ -30,14 +30,15 @@ function Home:OnEnable()
   Loop.AddUpdateHandler(EUpdatePriority.Realtime, self.step)
 end
 function Home:OnDisable()
-  if not self.leaves then return end  -- the game ends
+  if not self.leaves then return end  -- the whole game ends
   Loop.DelUpdateHandler(self.step)
   self.walker:Rest()
   self.camera:Land()
   self:Show(false)
 end
 
---- The finger on the lamp sends nobody to the ground behind it.
+--- Flies the camera along a lamp's path. Taps on the ground don't count meanwhile, or the finger on the lamp would send the
+--- avatar to the ground behind it.
 function Home:Fly(lamp)
   self.walker:Heed(false)
   self.camera:Fly(lamp, function() self.walker:Heed(true) end)

@@ -15,7 +15,7 @@ local newLights, onlyOne = 31, 90
 local views = {'Front', 'Side', 'Near'}
 local look = {dress = 1, view = 1}
 
---- Which build this is, on which phone, where the player got it from, and where he is.
+--- Returns a line that says which build this is, on which phone, where the player got it from, and where he is.
 local function build(city)
   local parts = {release.name}
   for _, part in ipairs {Host.PlatformControl.GetAndroidDeviceModel(), GlobalValue.GetChannelName(), city} do
@@ -26,7 +26,7 @@ end
 
 local function scriptOf(object) return object:GetComponent(Host.LuaBehaviourAll).luaClass end
 local function has(dress) return not dress.good or Cart.owned[dress.good] end
-local function wardrobe() return 'Dress.' .. ClientLogin.instance:Owner() end  -- where the player's last one is kept
+local function wardrobe() return 'Dress.' .. ClientLogin.instance:Owner() end  -- where the player's last dress is kept
 
 function Lobby:Awake()
   Screen.Awake(self)
@@ -35,7 +35,7 @@ function Lobby:Awake()
   self.build.text = build()
   self:Locate()
   self:DressAsEver()
-  Host.EventMgr.Instance:RegisterEvent(EEventType.Mall_MallsInfo, function() self:DressAsEver() end)  -- for another player
+  Host.EventMgr.Instance:RegisterEvent(EEventType.Mall_MallsInfo, function() self:DressAsEver() end)  -- dresses are known now
   Host.EventMgr.Instance:RegisterEvent(EEventType.PhotoAlbum_RefreshPhotoList, function() self:ShowFace() end)
 
   for _, star in ipairs {'Left Star', 'Right Star'} do
@@ -56,7 +56,7 @@ function Lobby:Awake()
   end
 end
 
---- The phone answers later, or never.
+--- Asks the phone for the player's city. The phone answers later, or never.
 function Lobby:Locate()
   local places, phone = Host.CoreLocationManager, Host.CoreLocationAndroid
   local function found(place)
@@ -88,7 +88,7 @@ function Lobby:Update()
   if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:ChangeTo 'Show' end
 end
 
---- The next dress that the player has.
+--- Puts on the next dress that the player has.
 function Lobby:Dress()
   local number = look.dress
   repeat number = number % #dresses + 1 until has(dresses[number])
@@ -96,7 +96,7 @@ function Lobby:Dress()
   self:Wear(number)
   kept.Set(wardrobe(), tostring(number))
 end
---- What the player wore last, if he still has it.
+--- Puts on what the player wore last, if he still has it.
 function Lobby:DressAsEver()
   local last = tonumber(kept.Get(wardrobe()))
   self:Wear(dresses[last] and has(dresses[last]) and last or 1)
@@ -117,7 +117,7 @@ function Lobby:Camera()
   StageCamera.Show(views[look.view])
 end
 
--- The buttons whose features every lobby has.
+-- The client's own class for the lobby's buttons, which some of them use.
 MainUIButtonEvent = Class(Mono)
 
 local function lobby(button) return scriptOf(button.object) end

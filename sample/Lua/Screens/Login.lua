@@ -1,4 +1,4 @@
--- The way into the game: the player logs in or registers, then chooses a server and one of its lines. Who is known already
+-- The way into the game: the player logs in or registers, then chooses a server and one of its lines. Whoever is already known
 -- begins with the servers.
 Login = Class(Screen)
 
@@ -9,7 +9,7 @@ local hints = {
   ['Account/Name'] = 112, ['Account/Password'] = 113,
   ['Register/Name'] = 112, ['Register/Password'] = 113, ['Register/Again'] = 114,
 }
-local pages = {Account = 110, Register = 119, Servers = 120}  -- with their headings
+local pages = {Account = 110, Register = 119, Servers = 120}  -- each with the number of its heading
 local says = {
   noPassword = 23, noAccount = 24, closed = 123, rule = 125, free = 126, taken = 127, notAllowed = 145,
   calm = 128, busy = 129, full = 130, new = 131, topPick = 132,
@@ -21,10 +21,10 @@ function Login:Update()
   self:Get('Middle', Host.LoginEvent).luaClass:ShowMarks()
 end
 
--- Beside each field of the form. What it finds is told below.
+-- A component on each field of the form. The client's own class checks the field, and `ShowMarks` shows the result.
 RegisterAccEvent = Class(Mono)
 
--- What stands on that screen.
+-- The screen's middle part.
 LoginEvent = Class(Mono)
 
 function LoginEvent:Awake()
@@ -49,10 +49,11 @@ function LoginEvent:Turn(page)
   Screen.Open 'Shield'
 end
 
---- Meanwhile nothing else can be tapped.
+--- Shows whether the player has to wait. Meanwhile nothing else can be tapped.
 function LoginEvent:Wait(waits) self.transform:Find 'Wait'.sceneObject:SetActive(waits) end
 
---- Takes a step of the way, and calls `ended` with what was wrong, if anything. The player is told, and finds all as it was.
+--- Calls the function `step` of ClientLogin, and then `ended` with the problem, if there was one. The player is told of it, and
+--- finds the page as it was.
 function LoginEvent:Go(step, ended, ...)
   local arguments = {...}
   table.insert(arguments, function(problem)
@@ -69,7 +70,7 @@ end
 function LoginEvent:Typed(field) return self:Get(field, Host.UIInput).text end
 
 function LoginEvent:OnClick_LoginStart()
-  -- Phones write a blank behind a word that they propose.
+  -- Phones add a blank after a word that they suggest.
   local account, password = Host.StringEx.Trim(self:Typed 'Account/Name'), self:Typed 'Account/Password'
   if account == '' or password == '' then return Tips:Tell(account == '' and says.noAccount or says.noPassword) end
   self:Go('LogIn', self.goOn, account, password)
@@ -90,7 +91,7 @@ function LoginEvent:OnClick_Register()
   self:Go('Register', self.goOn, account, password, self:Typed 'Register/Again')
 end
 
---- Beside each field of the form, once the player has left it, stands what the client has found.
+--- Shows beside each field of the form what the client has found, once the player has left the field.
 function LoginEvent:ShowMarks()
   local way = self.way.component
   local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT and self:Typed 'Register/Name' ~= self.way.unsure
@@ -105,8 +106,9 @@ end
 
 -- ---- servers
 
---- Who is known sees no form while the list is late: "Guest" would end his login. From there on the forms are empty: whoever
---- wants another account finds nobody's name and password.
+--- Asks for the servers. If the list doesn't come, a player who is already known doesn't get to see the form, as its "Guest"
+--- button would end his login. Once the list has come, the forms are emptied: whoever wants another account finds nobody's name
+--- and password.
 function LoginEvent:AskServers()
   local isForm = not self.transform:Find 'Servers'.sceneObject.activeSelf
   self:Wait(true)
@@ -163,7 +165,7 @@ function LoginEvent:Choose(line)
   self.transform:Find 'Servers/Nothing'.sceneObject:SetActive(not line)
 end
 
---- With how full it is.
+--- Shows a line, and how full it is.
 function LoginEvent:ShowLine(row, line)
   local function part(name, class) return row:Find(name).sceneObject:GetComponent(class) end
   local full = line.OnLinePlayerNum / ClientLogin.rooms[line.LineGsId]
@@ -175,7 +177,7 @@ function LoginEvent:ShowLine(row, line)
 end
 
 function LoginEvent:OnClick_SelectServerLogin()
-  if Screen.current.leaves then return end  -- he is in
+  if Screen.current.leaves then return end  -- the player is already in the game
   if not self.line then return Tips:Tell(says.closed) end
   self:Go('Enter', function(problem)
     if not problem then return Screen.current:ChangeTo 'Lobby' end

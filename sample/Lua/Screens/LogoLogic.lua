@@ -1,10 +1,10 @@
--- The logo, until everything is there that the lobby needs. Whoever has brought a part of it says so:
+-- Shows the logo until everything that the lobby needs has been loaded. Whoever has loaded a part of it says so:
 --
 --   LogoLogic.Loaded()
 LogoLogic = Class(Mono)
 
 local logo = Host.LogoLogic
-local parts = 2  -- the first song, and the player himself
+local parts = 2  -- what has to be loaded: the first song, and the player himself
 
 function LogoLogic.Loaded() logo.AddLoadedCount(1) end
 
@@ -25,7 +25,7 @@ function LogoLogic:Start()
   end)
 end
 
---- Its picture covers the display, whatever shape that has.
+--- Makes the picture cover the display, whatever the aspect ratio.
 function LogoLogic:Update()
   local size = Host.UIRoot.ScreenSize
   local height = math.max(size.y, size.x * 9 / 16)

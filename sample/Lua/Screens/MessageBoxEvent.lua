@@ -1,5 +1,5 @@
--- The box in which the game asks the player something. The client keeps the questions in a row; here the one whose turn it is
--- can be seen and answered.
+-- The box in which the game asks the player something. The client keeps a queue of questions; this box shows the current one,
+-- and takes the answer.
 MessageBoxEvent = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'

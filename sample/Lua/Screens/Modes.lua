@@ -1,13 +1,14 @@
--- The dance modes on a carousel. The one that is tapped leads to the songs.
+-- The dance modes on a carousel. A tap on one leads to the songs.
 Modes = Class(Screen)
 
--- What stands on that screen.
+-- The screen's middle part.
 ModeSelectEvevt = Class(Mono)
 
 local modes = require 'Lua.DanceStage.Modes'
 local radius = 107  -- of a button in front
 
---- Fingers touch the carousel itself, which can be dragged anywhere. A tap beside the buttons means none of them.
+--- Finds the button that was tapped: fingers touch the carousel itself, so that it can be dragged anywhere. A tap beside the
+--- buttons does nothing.
 function ModeSelectEvevt:OnSelectMode()
   local finger, carousel = Host.EventCamera.lastHit, self.transform:Find 'Carousel'
   local nearest, way = nil, radius

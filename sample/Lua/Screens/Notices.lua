@@ -4,7 +4,7 @@ Notices = Class(Screen)
 local texts = require 'Lua.Loader.DataLoader'
 local events, kept = Host.EventMgr.Instance, Host.Preferences
 local today, yesterday, daysAgo = 134, 146, 135
-local all, seen = {}, tonumber(kept.Get 'Notices.Seen') or 0  -- the newest first, and the id of the last one that he knows
+local all, seen = {}, tonumber(kept.Get 'Notices.Seen') or 0  -- all notices, the newest first, and the last id that was seen
 
 local function tell() events:FireEvent(EEventType.Notice_UpdateNewNoticeCount, nil) end
 
@@ -24,7 +24,7 @@ function Notices:OnEnable()
   if self.list then self.list:Show(all) end
 end
 
---- The buttons of that screen.
+--- The screen's buttons.
 NoticeUIEvent = Class(Mono)
 
 function NoticeUIEvent:OnClose()
@@ -34,7 +34,7 @@ function NoticeUIEvent:OnClose()
   Screen.current:ChangeTo 'Lobby'
 end
 
--- A row of it.
+-- A row of the list.
 NoticeSummary = Class(Mono)
 
 function NoticeSummary:Show(notice)
@@ -44,7 +44,7 @@ function NoticeSummary:Show(notice)
   self.transform:Find 'New'.sceneObject:SetActive(notice.Id > seen)
 end
 
--- The badge.
+-- The badge in the lobby.
 NewNoticeCountTip = Class(Mono)
 
 function NewNoticeCountTip:Awake()

@@ -1,12 +1,12 @@
--- What the player has won with a dance: coins, which roll up and fly into his purse. For a very good one the server gives him a
--- dress that the shop doesn't sell.
+-- What the player has won with a dance: coins, which roll up and fly into his purse. For a very good dance the server gives him
+-- a dress that the shop doesn't sell.
 Prizes = Class(Screen)
 
 local dress = {name = 89, count = 1, icon = 'dress', color = Color(0.65, 0.45, 1), valid = EValidTimeType.FOREVER}
 local wellDanced, keepDancing = 80, 88
 
 Prizes.coins, Prizes.rank = 0, 'D'  -- of the last dance
-Prizes.good, Prizes.isNew = 4, false  -- the dress
+Prizes.good, Prizes.isNew = 4, false  -- the dress's id in the shop, and whether it has just been won
 
 function Prizes:Awake()
   Screen.Awake(self)
@@ -31,14 +31,14 @@ function Prizes:OnEnable()
   Prizes.isNew = false
   self.purse.text = tostring(Balances.Coins - Prizes.coins)
   self.amount:MoneySpin(Prizes.coins)
-  self:Get('Right/Amount', Host.UILabel).text = ''  -- until it rolls
+  self:Get('Right/Amount', Host.UILabel).text = ''  -- until the number begins to roll
 
-  self.component:UnscheduleAll()  -- what the last time has left
+  self.component:UnscheduleAll()  -- cancels what may be left from the last dance
   if Prizes.coins == 0 then return end
   self.component:RunOnce('coins', function() self:FillPurse() end, self.amount.Delay + self.amount.Duration, true)
 end
 
---- The purse tells its new amount once the last coin has arrived.
+--- Lets the coins fly into the purse, which shows its new amount once they have arrived.
 function Prizes:FillPurse()
   local template = self.transform:Find 'Right/Coins'.sceneObject
   local coins = Host.WidgetTools.AddCloneChild(template.transform.parent.sceneObject, template, false)

@@ -1,10 +1,10 @@
--- How well the players danced: a letter for all of it, and how they played the notes.
+-- The result of a dance: a letter for the whole of it, and how many notes got which grade.
 Result = Class(Screen)
 
 local Judge = require 'Lua.DanceStage.Judge'
 local texts = require 'Lua.Loader.DataLoader'
 local choices = require 'Lua.Loader.Choices'
-local coinsFor = 0.05  -- of the score
+local coinsFor = 0.05  -- coins for each point of the score
 local longest, score = 104, 105
 local colors = {
   S = Color(1, 0.8, 0.3), A = Color(1, 0.45, 0.72), B = Color(0.4, 0.7, 1), C = Color(0.4, 0.85, 0.7), D = Color(0.7, 0.66, 0.85),
@@ -38,10 +38,10 @@ function Result:Count(row, caption, number)
   self:Get('Right/' .. row .. '/Number', Host.UIMoneySpin):MoneySpin(number)
 end
 
---- The letter falls into its ring.
+--- Shows the letter, which falls into its ring.
 function Result:ShowRank(rank)
   self:Get('Right/Rank/Letter', Host.UILabel).text = rank
   for _, part in ipairs {'Glow', 'Ring'} do self:Get('Right/Rank/' .. part, Host.Sprite).color = colors[rank] end
   Host.TweenScale.Begin(self.rank.sceneObject, 0.4, 0.5, huge, usual)
-  self.rank.localScale = hidden  -- until then
+  self.rank.localScale = hidden  -- until the tween starts
 end

@@ -32,7 +32,7 @@ function ScoreBoard:OnEnable()
   self.combo:SetActive(false)
 end
 
---- The countdown ends when the music begins. The first notes come meanwhile. After a pause it counts anew.
+--- Starts the countdown, which ends when the music begins. The first notes come before that. If it is paused, it starts again.
 function ScoreBoard:Begin()
   local countdown, song = self.countdown, DanceStage.song
   self.rests = false
@@ -43,7 +43,7 @@ function ScoreBoard:Begin()
   countdown:Play()
 end
 
---- Each number drops to its size.
+--- Lets each number of the countdown start large and shrink to its size.
 function ScoreBoard:LateUpdate()
   local number = self.countdown.Label.text
   if number == self.counted then return end
@@ -53,9 +53,9 @@ function ScoreBoard:LateUpdate()
   Host.TweenScale.Begin(place.sceneObject, 0.3, huge, usual).animationCurve = drop
 end
 
---- The song itself, from its first sound to `Finish`.
+--- Called when the song's music begins.
 function ScoreBoard:Dance()
-  self.countdown:Break()  -- with slow frames its last number is still there
+  self.countdown:Break()  -- with slow frames the last number is still there
   self.combo:SetActive(choices.combo)
   self.endShow = self.show:Play(DanceStage.song)
   Balances.BeginDance()
@@ -83,7 +83,7 @@ function ScoreBoard:Pause(paused)
   DanceStage.song:Pause(paused)
   self:ShowPause(paused)
 end
---- All goes by the song, which waits for the player in a pause, and while he is away.
+--- Pauses the round with the song, or continues it. The song waits for the player in a pause, and while he is away.
 function ScoreBoard:Rest(rests)
   if not rests and not self.endShow then return self:Begin() end
   self.rests, self.notes.judge.rests = rests, rests
@@ -97,7 +97,7 @@ function ScoreBoard:ShowCombo(combo)
   if combo > 0 then Host.TweenScale.Begin(self.counter, 0.15, combo % 10 == 0 and huge or large, usual) end
 end
 
---- While the players rest, they may watch.
+--- Tells the players that the song is paused, or that they can only watch for a while.
 function ScoreBoard:ShowSection()
   local song = DanceStage.song
   local says = song.paused and paused or self.endShow and song:Section().rests and watch or 0

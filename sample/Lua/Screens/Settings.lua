@@ -13,7 +13,7 @@ function Settings:Start()
   self:Get('Middle/Tabs', Host.UITabCrtl):SelectDefault(true, true)
 end
 
--- What stands on that screen.
+-- The screen's middle part.
 SysSettingsEvent = Class(Mono)
 
 local function keep(name) return function(value) choices[name] = value end end

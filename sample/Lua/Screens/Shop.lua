@@ -14,29 +14,29 @@ function Shop:Awake()
   MonoToScript.functions['Shop.Back'] = function() self:ChangeTo 'Lobby' end
 end
 
---- The name of the button that was tapped, as a number. The first tab opens without one.
+--- Returns the name of the button that was tapped, as a number. The first tab opens without a tap: then it is nil.
 local function tapped()
   local button = Host.EventCamera.selectedObject
   return button and tonumber(button.name)
 end
 
---- Shows a price in the one kind of money that it is in.
+--- Shows a price. Each of the goods costs either coins or gems.
 local function price(place, good, count)
   place:Find 'Amount'.sceneObject:GetComponent(Host.UILabel).text = tostring((good.Coins + good.Gems) * count)
   place:Find 'Coin'.sceneObject:SetActive(good.Gems == 0)
   place:Find 'Gem'.sceneObject:SetActive(good.Gems > 0)
 end
 
--- What stands on that screen. Its component keeps the category and the order of the goods.
+-- The screen's middle part. Its component keeps the category and the sort order of the goods.
 ShopMainUIEvent = Class(Mono)
 
-local usual = 244  -- the name of the first order; those of the others follow
+local usual = 244  -- the text that names the first sort order; those of the others follow
 local orders = {{'Coins', 1}, {'Coins', -1}, {'Gems', 1}, {'Gems', -1}}
 
 function ShopMainUIEvent:Start()
   self.goods, self.cart = self:Get('Goods', Host.PanelListCtrl).luaClass, self:Get('Cart/Lines', Host.PanelListCtrl).luaClass
   self:Get('Tabs', Host.UITabCrtl):SelectDefault(true, true)
-  -- The wheel turns the cart anywhere. A finger doesn't by a button that counts while it is held, nor by a field.
+  -- The wheel scrolls the cart anywhere. A finger doesn't if it starts on a field, or on a button that counts while it is held.
   self:Get('Cart/Lines', Host.UIDraggablePanel).onDragBeginLimit = function()
     return not Host.EventCamera.currentTouch.pressed:GetComponent(Host.ShoppingCartEvent)
   end
@@ -51,7 +51,7 @@ function ShopMainUIEvent:OnEnable()
   self:Show()
 end
 
---- What has no price in the money that counts comes last.
+--- Returns the goods to show, sorted. Those without a price in the money that they are sorted by come last.
 function ShopMainUIEvent:Goods()
   local category, order = self.component:GetmLv2(), orders[self.component:GetmSort()]
   local shown, places = {}, {}
@@ -64,7 +64,7 @@ function ShopMainUIEvent:Goods()
   return shown
 end
 
---- What comes while the screen is closed is shown when it opens.
+--- Shows the goods. Those that arrive while the screen is closed are shown when it opens.
 function ShopMainUIEvent:Show()
   if not self.object.activeInHierarchy then return end
   self.goods:Show(self:Goods(), function(card, good)
@@ -76,7 +76,7 @@ function ShopMainUIEvent:Show()
   self:ShowCart()
 end
 
---- The names of what can't be bought any more are red.
+--- Shows the cart. The names of goods that can't be bought any more are red.
 function ShopMainUIEvent:ShowCart()
   if not self.object.activeInHierarchy then return end
   self.cart:Show(Cart.lines, function(row, line)
@@ -98,7 +98,7 @@ function ShopMainUIEvent:OnClickLv2()
   self:Show()
 end
 
---- The button opens the list of orders. One of them chooses it, and a tap anywhere closes the list.
+--- The button opens the list of sort orders. A tap on one chooses it, and a tap anywhere closes the list.
 function ShopMainUIEvent:OnClickSort()
   local list, order = self.transform:Find 'Sort/List'.sceneObject, tapped()
   list:SetActive(not list.activeSelf)
@@ -137,14 +137,14 @@ function SimpleMallItemSummary:Show(good)
   self:ShowCount()
 end
 
---- How many are in the cart.
+--- Shows how many of these goods are in the cart.
 function SimpleMallItemSummary:ShowCount()
   local count = self.good and Cart.Count(self.good.Id) or 0
   self.transform:Find 'Count'.sceneObject:SetActive(count > 0)
   self:Write('Count/Count', tostring(count), 20)
 end
 
--- The buttons of the cart. Those of a line know by its name which of the goods they are for.
+-- The buttons of the cart. Those in a line find out by its name which of the goods they are for.
 ShoppingCartEvent = Class(Mono)
 
 local pause, pace = 0.4, 0.08  -- seconds, while a button is held
@@ -156,7 +156,7 @@ end
 
 function ShoppingCartEvent:Good() return tonumber(self.component:GetGameObjName()) end
 
---- The last one goes by a tap of its own.
+--- Changes the count once, and then goes on while the button is held. Removing the last one takes a separate tap.
 function ShoppingCartEvent:Hold(step)
   local good, screen = self:Good(), self.screen
   Cart.Set(good, Cart.Count(good) + step)
@@ -173,8 +173,8 @@ function ShoppingCartEvent:OnDecRelease() self:OnAddRelease() end
 
 function ShoppingCartEvent:OnDeleteShoppingCartItem() Cart.Set(self:Good(), 0) end
 
---- What the player has written takes the place of the number when he leaves the field. A 0 counts as 1: were the line gone, the
---- next one would come under the finger that is on its way to a button.
+--- What the player has typed becomes the count when the field is left. A 0 counts as 1: otherwise the line would disappear, and
+--- the next one would move under a finger that is about to tap a button.
 function ShoppingCartEvent:OnInputFocus()
   local good = self:Good()
   if self.field.selected then self.field.text = ''

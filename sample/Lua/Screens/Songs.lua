@@ -1,17 +1,17 @@
--- All songs, in a list that a few rows are enough for. A tap chooses one, and holding it tells more.
+-- All songs, in a list that uses a few rows again and again. A tap chooses a song, and holding it tells more.
 Songs = Class(Screen)
 
 local texts, strings = require 'Lua.Loader.DataLoader', Host.StringEx
 local tables = require 'Lua.Loader.Tables'
 local Chart = require 'Lua.DanceStage.Chart'
-local more, page = 40, 10  -- songs: with each pull, and to a page dot
+local more, page = 40, 10  -- songs that a pull adds, and songs for each page's dot
 local says = {hint = 75, holdForMore = 78, details = 79, notFound = 86, notAtThisLevel = 87}
 local covers = {
   Color(1, 0.45, 0.72), Color(0.45, 0.65, 1), Color(1, 0.72, 0.35), Color(0.4, 0.85, 0.7), Color(0.75, 0.5, 1), Color(1, 0.5, 0.45),
 }
 local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
 
-local lengths = {}  -- of all music, in beats
+local lengths = {}  -- how long each piece of music is, in beats
 local function length(song)
   local seconds = math.floor(lengths[song.Music] * 60 / song.Beats)
   return string.format('%d:%02d', seconds // 60, seconds % 60)
@@ -35,7 +35,7 @@ function Songs:Awake()
 
   self.rows.maxItemSize = 0
   self.rows.onInitItem = function(row, number)
-    -- Rows look into this for their places: the odd ones have another colour.
+    -- Rows look up their places in this grid, because the odd ones have another colour.
     if number == 0 then self:Get('Middle/List/Rows', Host.UIGrid):ReBuildList() end
     if self.flies then self:FlyIn(row, number) end
   end
@@ -81,7 +81,7 @@ function Songs:Start()
   end)
 end
 
---- The rows may be there before the chart, which tells how long the music is.
+--- Reads from the chart how long the music is. The rows may be there before the chart.
 function Songs:Measure(music)
   if lengths[music] then return end
   lengths[music] = 0
@@ -95,11 +95,11 @@ function Songs:OnEnable()
   Screen.OnEnable(self)
   self.search.defaultText = texts:GetMessageTxt(says.hint)
   if self.wanted ~= '' then self:ShowAll() end  -- the last search is over
-  if self.song then self:Choose(self.song) end  -- the language may be another
+  if self.song then self:Choose(self.song) end  -- the language may have changed
   for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
 end
 
---- One after the other.
+--- Lets a row fly in. The rows do so one after the other.
 function Songs:FlyIn(row, number)
   row.transform:Find 'Body'.sceneObject:GetComponent(Host.UIListObjectAnimation):Play(number)
 end
@@ -114,10 +114,10 @@ function Songs:Want(text)
   self:Find(false)
 end
 
---- While the player writes, the rows are there at once.
+--- Finds the songs for the search and the level. While the player types, `flies` is false: the rows are there at once.
 function Songs:Find(flies)
   self.found, self.flies = {}, flies
-  local isHere = false  -- at any level
+  local isHere = false  -- whether any level has such a song
   for _, song in ipairs(self.all) do
     local named = strings.ToLower(song.Title .. ' ' .. song.Singer):find(self.wanted, 1, true)
     isHere = isHere or named
@@ -131,7 +131,7 @@ function Songs:Find(flies)
   self.transform:Find 'Middle/Nothing'.sceneObject:SetActive(#self.found == 0)
 end
 
---- The list has as many as were asked for.
+--- Makes the list `count` songs long, if that many were found.
 function Songs:Offer(count)
   count = math.min(count, #self.found)
   self.rows.maxItemSize = count
@@ -161,7 +161,7 @@ end
 function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
 
 function Songs:Mark(row)
-  local song = self:SongOf(row)  -- none while the row is left over from another search
+  local song = self:SongOf(row)  -- nil while the row is left over from another search
   row.transform:Find 'Body/Chosen'.sceneObject:SetActive(song ~= nil and song.Id == self.song.Id)
 end
 

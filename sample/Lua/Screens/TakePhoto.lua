@@ -21,13 +21,13 @@ function TakePhoto:OnEnable()
   self:Offer(false)
 end
 
---- Whether there is a photo to be kept.
+--- Shows the buttons to keep a photo that was taken, or the one to take it.
 function TakePhoto:Offer(taken)
   for _, name in ipairs {'Keep', 'Again'} do self.transform:Find('Bottom/' .. name).sceneObject:SetActive(taken) end
   self.transform:Find 'Bottom/Shoot'.sceneObject:SetActive(not taken)
 end
 
---- The camera's picture may lie on its side.
+--- Fits the camera's picture, which may lie on its side, into its space.
 function TakePhoto:Update()
   Screen.Update(self)
   local picture = self.seen.mainTexture
@@ -37,7 +37,7 @@ function TakePhoto:Update()
   self.seen.transform.localScale = Vector3(picture.width * size, picture.height * size, 1)
 end
 
--- The buttons of that screen.
+-- The screen's buttons.
 PhotoPickerEvent = Class(Mono)
 
 function PhotoPickerEvent:OnConfirm() Album.picker:SavePhoto() end

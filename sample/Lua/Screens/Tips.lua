@@ -13,7 +13,7 @@ function Tips:Awake()
   self.text = self.transform:Find('Tip/Text').sceneObject:GetComponent(Host.UILabel)
 end
 
---- What comes after the tip is up to the caller.
+--- Calls `after` when the tip closes.
 function Tips:Show(text, time, after)
   open.align:DoUpdateAlign()  -- the display may have changed
   open:Write('Tip/Text', text, widest - 40)
@@ -29,17 +29,17 @@ function Tips:Show(text, time, after)
   end, time or usual, true)
 end
 
---- A text, or the number of one.
+--- Shows a text, or the one with that number.
 function Tips:Tell(message) self:Show(type(message) == 'number' and texts:GetMessageTxt(message) or message) end
 
---- In the text of a message '{0}' stands for the first argument.
+--- Shows the text with that number, in which '{0}' stands for the first argument.
 function Tips:CreateTipIdBox(message, time, ...)
   local arguments = {...}
   local text = texts:GetMessageTxt(message):gsub('{(%d)}', function(number) return tostring(arguments[number + 1]) end)
   self:Show(text, time)
 end
 
---- What a button says that leads nowhere yet.
+--- Shows a text in a box. Buttons whose feature isn't open yet call this.
 function Tips:CreateMessageIdBoxOnlyOk(message)
   Host.MessageBox.Instance:CreateMsgBoxOnlyBtn(texts:GetMessageTxt(message), nil, nil)
 end

@@ -1,14 +1,14 @@
--- What the shop has, what the player has of it or is about to buy, and the order for that. The event bus says Mall_MallsInfo
--- when the server has told what there is, and Mall_UpdateShoppingCartCount when the cart has changed.
+-- The shop's goods, those that the player owns or has in the cart, and the order for the cart. The event bus says
+-- Mall_MallsInfo when the goods have come from the server, and Mall_UpdateShoppingCartCount when the cart has changed.
 Cart = {
   goods = {},
-  owned = {},  -- how many of them, by their ids
+  owned = {},  -- how many of each, by the goods' ids
   lines = {},  -- as orders have them, the newest first
 }
 
 local events = Host.EventMgr.Instance
 local soldOut, few, bought, noServer, oneEach = 252, 253, 257, 260, 263
-local order  -- until its receipt is here
+local order  -- the last one, until its receipt has arrived
 
 local function find(list, key, value)
   for place, each in ipairs(list) do
@@ -36,14 +36,15 @@ function Cart.Count(id)
   return line and line.Count or 0
 end
 
---- How many of it the player can buy, and what to tell him when he wants more.
+--- How many of a good the player can buy, and the text for when he wants more.
 function Cart.Most(id)
   local good, owned = Cart.Good(id), Cart.owned[id] or 0
   if good.Once and (owned > 0 or good.Left > 0) then return math.max(1 - owned, 0), oneEach end
   return good.Left, good.Left == 0 and soldOut or few
 end
 
---- Puts in no more than that. None takes the line out; one that has sold out stays until it is told to go.
+--- Sets how many of a good are in the cart, but no more than `Most` allows. A count of 0 takes the line out; a good that has
+--- sold out stays until then.
 function Cart.Set(id, count)
   local most, reason = Cart.Most(id)
   if count > most then
@@ -53,7 +54,7 @@ function Cart.Set(id, count)
   if count > 0 or Cart.Count(id) > 0 then put(id, count) end
 end
 
---- In coins and in gems.
+--- Returns what the cart costs, in coins and in gems.
 function Cart.Price()
   local coins, gems = 0, 0
   for _, line in ipairs(Cart.lines) do
@@ -74,7 +75,7 @@ function Cart.Order()
   Tips:Tell(noServer)
 end
 
---- When its receipt may be lost. The server knows the order by its number, and carries it out once.
+--- Sends the order again, as it or its receipt may be lost. The server carries it out only once.
 function Cart.OrderAgain() return ClientNetwork.Send('Order', order) end
 
 function Cart.AskGoods() return ClientNetwork.Send('AskGoods', {Category = 0}) end

@@ -1,4 +1,4 @@
--- Plays the shows. A show is a timeline, and what its tracks do stands in the files beside this one.
+-- Plays the shows. A show is a timeline; the files beside this one say what its tracks do.
 BrovaTimelineMgr = Class()
 
 local Timelines = Host.TimelineLuaHelper
@@ -10,7 +10,7 @@ end
 
 function BrovaTimelineMgr:New() self.stored = {} end
 
---- Round and round, as fast as the song.
+--- Plays the show over and over, as fast as the song. Returns a function that ends it.
 function BrovaTimelineMgr:Play(director, song)
   local show = self.stored[director] or director.playableAsset
   self.stored[director] = show
@@ -30,11 +30,11 @@ function BrovaTimelineMgr:Play(director, song)
   end
 end
 
---- A show goes by the game's time, which loses what a slow phone takes too long for. The song doesn't wait.
+--- A show runs on the game's time, which falls behind when a phone is too slow. The song doesn't, so the show catches up.
 function BrovaTimelineMgr:Follow(director, song)
   local time = math.max(song.beat, 0) * song:BeatTime() % director.duration
   if math.abs(time - director.time) > 0.1 then Timelines.Director_SetTimeLua(director, time) end
 end
 
---- Called when a show has ended. What is stored stays for the next time.
+--- Called when a show has ended. The stored timeline is kept for the next time.
 function BrovaTimelineMgr:UnLoadTimelineAsset(name) end

@@ -1,4 +1,4 @@
--- The camera's way where the show has no shot for it: it sways around the dancers, in time with the song.
+-- Moves the camera while the show has no shot for it: it sways around the dancers, in time with the song.
 CameraAutoControl = Class(Mono)
 
 function CameraAutoControl:Awake()

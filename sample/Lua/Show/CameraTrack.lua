@@ -1,4 +1,4 @@
--- Cuts between shots, and moves the camera where two of them meet. Between them it goes its own way.
+-- Cuts between shots, and blends two of them where they overlap. While there is no shot, CameraAutoControl has the camera.
 CameraTrack, CameraShot, CameraMixer = Class(), Class(StoredClip 'CameraShot'), Class()
 
 function CameraMixer:ProcessFrame(_, _, _, camera, shots)

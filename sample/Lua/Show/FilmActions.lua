@@ -1,9 +1,9 @@
--- What films need from the scripts: an object for each action, how dancers act, and how the stage is seen.
+-- What films need from the scripts: a class for each kind of action, the dancers' moves, and the camera's views.
 FilmActions = {camera = {}}
 
--- The client's classes are called like the kinds of actions, but for these.
+-- The client's classes are named after the kinds of actions, except for these.
 local classes = {InitTran = 'Init', LoadEffectToBone = 'BindEffectAndPlay'}
--- A ball or the like in a player's hand. The client notes who has it.
+-- Puts a ball or the like into a player's hand. The client notes who has it.
 local Held = Class()
 
 function FilmActions.GetLuaAction(kind)

@@ -13,7 +13,7 @@ function LightMixer:ProcessFrame(_, _, _, lights, moods)
   end
 end
 
---- Afterwards the player's own colours are back, as bright as they were.
+--- Restores the colours and the brightness that the stage had before the show.
 function LightMixer:OnPlayableDestroy()
   if self.stage then self.stage.colors, self.stage.brightness = self.colors, self.brightness end
 end

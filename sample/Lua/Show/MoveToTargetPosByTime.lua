@@ -1,8 +1,8 @@
--- Flies a thrown ball to its goal. It leaves the hand at the thrower's angle, but no steeper than the limit, and falls again.
+-- Moves a thrown ball to its target in an arc. It leaves the hand at the thrower's angle, but no steeper than the limit.
 MoveToTargetPosByTime = Class(Mono)
 
 local Loop = Host.MainLoopScript
-Host.replace(Host.MoveToTargetPosByTime, {})  -- replaces nothing, but opens the ball's way
+Host.replace(Host.MoveToTargetPosByTime, {})  -- replaces nothing, but gives access to the ball's private fields
 
 function MoveToTargetPosByTime:Awake()
   self.step = function(delta) self:Fly(delta) end

@@ -1,10 +1,10 @@
--- Plays a film, whose designer has filled in what happens when:
+-- Plays a film. Its designer has filled in what happens at which time:
 --
 --   film:GetComponent(Host.MovieController).luaClass:Begin(function() ... end)  -- called at its end
 MovieController = Class(Mono)
 
 local each, Loop = require 'Lua.Common.Each', Host.MainLoopScript
-Host.replace(Host.MovieController, {})  -- replaces nothing, but opens where a film is
+Host.replace(Host.MovieController, {})  -- replaces nothing, but gives access to the film's private fields
 
 function MovieController:Awake()
   self.film = self.component
@@ -27,7 +27,7 @@ function MovieController:Stop()
   Loop.DelUpdateHandler(self.step)
 end
 
---- The players are there as long as it plays, and so is what they throw.
+--- The players, and what they throw, are only visible while the film plays.
 function MovieController:Show(seen)
   for person, i in each(self.film.movieData.personData.personInfoList) do
     self.film.allPlayer[i] = person.model
@@ -38,7 +38,7 @@ function MovieController:Show(seen)
   end
 end
 
---- Puts all actions into the order of their times.
+--- Sorts all actions by time.
 function MovieController:Order()
   local order, start = Host.ActionNodeDataComparer(), 0
   self.actions = {}
@@ -55,7 +55,7 @@ function MovieController:Order()
   self.length = start
 end
 
---- What fails is not played on.
+--- Plays the film for `delta` seconds. An action that fails isn't continued.
 function MovieController:Advance(delta)
   local film = self.film
   if film.isPause then return end

@@ -3,14 +3,14 @@
 --   runway:InitFromLuaGet()
 --   runway.luaClass:Begin(dancer)
 --
--- The client has dancers look back along the way, as the game's models need it. Those of the sample look ahead, so their runway
--- is turned by half a turn: its dancers turn once with it and once more for it.
+-- The client is made for models that look towards -z. The sample's look towards +z, so their runway is rotated by half a turn:
+-- this turns the way once but the dancers twice, and they face forwards.
 ShowScript = Class(Mono)
 FashionShowSign = Class(Mono)  -- designers fill it in, and the walk reads it
 
 local Loop = Host.MainLoopScript
-local rounds, walking, waiting = 10, 10, 8  -- the latter are moves of dancers
-Host.replace(Host.ShowScript, {})  -- replaces nothing, but opens where a walk is
+local rounds, walking, waiting = 10, 10, 8  -- the last two are the dancers' moves
+Host.replace(Host.ShowScript, {})  -- replaces nothing, but gives access to the walk's private fields
 
 function ShowScript:Awake()
   self.runway = self.component
@@ -49,7 +49,7 @@ function ShowScript:Walk(delta)
   if runway.mCurrLineTime >= runway.mRotKeyTime then self:Turn() end
 end
 
---- Goes on to the next sign or corner, and answers what is left of the time then. So frames may be as long as they like.
+--- Goes on to the next sign or corner, and returns the time that is left there: a frame may be of any length.
 function ShowScript:Go(delta)
   local runway = self.runway
   if self.waits > 0 then
@@ -72,7 +72,7 @@ function ShowScript:Go(delta)
   return time - length
 end
 
---- She stands still for a pose, and for a turn on the spot.
+--- Does what a sign says. The dancer stands still for a pose, and for a turn on the spot.
 function ShowScript:Follow(sign)
   local says = sign.mFashionShowSign
   if says.mType == FashionShowType.PLAYACTION then
@@ -86,7 +86,7 @@ function ShowScript:Follow(sign)
   self.waits = sign.mContinueTime
 end
 
---- Where the next leg has a sign for it, she turns while she walks around the corner.
+--- Turns the dancer while she walks around a corner, if the next leg has a sign for it.
 function ShowScript:Turn()
   local next = self.runway:GetNextPoint()
   if next == self.turned then return end

@@ -1,4 +1,5 @@
--- The stage's shows, and where the targets of their tracks are. Below this are their directors, named after the music.
+-- Plays the stage's shows, and says where the targets of their tracks are. The shows' directors are children of this object,
+-- named after the music.
 StageShow = Class(Mono)
 
 local function manager(functions)
@@ -15,7 +16,7 @@ function StageShow:Awake()
   CameraBrainMgr = manager {GetVircamBrain = function() return self.camera.transform end}
 end
 
---- Answers what ends it. Music without a show of its own takes the first.
+--- Returns a function that ends the show. Music without a show of its own gets the first one.
 function StageShow:Play(song)
   local show = self.transform:Find(song.row.Music) or self.transform:GetChild(0)
   self.director = show.sceneObject:GetComponent(Host.PlayableDirector)

@@ -1,4 +1,4 @@
--- The base of clips whose data is stored with the timeline, as a structure of the schemas.
+-- Makes the base class of clips whose data is stored with the timeline, as a struct of the schemas.
 function StoredClip(structure)
   local clip = Class()
   function clip:GetClipDataClassName() return structure end

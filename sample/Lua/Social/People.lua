@@ -7,13 +7,13 @@ People = {friends = {}}  -- ids
 
 local events, kept = Host.EventMgr.Instance, Host.Preferences
 local known = {}  -- by id
-local own = {}  -- guests get another id when the server has forgotten them
+local own = {}  -- all ids of the player: guests get another when the server has forgotten them
 local newFriends = 210
 
 function People.Get(id) return known[id] end
 function People.IsOwn(id) return own[id] == true end
 
---- Answers their ids.
+--- Remembers the players, and returns their ids.
 function People.Learn(players)
   local ids = {}
   for i, player in ipairs(players) do
@@ -31,7 +31,7 @@ function People.IsFriend(id)
   return false
 end
 
---- The player is told who has become a friend since he last saw them: it may have been the other's wish.
+--- Tells the player who has become his friend since the last list: it may have been the other's wish.
 local function greet(ids)
   local key, all, names = 'Friends.' .. ClientLogin.instance:Owner(), {}, {}
   local before = kept.Get(key, 'unknown')
@@ -43,7 +43,7 @@ local function greet(ids)
   if before ~= 'unknown' and names[1] then Tips:CreateTipIdBox(newFriends, nil, table.concat(names, ', ')) end
 end
 
---- Whoever is here comes first, then who has danced more.
+--- Sorts the ids: players who are here come first, then those with a higher level.
 function People.Sort(ids)
   table.sort(ids, function(a, b)
     local one, other = known[a], known[b]

@@ -4,8 +4,8 @@
 --   PhotoAlbum_RefreshPhotoList  the album, how much of a photo the server has, or the player's own face
 --   UserPic_DownloadPicFinished  a photo that was asked for has come
 Photos = {
-  -- The newest first. While a photo is sent it has an upload; it waits until the server has it, and is new until the player has
-  -- seen that.
+  -- The newest first. A photo has an `upload` while it is sent; it `waits` until the server has it, and `isNew` until the
+  -- player has seen that.
   album = {},
   face = '',  -- the name of the photo that others see of the player
   patience = 10,  -- seconds before a photo that has not come is asked for again
@@ -13,10 +13,10 @@ Photos = {
 
 local events, kept, paths = Host.EventMgr.Instance, Host.Preferences, Host.AssetPath.GetInstance()
 local clock = Host.GameClock
-local most, quality, largest = 12, 85, 1024  -- the last in pixels: no photo that players frame is larger
+local most, quality, largest = 12, 85, 1024  -- `largest` is in pixels: no photo that players frame is larger
 local pictures, asked = {}, {}  -- by the photos' names; the second are the times until which nobody asks again
 local shown, mostShown = {}, 100  -- when each photo was last shown, and how many stay in memory
-local albums = {}  -- by whose they are
+local albums = {}  -- by their owners
 local wish  -- the photo that becomes the player's face, until the server knows it
 local notSent, phoneIsFull = 278, 283
 
@@ -27,13 +27,13 @@ local function fetch(address)
 end
 local function onDevice(name) return paths:GetAssetDownloadWWWPath(name, EAssetType.ASSET_USERPIC) end
 
---- Nothing for what is no picture, or too large a one.
+--- Returns nothing if the bytes are no picture, or one that is too large.
 local function decode(bytes, limit)
   if not bytes then return end
   local picture = Picture(1, 1)
   Host.EngineEx.LoadImage(picture, bytes)
   if picture.width > 1 and math.max(picture.width, picture.height) <= limit then return picture end
-  picture:Resize(1, 1)  -- or its pixels would stay until the scripts' rubbish is collected
+  picture:Resize(1, 1)  -- or its pixels would stay until the scripts' garbage is collected
 end
 
 --- Calls back with the picture of a file, or with nothing.
@@ -52,7 +52,7 @@ local function makeRoom()
   if count > mostShown and shown[oldest] < clock.realTime then Photos.Forget(oldest) end
 end
 
---- The photo's picture, once it has come: from this device, or else from the server.
+--- Returns the photo's picture, or nil until it has come from this device, or else from the server.
 function Photos.Get(name)
   if name ~= '' then shown[name] = clock.realTime end
   if pictures[name] or name == '' or (asked[name] or 0) > os.time() then return pictures[name] end
@@ -65,7 +65,7 @@ function Photos.Get(name)
       if picture then Host.UserPicUploaderTools.SaveUserPicToFile(name, bytes) end
     end
     if picture then picture:DropPixels() end  -- nobody reads them
-    if asked[name] then pictures[name], asked[name] = picture, os.time() + Photos.patience end  -- or nobody shows it any more
+    if asked[name] then pictures[name], asked[name] = picture, os.time() + Photos.patience end  -- else it has been forgotten
     events:FireEvent(EEventType.UserPic_DownloadPicFinished, name)
     makeRoom()
   end)
@@ -90,7 +90,7 @@ local function tell()
   events:FireEvent(EEventType.PhotoAlbum_RefreshPhotoList, nil)
 end
 
---- The album of whoever plays now. Earlier versions had one for all players of the phone: it goes to the first who comes.
+--- Opens the current player's album. Earlier versions had one for all players of the phone: it goes to the first who comes.
 function Photos.Open()
   local owner = ClientLogin.instance:Owner()
   local album = albums[owner]
@@ -106,13 +106,13 @@ function Photos.Open()
   tell()
 end
 
---- The server keeps photos by their day and their own server.
+--- Returns a name for a new photo. Its address is made from the day and the server in the name.
 local function newName()
   local player = ClientNetwork.player
   return ('%s_%d_1_%s'):format(os.date '%Y%m%d_%H%M%S', player and player.Id or 0, GlobalValue.PictureUploadServerId)
 end
 
---- A new photo becomes the player's face.
+--- Adds a new photo, which becomes the player's face.
 function Photos.Add(picture)
   local data = Host.UserPicData()
   data.name, data.texture2D, data.quality = newName(), picture, quality
@@ -129,8 +129,8 @@ function Photos.Add(picture)
   Photos.Send(photo, data)
 end
 
---- The server takes a photo only from the player who stands in its name. Until he is in that is nobody, and guests are others
---- once it has forgotten them.
+--- Renames a photo whose name has an old id: the server takes a photo only from the player whose id is in its name. The id is 0
+--- until the player is in, and guests get another once the server has forgotten them.
 local function claim(photo, bytes)
   local player = ClientNetwork.player
   local name = player and photo.name:gsub('^(%d+_%d+_)%d+', '%1' .. player.Id) or photo.name
@@ -141,7 +141,7 @@ local function claim(photo, bytes)
   photo.name = name
 end
 
---- Without its data it is read anew.
+--- Sends a photo to the server. Without `data`, it is read from this device again.
 function Photos.Send(photo, data)
   if photo.upload then return end
   photo.waits, photo.isNew, photo.upload = true, true, data and data.UploadWWW or Host.PictureUploadWWW()
@@ -153,9 +153,9 @@ function Photos.Send(photo, data)
     end
     data.name = ClientNetwork.Prove(photo.name)
     Photos.tools:startRoutine(Photos.tools:UploadToServer(data))
-    -- The request knows how long a slow line takes. The upload's own seconds are too few for one.
+    -- The request itself allows for slow connections. The limit of `CheckTimeOut` is too short for them, so that isn't called.
     while not photo.upload:IsUploadDone() do coroutine.yield() end
-    -- The server answers nothing: a page comes from somebody on the way.
+    -- The server's answer is empty. If there is a page, something between the phone and the server has sent it.
     photo.waits = photo.upload:IsUploadError() or photo.upload:GetWWW():text() ~= ''
     photo.upload:ReleaseWWW()
     photo.upload = nil
@@ -165,7 +165,7 @@ function Photos.Send(photo, data)
   tell()
 end
 
---- Others see it once the server has it.
+--- Makes a photo the player's face. Others see it once the server has the photo.
 function Photos.ShowFace(photo)
   Photos.face, wish = photo.name, photo
   if not photo.waits then ClientNetwork.Send('ShowFace', {Picture = photo.name}) end
@@ -174,7 +174,7 @@ end
 
 ClientNetwork.Hear('Welcome', function(welcome)
   if welcome.Refusal ~= 0 then return end
-  asked = {}  -- the server may have been away
+  asked = {}  -- asks for missing photos again: the server may have been away
   Photos.face = welcome.You.Picture
   Photos.Open()
   if welcome.IsNewcomer then wish = nil end
@@ -186,4 +186,4 @@ end)
 
 UserPicUploaderTools = Class(Mono)
 function UserPicUploaderTools:Awake() Photos.tools = self.component end
-Host.replace(Host.UserPicUploaderTools, 'OnUploadPicFinished', function() end)  -- opens its own steps
+Host.replace(Host.UserPicUploaderTools, 'OnUploadPicFinished', function() end)  -- also gives access to the private functions

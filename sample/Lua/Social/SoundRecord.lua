@@ -1,4 +1,4 @@
--- Players' voices: records this one's, sends it to the server, and plays what others have said.
+-- Records the player's voice, sends it to the server, and plays what others have said.
 SoundRecord = Class(Mono)
 
 local texts = require 'Lua.Loader.DataLoader'
@@ -6,15 +6,15 @@ local Service, Speaker, Files = Host.SoundRecord, Host.SpeakerData, Host.FileIO.
 local paths, voices, kind = Host.AssetPath.GetInstance(), EAssetType.ASSET_USERSOUND, Host.CommonHeader.EVOICE_TYPE.KEEP
 local shortest, longest = 0.8, 15  -- seconds
 local says = {holdToTalk = 67, nothingHeard = 68, tryAgain = 69, unheard = 70}
-local untold = {}  -- voices that the server has, until it says that it has told them
+local untold = {}  -- voices that the server has, but hasn't passed on yet
 local recorded = paths:GetAssetDownloadSaveDirectoryRoot() .. '/recorded.wav'
 
 local function now() return GlobalValue.ServerSysTime_F end
 
 function SoundRecord:Awake() SoundRecord.instance = self end
 
---- Answers whether it may. `progressed` hears how many seconds are left, and `heard` the voice's key once the server has it. It
---- asks the server to tell others, and once more when the connection has broken before the answer.
+--- Returns whether the recording has begun. `progressed` gets the seconds that are left, and `heard` the voice's key once the
+--- server has it. `heard` asks the server to tell others; it is called again when the connection breaks before the answer.
 function SoundRecord:Begin(progressed, heard)
   self:StopPlaying()
   if not self.component:StartRecord(progressed, nil, kind) then return false end
@@ -30,7 +30,7 @@ function SoundRecord:Update()
   if left <= 0 then self.component:EndRecord(false) end
 end
 
---- Answers what was recorded, or nothing.
+--- Stops recording. Returns what was recorded, or nothing.
 function SoundRecord:Stop()
   if not self.component.isRecording then return end
   self.component.m_bRecording, self.component.isRealStartRecord = false, false
@@ -50,14 +50,14 @@ Host.replace(Service, 'EndRecord', function(voice)
   self:Send(Speaker.MakeSoundNameKey(length, kind), sound, self.heard)
 end)
 
---- Keeps it until the server has it, or the player gives up or leaves. The key names who he is now: before he may have been
---- away.
+--- Sends the sound, and keeps it until the server has it, or the player gives up or leaves. The player may have recorded it
+--- offline, so its key gets his current id.
 function SoundRecord:Send(key, sound, heard)
   local player, owner = ClientNetwork.player, ClientLogin.instance:Owner()
   if player then key = Speaker.ReplaceSoundNameKey(key, tostring(player.Id), Speaker.SOUND_NAME_KEY.ACCOUNTID_KEY) end
   local voice, file, isThere = self.component, Speaker.MakeAudioFileName(key), false
   voice.m_szRecordNameKey, voice.m_szRecordAudioName = key, Speaker.MakeAudioFileName(ClientNetwork.Prove(key))
-  -- The server answers nothing: a page comes from somebody on the way.
+  -- The server's answer is empty. If there is a page, something between the phone and the server has sent it.
   voice.recordFinishedCallBack = function() isThere = voice.m_UploadWWW:text() == '' end
   voice:startRoutine(function()
     coroutine.yield(voice:UploadToServer(sound))
@@ -87,7 +87,7 @@ ClientNetwork.Hear('Said', function(said)
   end
 end)
 
---- From this phone, or else from the server. Answers the request, and whether the server was asked.
+--- Loads a voice from this phone, or else from the server. Returns the request, and whether the server was asked.
 local function load(key)
   if Speaker.MakeAudioFileName(key) == '' then return end
   local isKept = io.open(paths:GetAssetDownloadSavePath(key, voices))
@@ -98,7 +98,7 @@ local function load(key)
   return file, not isKept
 end
 
---- One at a time: whoever listened to another voice, or still waits for it, hears that it has ended.
+--- Plays one voice at a time: whoever listened to another one, or still waits for it, is told that it has ended.
 Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
   local self = voice.luaClass
   self:StopPlaying(ended)
@@ -117,7 +117,8 @@ Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
   end)
 end)
 
---- The next one waits before the last hears of its end, and may begin another.
+--- Stops the voice that plays or is being loaded. `next` is noted before the listener of that voice is told of its end, because
+--- the listener may begin another one.
 function SoundRecord:StopPlaying(next)
   local waits = self.waits
   self.waits = next
@@ -125,7 +126,7 @@ function SoundRecord:StopPlaying(next)
   self.component:StopPlayRecord()
 end
 
---- The phone has played the file to its end.
+--- Called when the phone has played the file to its end.
 function SoundRecord:OnPlatformPlayFinish(file)
   if file == self.component.m_PlayFileName then self.component:OnPlayFinish(false) end
 end

@@ -13,9 +13,9 @@ local events, channels = Host.EventMgr.Instance, ECHAT_CHANNEL
 local kinds = {World = channels.CHAT_CHANNEL_WORLD, Guild = channels.CHAT_CHANNEL_GUILD}
 local names = {[0] = 'World', 'Guild'}
 local talks = {}
-local guild  -- whose talk it is
+local guild  -- the id of the guild whose talk is kept
 
---- The talk in which something was said.
+--- Returns the name of the talk in which something was said.
 function Talks.NameOf(said)
   return names[said.Channel] or (People.IsOwn(said.From.Id) and said.To or said.From.Id)
 end
@@ -25,7 +25,7 @@ function Talks.Of(talk)
   return talks[talk]
 end
 
---- Puts a partner in front.
+--- Makes a player the latest partner.
 function Talks.Begin(id)
   for i, partner in ipairs(Talks.partners) do
     if partner == id then table.remove(Talks.partners, i) end
@@ -33,7 +33,7 @@ function Talks.Begin(id)
   table.insert(Talks.partners, 1, id)
 end
 
---- How many lines of a partner haven't been read, or of all.
+--- Returns how many lines of a partner the player hasn't read, or without `id` how many of all partners.
 function Talks.New(id)
   local count = 0
   if not id then
@@ -52,14 +52,14 @@ function Talks.Read(id)
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
 end
 
---- Who comes after another player finds only what was said to all.
+--- If another player logs in on this phone, he finds only what was said to all.
 ClientNetwork.Hear('Welcome', function(welcome)
   Talks.hasGuild = welcome.You.Guild ~= ''
   if not welcome.IsNewcomer then return end
   talks, Talks.partners, guild = {World = talks.World}, {}, nil
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
 end)
---- What was said in one guild isn't heard in the next.
+--- A player who changes his guild no longer sees what was said in the last one.
 ClientNetwork.Hear('Guilds', function(answer)
   if guild and guild ~= answer.Own then talks.Guild = nil end
   guild, Talks.hasGuild = answer.Own, answer.Own ~= 0

@@ -1,9 +1,9 @@
--- The dance that the battle editor's screen shows. It plays with its notes; otherwise the dancer stands as at the chosen beat.
+-- The dance on the battle editor's screen. It plays with its notes; otherwise the dancer holds the pose of the chosen beat.
 BattleDance = Class()
 
 require 'Lua.DanceStage.Dancer'
 local Animators = Host.AnimatorHelper
-local pace = 2  -- clips count beats
+local pace = 2  -- beats per second; clips are timed in beats
 
 function BattleDance:New(editor, dancer, beats)
   self.editor, self.beats, self.time = editor, beats, 0
@@ -16,7 +16,7 @@ function BattleDance:Dress(isBoy)
   self.dancer.luaClass:LookLikeBoy(isBoy)
 end
 
---- From the chosen beat on, or it waits where it is.
+--- Plays from the chosen beat on, or pauses and continues what is already playing.
 function BattleDance:Play()
   local editor = self.editor
   if editor.m_isAnimPlaying then
@@ -57,7 +57,7 @@ function BattleDance:Advance(delta)
   if self.time >= editor.m_animTotalTime then self:Stop() end
 end
 
---- The beat that is to be heard, in the middle of the bar.
+--- Marks the beat that is being played, and scrolls it to the middle of the bar.
 function BattleDance:Mark(beat)
   local rows = self.editor.m_beatItemDic
   if self.marked and rows:ContainsKey(self.marked) then rows[self.marked].Selected = false end

@@ -1,5 +1,5 @@
--- The screen on which makers write dance battles. The client's editor knows what its buttons do; here is what they show. Dancer
--- and notes have files of their own, BattleDance and BattleNotes.
+-- The screen on which makers write dance battles. The client's editor does the work of its buttons, and this file shows the
+-- results. The dancer and the notes have files of their own, BattleDance and BattleNotes.
 BattleEditor = Class(Mono)
 
 local Editor, Widgets, Screen = Host.GUIDynamicEditor, Host.WidgetTools, Host.UIAutoAlignRoot
@@ -37,7 +37,7 @@ function BattleEditor:Start()
 end
 function BattleEditor:OnDestroy() Loop.DelUpdateHandler(self.step) end
 
---- What the client's editor leaves to its screen.
+--- Supplies what the client's editor leaves to its screen.
 function BattleEditor:Supply()
   local function reset(tabs) return function() self:Get(tabs, Host.UITabCrtl):Reset(true) end end
   Host.replace(Editor, {
@@ -61,12 +61,12 @@ function BattleEditor:Supply()
   })
   Host.replace(Host.MessageBox, 'CreateTipBox', function(_, text) self:Say(text) end)
   Host.replace(Host.LuaLogConsole, 'HandleLog', function(_, line, _, type)
-    local about = type ~= Host.LogType.Log and self.dance.dance  -- the rest is about the phone
+    local about = type ~= Host.LogType.Log and self.dance.dance  -- other lines aren't about charts
     if about then self:Say(line) end
   end)
 end
 
---- What buttons do besides what the client's editor does, and those that it doesn't know.
+--- Adds to what the client's editor does for its buttons, and handles the buttons that it doesn't know.
 function BattleEditor:Listen()
   local editor = self.editor
   local function extend(name, more)
@@ -111,7 +111,7 @@ function BattleEditor:Listen()
     need(354, dance)
     if dance then functions['GUIDynamicEditor.ClickAnimDropDownListItem'](nil, {component = dance}) end
   end
-  for name, act in pairs(functions) do  -- what was said is about the last tap
+  for name, act in pairs(functions) do  -- a tap clears what was said about the one before
     functions[name] = function(...)
       if not self.said[1] then self.news.text = '' end
       act(...)
@@ -125,7 +125,7 @@ function BattleEditor:Step(delta)
   self:Fit()
   self.dance:Step(delta)
   if editor.m_isAnimPlaying and not editor.m_isAnimPause then self.notes:Step() end
-  if editor.m_isAnimLoading then  -- a new group was saved: its author goes on with it
+  if editor.m_isAnimLoading then  -- a new group was saved: its author goes on editing it
     editor.m_isAnimLoading, editor.m_RefreshSave = false, false
     editor:RefreshSaveDate_Update()
   end
@@ -139,8 +139,8 @@ function BattleEditor:Step(delta)
   end
 end
 
---- Notes lie in a space of their own, whose unit is that of the screen's design, and the dancer keeps a place in it. Only the
---- places that notes can have are in pixels of the display.
+--- Notes have a space of their own, in the units of the screen's design, and the dancer always has the same place in it. Only
+--- the places that notes can have are in pixels of the display: a new size needs new ones.
 function BattleEditor:Fit()
   local editor, size = self.editor, Screen.CurrentScreenWidth .. 'x' .. Screen.CurrentScreenHeight
   local half = 1 / self.transform.parent.localScale.y
@@ -155,8 +155,8 @@ function BattleEditor:Fit()
   editor:InitAlignGrid()
 end
 
---- All that comes in one frame is shown, the last line first. Files are named without their folders. The client's
---- exclamation marks are left out: they begin no line, and ran out of the panel at the end of a full one.
+--- Shows all lines of one frame, the last one first. Files are named without their folders. The client's exclamation marks are
+--- left out: no line may begin with one, so they ran out of the panel at the end of a full line.
 function BattleEditor:Say(line)
   table.insert(self.said, 1, (line:gsub('filesystem error: ', ''):gsub('%S*/', '')))
   local lines = {}
@@ -164,7 +164,8 @@ function BattleEditor:Say(line)
   self.news.text = table.concat(lines, '\n')
 end
 
---- To another chart, group or dance, or out of the window. A tab and its function both ask, for the same tap.
+--- Whether the maker may go on to another chart, group or dance, or close the window. A tab and its function both ask about the
+--- same tap, and get the same answer.
 function BattleEditor:MayLeave()
   if self.leaves == nil then
     self.leaves = self.unsaved:Lets(self.notes:State())
@@ -190,7 +191,7 @@ function BattleEditor:Open()
   if editor.m_beatIntTimeList.Count == 0 then editor:SetBeatCountText(math.floor(dance.Time * editor.bpm / 60)) end
 end
 
---- Rows for what can be chosen, by their numbers, each with the function that chooses it.
+--- Makes a row for each item, named by its number. A tap on it calls the function that `choose` names.
 function BattleEditor:List(name, all, choose, fill)
   local rows, copy = self.transform:Find(name .. '/Window/Rows'), self.transform:Find(name .. '/Copy').sceneObject
   for _ = rows.childCount, all.Count - 1 do Widgets.AddChild(rows.sceneObject, copy) end
@@ -207,7 +208,7 @@ function BattleEditor:LayOut(name)
   self:Get(name .. '/Window', Host.UIDraggablePanel):ResetPosition()
 end
 
---- The first row is for a new one.
+--- Lists the groups. The first row is for a new one.
 function BattleEditor:ListGroups()
   local editor = self.editor
   local groups = editor.m_danceModeDataDic:get_Item(editor:GetCurMode_LvKey()).inputDataGroupDic.Keys
@@ -260,7 +261,7 @@ function BattleEditor:Count(editor, style, more)
   end
 end
 
---- For the time of a note, or the number of beats.
+--- Asks how long a note is to be held, or for the number of beats.
 function BattleEditor:Ask(type, note)
   local editor, title, value = self.editor, 'm_beatCountSettingTilte', self.editor.m_beatCountTotal // Editor.SubBeatMax
   if type == Editor.SettingPanelType.HoldTime then
@@ -272,7 +273,7 @@ function BattleEditor:Ask(type, note)
   self:Get('Settings/Value', Host.UIInput).text = tostring(value)
   editor:SetNoteInputSettingPanelVisible(true)
 end
---- Answers whether what was entered could be used.
+--- Takes what was entered, and returns whether it could be used.
 function BattleEditor:Answer()
   local editor, value = self.editor, tonumber(self:Get('Settings/Value', Host.UIInput).text)
   local note = editor.selectedEditNote

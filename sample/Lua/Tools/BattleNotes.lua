@@ -45,7 +45,7 @@ function BattleNotes:Remove(note)
   if self.editor.selectedEditNote == note then self.editor.selectedEditNote = nil end
 end
 
---- While the dance plays, each note is there for a moment.
+--- While the dance plays, each note is only shown for a moment.
 function BattleNotes:Step()
   local over = {}
   for note in pairs(self.objects) do
@@ -63,7 +63,7 @@ function BattleNotes:Choose(note)
   if editor.isShowNoteList then editor:ShowGroupSelect(note.inputData.nOffset) end
 end
 
---- To the place of the grid that is next to the finger.
+--- Moves a note to the point of the grid that is nearest to the finger.
 function BattleNotes:Drag(note)
   local editor, finger = self.editor, Host.EventCamera.currentTouch.position
   if editor.m_isAnimPlaying then return end
@@ -73,7 +73,7 @@ function BattleNotes:Drag(note)
   note.dragObjTrans.position = Vector3(point.x, point.y, note.dragObjTrans.position.z)
 end
 
---- Slides turn, and notes to hold ask for their time. Answers whether there is anything to change.
+--- Turns a slide, or asks how long a note is to be held. Returns whether the chosen note has anything to change.
 function BattleNotes:Change()
   local editor, note = self.editor, self.editor.selectedEditNote
   local style = note and note.inputData.eStyle
@@ -98,7 +98,7 @@ function BattleNotes:Delete()
   return true
 end
 
---- Calls `hear` with each beat that has notes, with their records, and with its time.
+--- Calls `hear` for each beat that has notes, with the beat, the notes' records and its time.
 function BattleNotes:Each(hear)
   local beats = self.editor.m_curEditBeatsDataDic
   for time in each(beats.Keys) do
@@ -108,7 +108,7 @@ function BattleNotes:Each(hear)
   end
 end
 
---- All that is stored of the notes, as a text.
+--- Returns all that is stored of the notes, as a text.
 function BattleNotes:State()
   local state = {}
   self:Each(function(beat, records, time)
@@ -121,7 +121,7 @@ function BattleNotes:State()
   return table.concat(state, '\n')
 end
 
---- To a grid of so many beats: each note goes to the point next to its time, and back again with the former grid.
+--- Changes to a grid of `count` beats. Each note goes to the point nearest to its time, and back again with the former grid.
 function BattleNotes:MoveTo(count)
   local editor, all, ends = self.editor, {}, {}
   self:Each(function(beat, records)

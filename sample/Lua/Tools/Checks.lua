@@ -4,7 +4,7 @@ Checks = Class(Mono)
 local most = 14  -- lines
 
 function Checks:Awake()
-  Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)  -- opens it to this script, and what begins it
+  Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)  -- replaces nothing, but gives access to it and to CreateFollow
   local choices, lines = self.transform:Find 'Choices', {}
   Controls.Choices(choices.sceneObject)
   for i = 0, choices.childCount - 1 do

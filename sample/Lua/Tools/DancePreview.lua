@@ -1,5 +1,5 @@
--- Stands in for the authors' tool of the dance preview. It writes a song's dances into the preview's folder, and then, in every
--- frame, a line that says which time it is. That is all that the player of the preview goes by: see dance_editor_script.h.
+-- Stands in for the authors' tool that the dance preview works with. It writes a song's dances into the preview's folder, and
+-- then in every frame a line with the current time. The preview's player needs nothing else: see dance_editor_script.h.
 DancePreview = Class(Mono)
 
 require 'Lua.DanceStage.Dancer'
@@ -7,7 +7,8 @@ local charts = require 'Lua.DanceStage.Chart'
 local tables = require 'Lua.Loader.Tables'
 local folder = Host.GlobalValue.GetRunDataPath():match('.*/') .. 'EditerData/DanceData/'
 
--- As charts number them. Some are danced face to face, and in songs that are sung some have a hand for the microphone.
+-- The moves, as charts number them. Some are danced face to face. In songs that are sung, `hand` holds the microphone: 1 is the
+-- left one, 2 the right one.
 local moves = {
   {name = 'groove', hand = 2}, {name = 'wave', hand = 1}, {name = 'reach'}, {name = 'clap', facing = true}, {name = 'turn'},
   {name = 'kick', hand = 2}, {name = 'finale'},
@@ -28,7 +29,7 @@ local function animation(id, male, female, hand)
   return row
 end
 
---- The dancers look as on the stage, and have a microphone in either hand.
+--- The dancers look as they do on the stage, and have a microphone in each hand.
 local function dress(object, outfit, ending)
   local dancer = Dancer()
   dancer.object, dancer.transform, dancer.outfit = object, object.transform, outfit
@@ -55,7 +56,7 @@ function DancePreview:Awake()
   writeRows('ActionList_TxtPKG.bytes', Host.CommonAnimListArray(), 'VCommonAnimList', animations)
 
   tables.Open('Song', function(rows, numbers)
-    self.songs = {}  -- one for each music, since those that share it have the same dances
+    self.songs = {}  -- one for each piece of music, as songs that share it have the same dances
     local list, offered = {}, {}
     for _, number in ipairs(numbers) do
       local song = rows(number)
@@ -78,7 +79,7 @@ function DancePreview:Start()
   MonoToScript.functions['DancePreview.Song'] = function() self:Choose(self.wanted % #self.songs + 1) end
 end
 
---- One without a chart can be passed by.
+--- A song without a chart can be skipped: the next tap leads to the one after it.
 function DancePreview:Choose(number)
   local song = self.songs[number]
   self.wanted = number
@@ -88,7 +89,7 @@ function DancePreview:Choose(number)
     write('DynamicMusicData_TxtPKG.txt', self:Dances(song, chart))
     self:Get('Bottom/Title', Host.UILabel).text = song.Title
     if not self.slider then self:Begin() end
-    self.time = -1  -- until then the dancers learn their moves
+    self.time = -1  -- a second before the song, to load its dances
     self:Pause(false)
   end)
 end
@@ -96,11 +97,11 @@ end
 function DancePreview:Begin()
   self.slider = self:Get('Bottom/Time', Host.ValueSlider)
   Controls.Slider(self, 'Bottom/Time', 0, function(part) self:Seek(part) end)
-  self.player:SetActive(true)  -- now there is something to read
+  self.player:SetActive(true)  -- the preview's player now has files to read
   Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function(seconds) self:Go(seconds) end)
 end
 
---- Clips are four beats long, and play as fast as they must to last for their dance.
+--- The song's dances, as the preview reads them: each is a clip of four beats, which plays as fast as the song needs it.
 function DancePreview:Dances(song, chart)
   local dances, clip = {}, 4 * 60 / chart.beatsPerMinute
   for i, move in ipairs(chart.moves) do
@@ -119,7 +120,7 @@ function DancePreview:Pause(paused)
   self:Get('Bottom/Play/Icon', Host.Sprite).spriteName = paused and 'play' or 'pause'
 end
 
---- The slider tells of every change, also of those that the time makes.
+--- The slider reports every change, even those that playback makes.
 function DancePreview:Seek(part)
   if not self.goes then
     self.time = part * self.length
@@ -130,7 +131,7 @@ end
 
 function DancePreview:Go(seconds)
   for _, part in ipairs {self.transform:Find 'Bottom', self.transform.parent:Find 'TimeLabel'} do
-    part.sceneObject:GetComponent(Host.UISelfAlign):DoUpdateAlign()  -- the window may have got another size
+    part.sceneObject:GetComponent(Host.UISelfAlign):DoUpdateAlign()  -- the window may have been resized
   end
   if not self.paused then
     self.time = self.time + seconds
@@ -140,7 +141,7 @@ function DancePreview:Go(seconds)
     self.goes = false
   end
   self.line = self.line + 1
-  -- A pause before a song ends what the dancers did in the one before.
+  -- A pause before each song ends what the dancers did in the last one.
   local time, pauses = math.max(milliseconds(self.time), 1), self.paused or self.time < 0
   write('DanceEditor.ini', ('%d\t%d\t%d\t%d'):format(self.line, time, self.song, pauses and 1 or 0))
 end

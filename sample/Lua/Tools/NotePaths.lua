@@ -1,5 +1,5 @@
--- The screen on which makers draw the paths of sliding notes. A button is named by what it has the editor do, and what the log
--- says of it stands below. A tap into the drawing fills in area and height.
+-- The screen on which makers draw the paths of sliding notes. A button is named after the function of the editor that it calls,
+-- and what the log says about that is shown below. A tap on the drawing fills in area and height, and adds the point.
 NotePaths = Class(Mono)
 
 local Editor = Host.MusicNoteEditorSpace.MusicNoteEditor
@@ -15,7 +15,7 @@ function NotePaths:Awake()
   Controls.Choices(self.object)
   for i = 1, 8 do self:Get('Beats/' .. i .. '/Text', Host.UILabel).text = tostring(i) end
   for _, height in ipairs {'0%', '50%', '100%'} do self:Get(height, Host.UILabel).text = height end
-  Host.replace(Editor, {})  -- the path under construction is its own
+  Host.replace(Editor, {})  -- replaces nothing, but gives access to the path that is being drawn
   self.editor, self.unsaved, self.work = self.object:GetComponent(Editor), Unsaved(), 0
   self.unsaved:Keep(0)
   Unsaved.MayClose = function() return self:MayClose() end
@@ -24,7 +24,7 @@ function NotePaths:Awake()
   Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function() self:Step() end)
 end
 
---- The editor's own names of types and paths are Chinese.
+--- Renames the editor's types or paths in the maker's language: their own names are Chinese.
 local function name(copy, text)
   local rows = copy.transform.parent
   for i = 1, rows.childCount - 1 do
@@ -32,9 +32,9 @@ local function name(copy, text)
   end
 end
 
---- The drawing is that of another type as long as the chosen one has no path.
+--- Hides the drawing while the chosen type has no path, because it would still be that of another type.
 function NotePaths:Step()
-  self:Get('TopLeft', Host.UISelfAlign):DoUpdateAlign()  -- the window may have got another size
+  self:Get('TopLeft', Host.UISelfAlign):DoUpdateAlign()  -- the window may have been resized
   local type = self.editor.currentTypeNode
   local drawn = self.editor.CurrAddpathNode or type and type.paths.Count > 0
   self.editor.drawParent.sceneObject:SetActive(drawn and true or false)
@@ -48,7 +48,7 @@ function NotePaths:Draws()
   return path and path.points.Count > 0
 end
 
---- A new path is work, too, and saved only with its type.
+--- A path that is being drawn counts as unsaved work until it has been added to its type.
 function NotePaths:MayClose()
   local path = self:Draws() and self.editor.CurrAddpathNode.points.Count
   local may = self.unsaved:Lets(path and self.work .. ' ' .. path or self.work)
@@ -56,7 +56,7 @@ function NotePaths:MayClose()
   return may
 end
 
---- The text that says why a step would do nothing, or lose what was done.
+--- Returns the number of the text that says why a step would do nothing, or lose what was done.
 function NotePaths:Against(step)
   local editor, height = self.editor, self.editor.inputField.text
   local type, hasPoints = editor.currentTypeNode, self:Draws()
@@ -90,7 +90,7 @@ function NotePaths:Listen(news)
     editor.inputField.text = tostring(math.max(0, math.min(100, 5 * math.floor(at.y / 25 + 0.5))))
     MonoToScript.functions['NotePaths.AddPoint']()
   end
-  -- A file is named without its folders. What went wrong stays below the last line.
+  -- Files are named without their folders. Errors stay visible below the latest line.
   Host.replace(Host.LuaLogConsole, 'HandleLog', function(_, line, _, type)
     local wanted = tells[pressed] or type ~= Host.LogType.Log and (pressed or line:find '/ResData/')
     if not wanted then return end

@@ -1,7 +1,7 @@
--- What a maker has changed and not saved. It is only left with a second tap, which comes a second after the first one or later.
+-- Guards what a maker has changed and not saved. It takes another tap to give that up, more than a second after the first.
 Unsaved = Class()
 
---- Asked when the maker closes the window. A tool has an answer of its own.
+--- Called when the maker closes the window. Tools with something to save replace this function.
 function Unsaved.MayClose() return true end
 
 function Unsaved:Keep(state) self.kept, self.asked = state, nil end
