@@ -1,11 +1,11 @@
-// What the log says while the object lives.
+// Collects what the log says while the object lives.
 #pragma once
 #include "engine/log.h"
 
 namespace dance {
 
 struct HeardLog {
-  std::string lines;  // each with its end
+  std::string lines;  // each with its line break
 
   HeardLog() { engine_log::messages().add(listener_); }
   HeardLog(const HeardLog&) = delete;

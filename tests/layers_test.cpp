@@ -8,7 +8,7 @@ namespace {
 
 TEST(Layers, IncludeNothingAboveThem) {
   const auto root = buildFolder().parent_path();
-  std::vector<std::string> layers{""};  // a file that no line names stands above all
+  std::vector<std::string> layers{""};  // a file that no line names counts as above all others
   std::ifstream page(root / "docs/architecture.md");
   for (std::string line; std::getline(page, line);)
     if (line.starts_with("  ")) layers.push_back(line.substr(2, line.find(' ', 2) - 2));

@@ -1,4 +1,4 @@
-// Whatever the game begins and ends again and again, it keeps no more of it after the last time than after the first few.
+// The game begins and ends many things again and again. After the last time it must hold no more than after the first few.
 #include <fstream>
 
 #include "engine/scene_file.h"
@@ -153,7 +153,7 @@ struct LevelMemory : ConnectionTest {
     setGlobal("voice", &SceneObject::create("SoundRecord").add<SoundRecord>());
   }
   void TearDown() override {
-    run("Host.SoundTools.ClearAllTweenVolume()");  // the music stepped back for each voice
+    run("Host.SoundTools.ClearAllTweenVolume()");  // recording voice messages has left the music turned down
     ConnectionTest::TearDown();
     EventMgr::get_Instance()->GetEventItem(EEventType::AppPause)->m_Handle.clear();
     HttpUtil::Instance->set_IsUseNativeHttp(true);
@@ -171,7 +171,7 @@ struct LevelMemory : ConnectionTest {
       run("MainLoopScript.Update()");
     }
   }
-  /// Lets frames pass until the scripts have heard of so many ends.
+  /// Lets frames pass until the scripts have been told of `count` ends.
   static void ends(const char* count) {
     for (int i = 0; i < 10'000 && lua("return ended") != count; ++i) {
       frames(1);
@@ -222,7 +222,7 @@ struct LevelMemory : ConnectionTest {
     ends("1");
   }
 
-  /// What the game holds when all rests.
+  /// What the game holds when nothing is going on.
   struct Held {
     std::string objects;
     long files, script, all;  // the latter two in bytes
@@ -259,7 +259,7 @@ TEST_F(LevelMemory, StaysWhereItWas) {
     Held before = held();
     go();
     Held after = held();
-    if (after.script >= before.script + 32 * rounds) {  // a table may have doubled, which it does once
+    if (after.script >= before.script + 32 * rounds) {  // a table may have doubled its size, but does so only once
       before = after;
       go();
       after = held();

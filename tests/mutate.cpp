@@ -27,9 +27,9 @@ namespace {
 constexpr int outOfMemory = 77;
 std::ptrdiff_t allocated = 0;
 
-/// The system's own cap, for a build without the sanitizer, whose shadow memory would count.
+/// Sets the system's own limit. It is for builds without the sanitizer, whose shadow memory would count as well.
 void capData() {
-  long pages[6] = {};  // the last counts what a process may write to
+  long pages[6] = {};  // the last one counts the memory that a process may write to
   std::ifstream file("/proc/self/statm");
   for (long& each : pages) file >> each;
   const rlim_t cap = rlim_t(pages[5]) * rlim_t(::sysconf(_SC_PAGESIZE)) + memoryCap;
@@ -50,7 +50,7 @@ void capMemory() {
       });
 }
 
-/// Starts the time of an input. The clock is set anew only now and then, since that takes longer than most inputs.
+/// Starts the time limit of an input. The timer is only reset now and then, since that takes longer than most inputs.
 void capTime(unsigned number) {
   if (number % 64) return;
   const itimerval limit{{}, {secondsCap, 0}};
@@ -59,7 +59,7 @@ void capTime(unsigned number) {
 
 using Inputs = std::function<Bytes(unsigned number)>;
 
-/// What a worker writes goes to a file that holds the last input's lines.
+/// A worker's output goes to a file that only holds the lines of the last input.
 void readAll(unsigned first, unsigned step, int output, unsigned& at, unsigned count, const Inputs& inputOf,
              const std::function<void(const Bytes&)>& reader) {
   ::dup2(output, STDOUT_FILENO);

@@ -40,7 +40,7 @@ constexpr auto versions =
 constexpr auto scene = R"({"objects": [{"layer": 3, "scale": [1, 2, 3], "template": "b", "components": [
   {"class": "LuaBehaviour", "luaScript": "@@a", "injections": [{"class": "LuaParamInjection", "value": "@/Object"}]}]}]})";
 
-/// As the mixer does.
+/// Plays the sound from the beginning and from the middle, as the mixer does.
 void playThrough(const Sound& sound) {
   for (const double from : {0., double(sound.length / 2)}) {
     Voice voice(sound, from);
@@ -88,7 +88,7 @@ TEST(OutsideBytes, ReadersSurviveDamage) {
   for (auto& reader : readers) EXPECT_EQ(mutate::failure(reader.samples, reader.read), "") << reader.name;
 }
 
-/// A picture of 256 times `side` pixels each way, in passes that say nothing.
+/// Makes a picture of 256 times `side` pixels each way, in passes without any content.
 Bytes emptyPasses(std::uint8_t side, int passes) {
   Bytes file = encodeJpeg(*make<Picture>(8, 8, PictureFormat::RGB24));
   const auto after = [&](std::uint8_t marker) {
@@ -105,7 +105,7 @@ Bytes emptyPasses(std::uint8_t side, int passes) {
   return file;
 }
 
-/// A black picture, and before its pixels so many texts of 8 MB.
+/// Makes a black picture with `texts` texts of 8 MB before its pixels.
 Bytes pngWithTexts(std::uint32_t width, std::uint32_t height, int texts) {
   Bytes file{0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
   const auto number = [&](std::uint32_t n) {
@@ -136,7 +136,7 @@ Bytes pngWithTexts(std::uint32_t width, std::uint32_t height, int texts) {
   return file;
 }
 
-/// An archive of files with nothing but zeros.
+/// Makes an archive of files with nothing but zeros.
 Bytes zeros(int (*format)(archive*), int (*filter)(archive*), int files, std::size_t size) {
   Bytes bytes(16 << 20);
   std::size_t used = 0;
@@ -158,7 +158,7 @@ Bytes zeros(int (*format)(archive*), int (*filter)(archive*), int files, std::si
   return bytes;
 }
 
-/// A text with so many parts between its beginning and its end.
+/// Makes a text with `count` parts between its beginning and its end.
 template <class F>
 Bytes repeated(std::string text, int count, const F& part, const std::string& end) {
   for (int i = 0; i < count; ++i) text.append(i ? "," : "").append(part(i));

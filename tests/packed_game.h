@@ -18,7 +18,7 @@ inline void pack(Arguments arguments) {
   ASSERT_EQ(tool.end(), 0) << tool.output();
 }
 
-/// The sample with a script that plays in place of the player: the folder gets its "package", and "served" for the server.
+/// Packs the sample with a script that plays instead of a player. The folder gets its "package", and "served" for the server.
 inline void packPlayed(const std::filesystem::path& folder, std::string_view player) {
   std::filesystem::create_directories(folder / "own/Lua");
   std::ofstream(folder / "own/Lua/Tour.lua") << player;

@@ -1,4 +1,4 @@
-// Runs one of this build's own programs, and hears what it says.
+// Runs one of this build's own programs, and reads its output.
 #pragma once
 #include <signal.h>
 #include <sys/mman.h>
@@ -34,19 +34,19 @@ class Program {
   }
   Program(const Program&) = delete;
 
-  /// Everything so far, errors included.
+  /// Returns everything that the program has written so far, errors included.
   std::string output() const {
     struct stat now{};
     ::fstat(said_, &now);
     std::string all(std::size_t(now.st_size), 0);
     return all.substr(0, std::size_t(std::max(::pread(said_, all.data(), all.size(), 0), ssize_t(0))));
   }
-  /// Waits for the text; false when the program ends without it.
+  /// Waits for the text. Returns false when the program ends without it.
   bool says(std::string_view text) {
     const auto heard = [&] { return output().find(text) != std::string::npos; };
     return waitFor([&] { return heard() || ended(); }) && heard();
   }
-  /// Waits for its end, for three minutes at most. The exit status, or 128 and the signal that ended it.
+  /// Waits for the program's end, for three minutes at most. Returns the exit status, or 128 plus the signal that ended it.
   int end() {
     waitFor([&] { return ended(); });
     return kill();

@@ -1,4 +1,4 @@
-// Takes random steps with a part of the client, and asks whether what it promises holds whatever came before. In Lua:
+// Takes random steps with a part of the client, and checks that it keeps its promises whatever came before. In Lua:
 //
 //   model = {
 //     make = function(pick) return state end,  -- pick{1, 2, 5} answers one of them
@@ -8,7 +8,7 @@
 //   }
 //   return explore(model, 1, 20)  -- "kept", or the steps that broke a promise in one of 20 rounds
 //
-// frames(count, seconds) runs frames; whoever uses this has it.
+// The test that uses this has to define frames(count, seconds), which runs frames.
 #pragma once
 
 namespace dance {

@@ -1,4 +1,4 @@
-// The sample's phone for a player of a test.
+// The sample's phone, for a test's player.
 #pragma once
 #include <fstream>
 
@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// Writes down in the folder what the phone answers, and answers that file's name. Who talks to it is heard for two seconds.
+/// Writes the phone's answers to a file in the folder, and returns its name. Whatever is recorded with it lasts two seconds.
 inline std::string samplePhone(const std::string& folder, const std::string& player) {
   const auto sample = buildFolder().parent_path() / "sample";
   std::ifstream file(sample / "phone.json");

@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// Everything the chunk returns as texts with a space between, or "ERROR " and the message.
+/// Runs the chunk. Returns its results as texts with spaces between them, or "ERROR " and the message.
 inline std::string lua(const std::string& code) {
   lua_State* L = vm::open();
   vm::StackGuard guard(L);

@@ -42,7 +42,7 @@ TEST(ScriptLists, AreTheFieldsThemselves) {
       {"s.sizes = s.sizes return #s.sizes", "1"},
       {"local list = Host.ListShelf().sizes list[4 / 2] = 7 return list[2.0], list[#list / 2]", "7 2"},
       {"local other = Host.ListShelf() other.sizes = s.sizes other.sizes:Add(1) return #s.sizes, #other.sizes", "1 2"},
-      {"local list = Host.ListShelf().sizes collectgarbage() collectgarbage() return #list", "3"},  // it holds its shelf
+      {"local list = Host.ListShelf().sizes collectgarbage() collectgarbage() return #list", "3"},  // its shelf stays alive
       {"Host.ListShelf.names:Add('b') return #Host.ListShelf.names", "2"},
       {"return select(2, pcall(s.sizes.Insert, s.sizes, 5, 1))", "index 5 of 1"},
       {"X.Gateways:Insert(0, 'new') return #X.Gateways, X.Gateways[0], #X.BuildVersionList, X.GatewaysDev", "3 new 1 nil"},

@@ -1,5 +1,4 @@
-// A phone's keyboard as a test plays it: the test writes into the open one, and reads what was asked of the
-// phone.
+// A phone's keyboard as a test plays it: the test writes into the open one, and reads what was asked of the phone.
 #pragma once
 #include "engine/text_entry/screen_keyboard.h"
 
@@ -8,7 +7,7 @@ namespace dance {
 struct ScriptedKeyboard : Keyboards {
   Shared<ScreenKeyboard> opened;
   Wishes wishes;
-  int hidden = 0;  // times that the navigation keys were
+  int hidden = 0;  // how often the navigation keys were hidden
 
   ScriptedKeyboard() { inUse = this; }
   ~ScriptedKeyboard() override { inUse = before_; }

@@ -1,5 +1,4 @@
-// A screen of 320 by 180 pixels that shows the interface: one unit to the pixel, with the origin at its
-// centre.
+// A screen of 320 by 180 pixels that shows the interface: one unit to the pixel, with the origin at its centre.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/window.h"

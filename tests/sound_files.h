@@ -6,14 +6,14 @@
 
 namespace dance {
 
-/// The left side counts up and the right one down, so that each sample tells where it stands.
+/// Makes samples whose left side counts up and whose right side counts down, so that each tells its position.
 inline std::vector<StereoSample> countedSamples(int count) {
   std::vector<StereoSample> samples;
   for (int i = 0; i < count; ++i) samples.push_back({std::int16_t(i), std::int16_t(-i)});
   return samples;
 }
 
-/// Plain samples of a format: 8 or 16 bits, for one side or two.
+/// Makes a WAV file of plain samples with 8 or 16 bits, for one side or two.
 inline Bytes wavFile(int rate, int sides, int bits, const Bytes& data) {
   Bytes file;
   const auto text = [&](std::string_view t) { file.insert(file.end(), t.begin(), t.end()); };
@@ -42,7 +42,7 @@ inline Bytes mpegFile(int rate, std::vector<StereoSample> samples) {
   const int room = int(file.size());
   int size = lame_encode_buffer_interleaved(coder, &samples.data()->left, int(samples.size()), file.data(), room);
   size += lame_encode_flush(coder, file.data() + size, room - size);
-  lame_get_lametag_frame(coder, file.data(), file.size());  // its exact length, in the place kept for that
+  lame_get_lametag_frame(coder, file.data(), file.size());  // writes the exact length into the place that was left for it
   lame_close(coder);
   file.resize(std::size_t(size));
   return file;

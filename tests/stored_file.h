@@ -13,7 +13,7 @@ constexpr char header = 0, knownObject = 1, systemObject = 4, object = 5, text =
 constexpr char number = 0, ofText = 1, ofSystem = 3, ofClass = 4, ofTexts = 6, ofNumbers = 7;
 constexpr char isBool = 1, isByte = 2, isInt = 8, isLong = 9, isFloat = 11;
 
-/// What a type says of its objects' values: the kind, then the kind of number, or the name of the type.
+/// A field as its type describes it: the kind of its value, and then the kind of number or the name of the value's type.
 struct Field {
   const char* name;
   char kind;
@@ -49,7 +49,7 @@ struct File {
     for (auto& field : fields) {
       if (field.kind == number || field.kind == ofNumbers) put(field.numberKind);
       if (field.kind == ofSystem || field.kind == ofClass) put(field.type);
-      if (field.kind == ofClass) put(2);  // the library
+      if (field.kind == ofClass) put(2);  // the library's number
     }
   }
 };

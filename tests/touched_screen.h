@@ -26,7 +26,7 @@ class TouchedScreen : public testing::Test {
     Engine::clear();
     input = {};
   }
-  /// What the finger does there is heard in the next frame, as from a window: at(&Input::press, 1, 0, 0).
+  /// What the finger does there takes effect in the next frame, as from a window: at(&Input::press, 1, 0, 0).
   static void at(void (Input::*what)(std::int64_t, Vector2), std::int64_t finger, float x, float y) {
     window_.push_back([=] { (input.*what)(finger, {x + 160, y + 90}); });
   }

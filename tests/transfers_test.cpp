@@ -1,5 +1,5 @@
-// Whatever the client fetches and sends at a time, begins anew, gives up or hears late: every question has one answer, its own,
-// and no file stays half.
+// Whatever the client fetches and sends at the same time, begins again or gives up, and however late it is told: every request
+// gets one answer, its own, and no file stays half written.
 #include <filesystem>
 
 #include "data/downloads/lua_download_mgr.h"
@@ -15,7 +15,7 @@
 namespace dance {
 namespace {
 
-/// An address is a way to answer and the question's number, which the answer repeats.
+/// Answers in the way that the address names. The address also has the request's number, which the answer repeats.
 FaultServer::Reply answer(const FaultServer::Request& r) {
   const std::string target = r.target.substr(r.target.starts_with("/account") ? 9 : 1);
   const std::string way = target.substr(0, target.find('/')), number = target.substr(way.size() + 1);
@@ -166,7 +166,7 @@ TEST(Transfers, HaveOneAnswerEach) {
   const auto isWhole = [](auto& file) { return file.path().extension() != ".part" && file.file_size() > 10; };
   for (const char* seed : {"1", "2", "3"}) {
     EXPECT_EQ(lua(std::string("return explore(model, ") + seed + ", 10)"), "kept");
-    // The request thread takes away what was cancelled.
+    // The request thread removes what was cancelled.
     EXPECT_TRUE(framesUntil([&] { return std::ranges::all_of(std::filesystem::directory_iterator(folder.path), isWhole); }));
   }
   lua("Host.replace(Host.SoundRecord, 'EndRecord', nil) Host.replace(Host.ConfigUpdate, 'GetUploadURLServer', nil)");

@@ -25,7 +25,7 @@ struct TestWidget : Object {
   int depth() { HOTFIX(depth); return 7; }
 };
 
-/// Garbage is collected while it is made.
+/// Garbage is collected in the middle of its constructor.
 struct TestSlider : TestWidget {
   CLASS(TestSlider, TestWidget)
  public:
@@ -95,7 +95,7 @@ TEST_F(ClassTable, ServesScripts) {
   const struct {
     const char *code, *want;
   } cases[] = {
-      {"return g:add(1, 2), g:add(1)", "3 11"},  // a default stands in for what was left out
+      {"return g:add(1, 2), g:add(1)", "3 11"},  // a default stands in for a missing argument
       {"return g:count(1), g:count(1, 2.5), g:count('x')", "1 3 x"},
       {"return pcall(g.count, g, {})", "false no form of count takes these arguments"},
       {"return Host.TestGrid.twice(6), Host.TestGrid.twice()", "12 0"},  // a missing number reads as 0
@@ -206,7 +206,7 @@ TEST_F(ClassTable, DestroyedObjectsReadAsMissing) {
 TEST_F(ClassTable, ScriptValuesMayGoWithoutTheirFinalisers) {
   lua("function deep(n) if n > 0 then pcall(deep, n - 1) else collectgarbage() end end");
   SceneObject& object = SceneObject::create("thing");
-  // Lua collects garbage at any depth of nested calls, but can not call finalisers at the last.
+  // Lua collects garbage at any depth of nested calls, but can't call finalisers at the very last levels.
   for (int depth = 150; depth < 200; ++depth) {
     setGlobal("a", grid);
     setGlobal("b", &object);

@@ -8,7 +8,7 @@ namespace dance {
 namespace {
 
 std::string seen;
-std::string last;  // the call in which a probe ends its object
+std::string last;  // the call in which a probe destroys its object
 Shared<Routine> inner();
 
 class Probe : public Component {
@@ -264,7 +264,7 @@ TEST_F(Frame, MessagesReachHiddenMethodsByName) {
   auto& pair = SceneObject::create("Pair");
   for (const char* name : {"d", "e"}) SceneObject::create(name, &pair).add<Probe>().tag = name;
   take();
-  last = "click";  // the first ends when it hears, and the next hears all the same
+  last = "click";  // the first one is destroyed when it is told, and the next one is told all the same
   pair.send("click", {}, true, SceneObject::Reach::Descendants);
   EXPECT_EQ(take(), "d.click d.disable d.destroy e.click e.disable e.destroy ");
 }

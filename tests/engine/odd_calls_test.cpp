@@ -25,7 +25,7 @@ std::vector<Call> everyCall() {
   return all;
 }
 
-/// One object of each class, and another when that is gone.
+/// Returns the one object that stands for the class, or a new one if that was destroyed.
 Any objectOf(const ClassInfo& type) {
   static std::map<const ClassInfo*, Any> made;
   Any& object = made[&type];
@@ -51,7 +51,7 @@ void pushArgument(lua_State* L, std::uint8_t kind) {
   }
 }
 
-/// Suites of such a name run first: a request thread of another test would be missing in the processes that this one starts.
+/// Suites with such a name run first. Request threads of other tests would be missing in the processes that this one forks.
 struct OddCallsDeathTest : testing::Test {
   const TempFolder folder;
   const std::vector<Call> calls = everyCall();
@@ -67,7 +67,7 @@ struct OddCallsDeathTest : testing::Test {
     systemFacts.persistentPath = systemFacts.dataPath = away ? "" : folder.path;
     const auto& [type, member, function] = of(input);
     const Any self = member->isStatic ? Any() : objectOf(*type);
-    if (member->kind == Member::Value && !member->isStatic && !self) return;  // scripts get there through an object only
+    if (member->kind == Member::Value && !member->isStatic && !self) return;  // scripts can only reach it through an object
     std::printf("%s.%s with %zu arguments\n", std::string(type->name).c_str(), member->name, input.size() - 2);
     std::fflush(stdout);
 
@@ -86,7 +86,7 @@ TEST_F(OddCallsDeathTest, EndInAnErrorAtMost) {
 }
 
 TEST_F(OddCallsDeathTest, MayAskReplacementsThatAnswerNothing) {
-  // Those that hand out the one object of a class have to answer.
+  // Singleton accessors are not replaced: they must return an object.
   const auto replaceAll = [&] {
     for (auto& each : calls) objectOf(*each.type);
     for (auto& each : calls)
@@ -100,7 +100,7 @@ TEST_F(OddCallsDeathTest, MayAskReplacementsThatAnswerNothing) {
     [[maybe_unused]] static const bool replaced = replaceAll();
     const auto& [type, member, function] = of(input);
     Slot* const own = function == member->set ? member->setSlot : member->slot;
-    const int answer = own ? std::exchange(own->function, Slot::empty) : 0;  // what is called itself does its work
+    const int answer = own ? std::exchange(own->function, Slot::empty) : 0;  // the called member itself isn't replaced
     call(input);
     if (own) own->function = answer;
   };

@@ -21,12 +21,12 @@ TEST(Preferences, OutliveTheProgram) {
   preferences::set("volume", 0.1f);
   preferences::set("gone", 1);
   preferences::remove("gone");
-  Preferences::Set("language", "1");  // a script's texts are what the client reads as numbers
+  Preferences::Set("language", "1");  // scripts store texts, which the client can read as numbers
   preferences::save();
   const std::string file = folder / "not/yet/preferences.txt";
   const auto isPrivate = [&] { return std::filesystem::status(file).permissions() == std::filesystem::perms(0600); };
   EXPECT_TRUE(isPrivate()) << "others on the machine could log in as the player";
-  std::ofstream(file + ".part") << "half";  // an earlier client was killed, and let everybody read
+  std::ofstream(file + ".part") << "half";  // left by an earlier client that was killed, and everybody may read it
   std::filesystem::permissions(file + ".part", std::filesystem::perms(0644));
   preferences::set("gone", 2);
   preferences::remove("gone");
@@ -56,7 +56,7 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   preferences::set("player", 1);
   preferences::save();
   const std::string file = folder / "data/preferences.txt";
-  std::ofstream(file) << "volume=7\nphoto=1\nplayer=2\ntoken=20\n";  // the other's player has changed it
+  std::ofstream(file) << "volume=7\nphoto=1\nplayer=2\ntoken=20\n";  // another client has changed them
   preferences::remove("photo");
   preferences::set("player", 1);
   preferences::set("token", 10);

@@ -1,5 +1,5 @@
-// Every listed method must begin with its HOTFIX line and every HOTFIX line have its member, or scripts can
-// not replace it.
+// Every listed method must begin with its HOTFIX line, and every HOTFIX line needs its member in the list. Otherwise scripts
+// can't replace the method.
 #include <unistd.h>
 
 #include <cstring>
@@ -12,7 +12,7 @@
 namespace dance {
 namespace {
 
-/// An object of the class, or of one derived from it where it can not be made by itself.
+/// Makes an object of the class, or of a derived class when the class itself can't be created.
 Any instanceOf(const ClassInfo& wanted) {
   const ClassInfo* made = &wanted;
   if (!made->create)
@@ -23,7 +23,8 @@ Any instanceOf(const ClassInfo& wanted) {
   return made->create(*made);
 }
 
-/// Most parameters take nothing for a value. The others, vectors and dates, take an empty table: the errors tell which.
+/// Calls the member, and returns whether it got to its HOTFIX line. Most parameters accept nil. Others, such as vectors and
+/// dates, need an empty table: the error message shows which.
 bool entered(const Slot& slot, const Member& member, lua_CFunction call, const Any& self) {
   Slot::probed = nullptr;
   lua_State* L = vm::open();
@@ -72,7 +73,7 @@ TEST(Slots, EveryListedMethodReadsItsOwn) {
   EXPECT_EQ(forgotten, "TestGrid.forgotten\n") << "this one leaves it out, to show that the others are really looked at";
 }
 
-// A HOTFIX line makes its slot, and the symbol table of the program names them all.
+// Every HOTFIX line makes a slot, and the program's symbol table names all slots.
 TEST(Slots, EveryHotfixLineHasItsMember) {
   std::set<const Slot*> listed;
   for (auto* type : ClassRegistry::all())
@@ -82,7 +83,7 @@ TEST(Slots, EveryHotfixLineHasItsMember) {
   const auto command = "nm -C /proc/" + std::to_string(getpid()) + "/exe";
   const std::unique_ptr<FILE, int (*)(FILE*)> symbols(popen(command.c_str(), "r"), &pclose);
   std::vector<std::pair<std::uintptr_t, std::string>> slots;
-  std::uintptr_t moved = 0;  // where the program lies, against what its file says
+  std::uintptr_t moved = 0;  // how far the program was loaded from the addresses in its file
   for (char line[4096]; fgets(line, sizeof line, symbols.get());) {
     char* name;
     const std::uintptr_t address = std::strtoull(line, &name, 16);
@@ -103,12 +104,12 @@ TEST(Slots, EveryHotfixLineHasItsMember) {
   EXPECT_EQ(missing, "");
 }
 
-// Replacements of overridden methods reach the base's behaviour.
+// Replacements of overriding methods can still call the base's behaviour.
 TEST(Slots, OverridesGiveAccessToTheBase) {
   const auto has = [](const ClassInfo& info, const Member& member, Member::Kind kind) {
     return std::ranges::any_of(info.members(), [&](auto& m) {
       if (m.kind != kind || std::string_view(m.name) != member.name) return false;
-      const bool sameForm = !m.fit || !member.fit || m.fit == member.fit;  // others only share the name
+      const bool sameForm = !m.fit || !member.fit || m.fit == member.fit;  // other forms only share the name
       return kind == Member::BaseCall || (m.slot && sameForm);
     });
   };

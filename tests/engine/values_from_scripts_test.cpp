@@ -1,5 +1,5 @@
-// Scripts are loose with values: a fraction for a whole number, an enumeration member for its number, nothing for a
-// vector. What fits goes in, and what can't is an error, never a silent zero.
+// Scripts are loose with values: they pass a fraction for a whole number, an enumeration member for its number, or nil for a
+// vector. Whatever fits is accepted, and whatever can't fit is an error, never a silent zero.
 #include "engine/binding/lua_host.h"
 #include "engine/engine.h"
 #include "script.h"
@@ -35,7 +35,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
   const struct {
     const char *code, *want;
   } cases[] = {
-      // Methods of several forms take the numbers that single forms take.
+      // Methods with several forms take the same numbers as methods with a single one.
       {"M.Countdown(3661.9)", "0 1 1 1"},
       {"M.Countdown(3661.9, true, true, true, false)", "01:01:01"},
       {"M.TransSrvTimeStampToLocalTime(1700000000.5)", "11/14/2023 22:13:20"},
@@ -45,12 +45,13 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"failure(GlobalFunction.SetLayerRecurrence, object, 10 / 2), object.layer", "none 5"},
       {"failure(M.Countdown, 'soon')", "no form of Countdown takes these arguments"},
 
-      // A number goes in for a text where no number is wanted, as whole as it is. One that is too large is the nearest.
+      // A number is accepted as a text if no form takes a number there, with all its digits. A number that is too large becomes
+      // the nearest possible one.
       {"T.id(123456789012), T.id(123456789012.0), T.id(1e15), T.id(0.5)", "123456789012 123456789012 1000000000000000 0.5"},
       {"T.either(5), T.either('5')", "number text 5"},
       {"T.id('a', 3000000000), T.id('a', -3000000000), T.id('a', 1e300)", "a 2147483647 a -2147483648 a 2147483647"},
 
-      // A value is never missing.
+      // Vectors, dates and the like can't be nil.
       {"failure(set, move, 'position', nil), move.position.x", "Vector3 expected, got nil 4.0"},
       {"failure(set, move, 'rotation', nil)", "Quaternion expected, got nil"},
       {"select(2, pcall(set, move, 'position')):match(':(%d+): ')", "7"},
@@ -60,7 +61,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"failure(object.GetComponent, object, 'UILabel')", "class expected, got string"},
       {"failure(set, move, 'position', {y = 2}), move.position.x, move.position.y", "none 0.0 2.0"},
 
-      // Members of enumerations stay typed, and count as their numbers.
+      // Enumeration members keep their type, but compare and calculate like their numbers.
       {"SOUND_ID.MUSIC_ID_MIN == 3000, SOUND_ID.MUSIC_ID_MIN", "false MUSIC_ID_MIN"},
       {"3000 >= SOUND_ID.MUSIC_ID_MIN, 2999 >= SOUND_ID.MUSIC_ID_MIN, SOUND_ID.MUSIC_ID_MIN < 3000.5", "true false true"},
       {"SOUND_ID.MUSIC_ID_MIN < SOUND_ID.MUSIC_ID_LOGIN_MUSIC, SOUND_ID.MUSIC_ID_MIN > SOUND_ID.MUSIC_ID_LOGIN_MUSIC", "true false"},
@@ -73,7 +74,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
     EXPECT_EQ(lua("return " + std::string(c.code)), c.want) << c.code;
   }
 
-  // What a script function answers goes in as well.
+  // The results of script functions are converted in the same way.
   const auto answer = [](const char* result) {
     lua_State* L = vm::open();
     const vm::StackGuard guard(L);

@@ -83,7 +83,7 @@ TEST_F(MathUtilities, DrawEachNumberOnce) {
 TEST_F(MathUtilities, FindTheDevicesAddress) {
   EXPECT_EQ(std::ranges::count(IPManager::GetIP(ADDRESSFAM::IPv4), '.'), 3);
   EXPECT_EQ(IPManager::GetIP(ADDRESSFAM(2)), "");
-  // Where processes may leave the network.
+  // Only checks something on machines where processes may leave the network.
   EXPECT_EXIT(::_exit(::unshare(CLONE_NEWUSER | CLONE_NEWNET) == 0 && reachability() != Reachability::NotReachable),
               testing::ExitedWithCode(0), "");
 }

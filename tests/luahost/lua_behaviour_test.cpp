@@ -158,7 +158,7 @@ TEST_F(ScriptComponents, HostFindsModules) {
   std::map<std::string, std::string> modules{{"Lua/A.b.lua", "return ..."}, {"Lua/Bad.lua", "x x"}, {"Lua/Needy.lua", "require 'Lua.Bad'"},
                                              {"Lua/Circle.lua", "require 'Lua.Circle'"}};
   host.AddModuleLoader([&](std::string& path) -> std::optional<Bytes> {
-    const auto module = modules.extract(path);  // each only once, as on a phone
+    const auto module = modules.extract(path);  // each module is found only once, as on a phone
     if (!module) return std::nullopt;
     return Bytes(module.mapped().begin(), module.mapped().end());
   });

@@ -11,7 +11,7 @@ class MainLoop : public testing::Test {
  protected:
   void SetUp() override {
     gameClock = {};
-    MainLoopScript::LaunchNextFrameHandler();  // knows the frame by it
+    MainLoopScript::LaunchNextFrameHandler();  // tells the class which frame it is
     lua(R"(seen = ''
       function say(s) seen = seen .. s .. ' ' end
       M = Host.MainLoopScript
@@ -23,7 +23,7 @@ class MainLoop : public testing::Test {
     vm::close();
   }
   std::string take() { return lua("local s = seen seen = '' return s"); }
-  /// The scripts run the services; they reach them once the class has a replacement.
+  /// Scripts run these services, and can reach them once something in the class is replaced.
   void launch(const char* service) { lua(std::string("M.") + service); }
 };
 

@@ -6,7 +6,8 @@
 namespace dance {
 namespace {
 
-/// What the view shows stands in brackets, then come the answers: "ok+1" and "no-1" with the box's user data.
+/// Notes what the view shows in brackets, and then the answers: "a+1" when box a is accepted, "a-1" when it is refused. The
+/// number is the box's user data.
 struct MessageBoxes : testing::Test {
   void SetUp() override {
     setGlobal("boxes", make<MessageBox>());
@@ -43,7 +44,7 @@ TEST_F(MessageBoxes, ShowOneAfterTheOther) {
        "[a] [b] b+1 [] "},
       {"ask('a') boxes:Hide() ask('b') boxes:CheckReloginMsgBox() boxes:CheckReloginMsgBox() boxes:OK()", "[a] [b] b+1 [] "},
       {"tip('t') boxes:Hide() boxes:Hide()", "[t] [] "},
-      // Hidden, it can still be answered.
+      // A hidden box can still be answered.
       {"ask('a') boxes:ForceHideAll(false) boxes:OK() boxes:ForceHideAll(false)", "[a] [] a+1 [] "},
       {"ask('a') tip('t') ask('b') tip('u') boxes:ForceHideAll(true) boxes:OK() boxes:OK() boxes:OK()",
        "[a] [] [t] t+ [u] u+ [] "},
@@ -63,7 +64,7 @@ TEST_F(MessageBoxes, BearWhatTheirCallbacksDo) {
   const struct {
     const char *code, *heard;
   } cases[] = {
-      // One that is added waits behind the box that is being answered.
+      // A box that is added in a callback waits behind the one that is being answered.
       {"boxes:CreateMsgBox('a', function() ask('b') say('added') end, nil) boxes:OK() boxes:OK()", "[a] added [b] b+1 [] "},
       {"local id id = boxes:CreateMsgBox('a', function() boxes:CloseMessageBox_NoCallback(id) end, nil) ask('b') ask('c')"
        " boxes:OK() boxes:OK() boxes:OK()",

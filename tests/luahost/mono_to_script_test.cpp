@@ -78,8 +78,8 @@ TEST_F(DesignedCalls, HostCodeCallsByName) {
   EXPECT_TRUE(calls.RegisterFunction("f", MonoToScript::MonoCallFunction()));
 }
 
-/// The sample's script of a button that is twice as large as designed. P and R are a finger, h hides the button, s shows it, g has
-/// it grow from nothing in half a second, b has it beat, and each "." is a twentieth.
+/// The sample's button script, on a button with a scale of 2. P presses it, R releases it, h hides it, s shows it, g lets it
+/// grow from nothing in half a second, b lets it pulse, and "." waits for a twentieth of a second.
 TEST_F(TouchedScreen, SampleButtonsRestAtTheirOwnScale) {
   vm::close();
   LuaBehaviourMgr::get_Instance()->m_IsInit = true;

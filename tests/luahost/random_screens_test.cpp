@@ -1,4 +1,4 @@
-// Script components, their events and questions, while scripts open, close, destroy and fail in each other's callbacks.
+// Script components, their events and message boxes, while scripts open, close, destroy and fail in each other's callbacks.
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "luahost/lua_mgr.h"

@@ -1,4 +1,4 @@
-// Replacements reach the non-public state that the replaced methods work on.
+// Replacements can reach the non-public state that the replaced methods work on.
 #include "engine/engine.h"
 #include "foundation/calls/script_calls.h"
 #include "foundation/events/event_mgr.h"

@@ -9,14 +9,14 @@ namespace {
 
 ENUM(ETestTab, None, First, Second);
 
-/// The few real methods of a row.
+/// The few native methods of a screen class that is otherwise a row.
 class TestSwitches : public LuaBehaviour {
   CLASS(TestSwitches, LuaBehaviour)
  public:
   inline static int count = 0;
   static int Count() { HOTFIX_STATIC(Count); return count; }
   int Twice(int n) { HOTFIX(Twice, n); return 2 * n; }
-  void Awake() override { HOTFIX(Awake); ++count; }  // in place of the base's: no script instance yet
+  void Awake() override { HOTFIX(Awake); ++count; }  // instead of the base's Awake, so there is no script instance yet
 };
 MemberList TestSwitches::members() { return {METHOD(Count), METHOD(Twice), HIDDEN(Awake), FIELD(count)}; }
 
@@ -102,12 +102,12 @@ TEST_F(ScreenClasses, AreReplacedEachByItself) {
   auto& object = show("TestSoundEvent");
   object.send("OnClickOpenWall", 5);
   object.send("OnClose");
-  object.send("OnMute");  // its binding was replaced away
+  object.send("OnMute");  // the replacement of InitLuaFunc has not bound it
   object.send("OnSlider", 1.f);
   EXPECT_EQ(lua("return seen"), "init;wall 5;close sound;mine;slider 1.0;");
 }
 
-/// What each kind of row does when a script calls it, and what the script then has seen.
+/// What each kind of row does when a script calls it.
 TEST_F(ScreenClasses, DifferAsTheirRowsSay) {
   const struct {
     const char *screen, *code, *result;

@@ -1,4 +1,4 @@
-// Messages by name to script functions, and the developers' screen of buttons.
+// Messages that reach script functions by name, and the developers' screen of buttons.
 #include "luahost/script_messages.h"
 
 #include "engine/drawing/input.h"
@@ -71,7 +71,7 @@ TEST_F(ScriptMessages, ButtonsCallScriptFunctions) {
   setGlobal("screen", &screen);
   lua("Host.replace(Host.LuaGUITest, 'GetLuaScript') screen:InitLuaFunc()");
   Engine::runFrame(0.01);
-  for (const Vector2 place : {Vector2{50, 155}, Vector2{50, 55}, Vector2{50, 105}}) {  // on the two buttons, and between
+  for (const Vector2 place : {Vector2{50, 155}, Vector2{50, 55}, Vector2{50, 105}}) {  // on the two buttons, and between them
     Engine::runFrame(0.01);
     input.press(-1, place);
     Engine::runFrame(0.01);

@@ -14,7 +14,7 @@ struct TestPhone {
 };
 FACADE(TestPhone) { return {}; }
 
-// A side whose object answers each kind, behind calls that scripts may replace.
+// An SDK that is reached through one shared call for each kind of answer. Scripts may replace these.
 const PhoneCalls<TestPhone> carriers(
     {.javaClass = "a.Sdk", .object = "getInst", .before = [](auto& call) { said += call.method + ";"; }, .failed = complain},
     {{"send", "", "ML"}, {"sendForText", "", "ML", ""}, {"sendForInt", "", "ML", -1}}, false);

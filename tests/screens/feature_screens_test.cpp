@@ -1,4 +1,4 @@
-// The script components of all features, whose script classes here have every function and write down each call.
+// The script components of all features. Their script classes have every function here, and write down each call.
 #include "engine/engine.h"
 #include "luahost/lua_mgr.h"
 #include "script.h"
@@ -26,7 +26,7 @@ struct FeatureScreens : testing::Test {
     vm::close();
   }
   static std::string take() { return lua("local all = table.concat(heard, ';') heard = {} return all"); }
-  /// Exactly once.
+  /// Returns whether the call was made exactly once.
   static bool has(const std::string& calls, const std::string& name) {
     const std::string all = ";" + calls + ";";
     const auto at = all.find(";" + name + ";");
@@ -36,12 +36,12 @@ struct FeatureScreens : testing::Test {
     auto& object = SceneObject::create(std::string(type.name));
     object.SetActive(false);
     auto& screen = static_cast<LuaBehaviour&>(*object.add(type));
-    screen.luaScript = "AnyScript";  // for those whose scene names it
+    screen.luaScript = "AnyScript";  // for components whose scene names the script
     lua("_G['" + screen.GetLuaScriptTypeName() + "'] = everything");
     object.SetActive(true);
     return object;
   }
-  /// A row lists each of its handlers with the script function that it keeps for it.
+  /// Finds a screen's handlers: each is listed right before the field that keeps its script function.
   static std::vector<std::string> handlersOf(const ClassInfo& type) {
     std::vector<std::string> names;
     for (auto* part = &type; part; part = part->base) {
@@ -77,7 +77,7 @@ TEST_F(FeatureScreens, PassEachMessageOnOnce) {
   EXPECT_GT(messages, 400);
 }
 
-/// What differs between a message and the call that it becomes.
+/// Messages that become a different call, or that features pass on differently.
 TEST_F(FeatureScreens, CallAsTheirFeatureNeedsIt) {
   const struct {
     const char *screen, *message;

@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// A button of 20 by 20 in a screen whose edges it keeps 40 pixels away from.
+/// A button of 20 by 20, on a screen with a margin of 40 pixels.
 struct RecordButton : TouchedScreen {
   void SetUp() override {
     TouchedScreen::SetUp();

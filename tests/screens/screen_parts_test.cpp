@@ -1,4 +1,4 @@
-// The parts of screens that do something themselves, as scripts use them.
+// Parts of screens that do something by themselves, as scripts use them.
 #include "engine/clock.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"
@@ -43,7 +43,7 @@ struct ModeCarousel : ScreenParts {
   void drag(float x, int times) {
     while (times--) panel.send("OnDrag", Vector2{x, 0});
   }
-  /// Where the buttons stand, and where they go to.
+  /// Returns where the buttons are, and where they are going.
   static std::string seen() {
     return lua(R"(local all = ''
       for i = 0, #part.m_MoveObjAttributeLst - 1 do
@@ -117,7 +117,7 @@ TEST_F(ScreenParts, BirthdaysHearTheFocusOfTheirFields) {
     {"name": "Birthday", "components": [{"class": "BirthdayCtrl", "txtYear": "@/Year:UIInput"}]}]})", [](auto&) { return Bytes(); }));
   Engine::runFrame(0.01);
   auto& year = *SceneObject::find("/Year")->component<UIInput>();
-  year.onFocus = nullptr;  // it belongs to the scripts
+  year.onFocus = nullptr;  // this callback belongs to the scripts
   year.focusWatch(true, u"1999");
   SceneObject::destroyAtOnce(SceneObject::find("/Birthday"));
   year.focusWatch(false, u"2000");

@@ -1,4 +1,4 @@
-// What the shop, the wardrobe, presents and the player's card do beside calling their scripts.
+// What the shop, the wardrobe, presents and the player's card do besides calling their scripts.
 #include "engine/engine.h"
 #include "luahost/lua_mgr.h"
 #include "script.h"
@@ -25,7 +25,7 @@ struct ShopParts : testing::Test {
     Engine::clear();
     vm::close();
   }
-  /// The object and its components become globals, the components by their class.
+  /// Creates an object with components. All become globals: the object by its name, and a UILabel as `theUILabel`.
   static SceneObject& open(const char* name, std::vector<const char*> types, SceneObject* parent = nullptr) {
     auto& object = SceneObject::create(name, parent);
     setGlobal(name, &object);
@@ -64,7 +64,7 @@ TEST_F(ShopParts, ArrowsPointWhereTheJoystickIsPushed) {
   const struct {
     const char *before, *joystick;
     Vector2 axis;
-    const char* seen;  // the arrow's turn from the camera, and in the world
+    const char* seen;  // the arrow's rotation relative to the camera, and in the world
   } cases[] = {
       {"part.m_CanUse = false", "AvtSkillJoystick", {1, 0}, "0 0"},
       {"part.m_CanUse = true", "avtSkillJoystick", {1, 0}, "0 0"},
@@ -94,7 +94,7 @@ TEST_F(ShopParts, PresentsFillTheirWidgets) {
   open("Desc", {"UILabel"}, &present);
   lua("desc = theUILabel");
   open("Val", {"UILabel"}, &present);
-  open("Icon", {"Sprite"}, &open("inner", {}, &present));  // not its own
+  open("Icon", {"Sprite"}, &open("inner", {}, &present));  // not a direct child, so it isn't filled
   setGlobal("part", present.add(*ClassRegistry::find("PresentEffectSummary")));
   lua("part:SetValue(-520, 'rose', 'A rose')");
   EXPECT_EQ(lua("return desc.text, theUILabel.text, theSprite.spriteName, heard"), "A rose -520  ");
@@ -121,7 +121,7 @@ TEST_F(ShopParts, PhotosAreShownInTheNextStep) {
   EXPECT_EQ(lua("Host.EventMgr.Instance:Update() return photo.activeSelf, heard"), "true show UITexture ");
 }
 
-/// What scripts read of them, and what reaches their replacements.
+/// What scripts read from these components, and what reaches their replacements.
 TEST_F(ShopParts, AnswerTheirScripts) {
   const struct {
     const char *screen, *code, *result;

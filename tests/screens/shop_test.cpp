@@ -5,8 +5,8 @@
 namespace dance {
 namespace {
 
-/// Buys a heart for 50 coins, though it has written 0, and leaves at once; then wants what somebody else has just bought, and
-/// what can't be ordered.
+/// The player buys a heart for 50 coins, though he has written 0, and leaves at once. Then he wants something that somebody
+/// else has just bought, and something while the shop can't be reached.
 constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end

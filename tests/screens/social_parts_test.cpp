@@ -1,4 +1,4 @@
-// What guild, friend and ranking screens do themselves, as scripts use them.
+// What guild, friend and ranking screens do by themselves, as scripts use them.
 #include "engine/clock.h"
 #include "luahost/lua_mgr.h"
 #include "ui/script_side.h"
@@ -24,7 +24,7 @@ struct SocialParts : ScriptSide {
     LuaBehaviourMgr::get_Instance()->m_IsInit = false;
     ScriptSide::TearDown();
   }
-  /// Made with a component, which then has the name among the scripts. What a script class hears is written down.
+  /// Creates an object, and a global for its component, or for itself if it has none. Calls to script classes are noted.
   static SceneObject& object(const char* name, SceneObject* parent = nullptr, const char* part = nullptr) {
     auto& made = SceneObject::create(name, parent);
     const auto* type = part ? ClassRegistry::find(part) : nullptr;
@@ -112,7 +112,7 @@ TEST_F(SocialParts, RankingsAnswerAsTheirRecordsSay) {
   EXPECT_EQ(take(), "mine OnSummaryClick Awake OnEnable OnSummaryClick");
 }
 
-/// Odd ones among the messages of social screens, and the calls that they become.
+/// Some odd messages of social screens, and the calls that they become.
 TEST_F(SocialParts, PassOnWhatTheirScriptsTake) {
   const struct {
     const char *screen, *message;

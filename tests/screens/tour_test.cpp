@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-/// The client goes many times as fast, and each step waits for as many frames less.
+/// The client runs 8 times as fast, and each step waits for that many times fewer frames.
 constexpr char hurry[] = R"(
 require 'Lua.Interface.Visitor'
 local speed, walk = 8, Visitor.Walk

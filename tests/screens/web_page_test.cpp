@@ -16,7 +16,7 @@ struct WebPage : testing::Test {
     vm::close();
     systemFacts = {};
   }
-  /// The pages there are, each with what it shows.
+  /// Describes all open pages: their addresses, whether they are shown, and their margins.
   static std::string seen() {
     std::string all;
     for (auto* object : Engine::roots())

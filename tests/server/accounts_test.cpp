@@ -85,7 +85,7 @@ TEST(Accounts, TakeTheNamesOfGuestsWhoPlayOn) {
 TEST(Accounts, ShowHowFullTheLinesAre) {
   const TempFolder folder;
   Server server({folder / "served"});
-  constexpr int small = 10013;  // has room for two
+  constexpr int small = 10013;  // a line with room for two players
   const auto online = [&] {
     const std::string list = fetched(server, "account/servers");
     const std::size_t line = list.find(R"("id":"10013")");

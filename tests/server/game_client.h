@@ -1,4 +1,4 @@
-// A player at the game server, played by the test itself.
+// A player at the game server, whose client is the test itself.
 #pragma once
 #include <arpa/inet.h>
 #include <sys/socket.h>
@@ -29,7 +29,7 @@ class GameClient {
   GameClient(const GameClient&) = delete;
 
   void send(const std::string& frame) { ::send(connection_, frame.data(), frame.size(), MSG_NOSIGNAL); }
-  /// The first message of its type that has not been heard yet. Fails when none comes.
+  /// Returns the first message of that type that hasn't been read yet. Throws when none comes.
   template <class Message>
   Message hear() {
     while (true) {
@@ -63,14 +63,14 @@ class GameClient {
   std::list<std::string> frames_;
 };
 
-/// The answer of a web service, whatever its status.
+/// Returns the answer of a web service, whatever its status.
 inline std::string fetched(const Server& server, const std::string& path) {
   const auto request = WebRequest::send({.url = server.address() + path, .wholeLimit = 10});
   request->wait();
   return std::string(request->text());
 }
 
-/// Makes an account, and answers the token of its login.
+/// Makes an account, logs in to it, and returns the token.
 inline std::string registered(const Server& server, const std::string& name) {
   fetched(server, "account/register?name=" + name +
                       "&password=secret_1&repassword=secret_1&user_agree=1&needCaptcha=N&f=sample");

@@ -61,14 +61,14 @@ TEST_F(Players, AreAwayOnceTheirConnectionEnds) {
   EXPECT_TRUE(rain.hear<server::PlayerChanged>().who.here);
 }
 
-/// A phone that changes its network comes back, and the server has heard no end of its last connection.
+/// A phone that changes its network logs in again before the server knows that its last connection is dead.
 TEST_F(Players, AreTheSameOnAnotherNetwork) {
   constexpr int lineForTwo = 10013;
   GameClient snow(server), dead(server);
   snow.login("小雪", "", lineForTwo);
   const auto before = dead.login("player_01", "", lineForTwo);
   GameClient late(server);
-  const std::string token = registered(server, "player_01");  // the guest gives way
+  const std::string token = registered(server, "player_01");  // the guest has to give up the name
   GameClient next(server);
   for (int i = 0; i < 2; ++i) {
     const auto after = next.login("player_01", "", lineForTwo, before.proof);
@@ -88,7 +88,7 @@ TEST_F(Players, AreTheSameOnAnotherNetwork) {
 TEST_F(Players, AreAwayWhenTheirLineIsSilent) {
   const Server hasty({folder / "served", "--patience", "1"});
   GameClient old(hasty), snow(hasty);
-  old.login("小雨");  // its client sends no echoes
+  old.login("小雨");  // an older client: it sends no echoes, so its silence proves nothing
   const auto before = snow.login("小雪");
   old.ask<server::Friends>(server::Befriend{before.you.id});
   snow.send(server::frame(server::echo, std::string(1, '\0')));
@@ -104,7 +104,7 @@ TEST_F(Players, AloneHaveWhatIsTheirs) {
   const auto id = rain.login("小雨").you.id;
   std::optional<GameClient> snow(server);
   const auto before = snow->login("小雪");
-  snow->send(server::frame(server::echo, std::string(1, '\0')));  // as clients do that keep their proofs
+  snow->send(server::frame(server::echo, std::string(1, '\0')));  // only clients that keep their proofs send echoes
   snow->ask<server::Friends>(server::Befriend{id});
   snow.reset();
   EXPECT_FALSE(rain.hear<server::PlayerChanged>().who.here);
@@ -121,7 +121,7 @@ TEST_F(Players, HearWhatIsMeantForThem) {
   EXPECT_EQ(rain.ask<server::Said>(server::Say{Guild, 0, "大家好"}).refusal, server::NoGuildYet);
   for (auto* member : {&rain, &star}) member->ask<server::Guilds>(server::JoinGuild{1});
 
-  // The next thing that each hears is what was said for them.
+  // The next message that each of them gets is the one meant for them.
   rain.ask<server::Said>(server::Say{Whisper, id, "悄悄话"});
   rain.ask<server::Said>(server::Say{Guild, 0, "舞团的话"});
   EXPECT_EQ(snow.hear<server::Said>().text, "悄悄话");
@@ -152,7 +152,7 @@ TEST_F(Players, BuyWhatIsThereAndWhatTheyCanPay) {
   const std::vector<std::vector<server::OrderLine>> refused{{}, {{4711, 1}}, {{soldOut->id, 1}}, {{horn->id, 2}},
                                                             {{horn->id, 1}, {horn->id, 1}}, {{1, -1}}, {{1, 0}}, {{5, 500}},
                                                             {{5, 1}, {1, 2'000'000'000}},
-                                                            {{1, 2}}, {{1, 1}, {1, 1}}};  // of dresses one is enough
+                                                            {{1, 2}}, {{1, 1}, {1, 1}}};  // only one of each dress is allowed
   for (auto& lines : refused) {
     const auto receipt = rain.ask<server::Receipt>(server::Order{1, lines});
     EXPECT_NE(receipt.refusal, 0) << "case " << &lines - refused.data();
@@ -210,7 +210,7 @@ TEST_F(Players, AreOutWithTheirOwnBadFrames) {
   EXPECT_EQ(rain.ask<server::Said>(server::Say{0, 0, "还在"}).refusal, 0);
 }
 
-/// As the schema writes it.
+/// Returns the type's name, as the schema writes it.
 template <class T>
 std::string kinds() {
   constexpr auto kind = server::kindOf<T>();

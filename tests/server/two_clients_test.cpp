@@ -8,7 +8,7 @@
 namespace dance {
 namespace {
 
-/// What the test asks comes as numbered files. Each is run once a frame until it has an answer.
+/// The test's questions arrive as numbered files. Each one is run in every frame until it returns an answer.
 constexpr char script[] = R"(
 require 'Lua.Interface.Visitor'
 local folder, count = os.getenv 'QUESTIONS', 1
@@ -86,7 +86,7 @@ class Player : public Program {
     const std::string all = output(), answer = all.substr(all.find(key) + key.size());
     return answer.substr(0, answer.find('\n'));
   }
-  /// Taps one after the other, each as soon as it can be seen.
+  /// Taps the buttons one after the other, each as soon as it is visible.
   void tap(const std::vector<std::string>& buttons) {
     for (auto& button : buttons) ask("tap '" + button + "'");
   }
@@ -144,7 +144,7 @@ TEST_F(Friends, MeetAtTheServer) {
   snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
   EXPECT_EQ(snow.ask("seen 'Lobby/Right/Friends' and not seen 'Lobby/Right/Friends/New'"), "true") << "all is read";
 
-  // What a stranger has whispered can be read once he has left.
+  // What a stranger has whispered can still be read once he has left.
   std::string moons;
   {
     GameClient moon(*server);
@@ -155,14 +155,14 @@ TEST_F(Friends, MeetAtTheServer) {
   EXPECT_EQ(snow.ask("text '" + lines + moons + "/Text'"), "回头见");
   snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
 
-  // Whoever has a guild is asked before another one takes him.
+  // A player who is in a guild is asked before he joins another.
   const auto joins = [](const char* guild) { return "Guild/Middle/Guilds/Rows/" + std::string(guild) + "/ButtonGroup/ApplyJoinButton"; };
   snow.tap({"Lobby/Right/Guild", joins("1"), joins("2")});
   snow.ask("agree()");
   snow.ask("not seen '" + joins("2") + "' and seen '" + joins("1") + "'");
   snow.tap({"Guild/TopLeft/Back"});
 
-  // One leaves while the other writes to him: what is written stays. Nobody's name is more than a text.
+  // One player leaves while the other is writing to him: the text stays in its field. Tags in a name are shown as plain text.
   std::string stars;
   {
     GameClient star(*server);
@@ -181,7 +181,7 @@ TEST_F(Friends, MeetAtTheServer) {
   rain.tap({"Chat/TopLeft/Back"});
   EXPECT_EQ(rain.ask("text '" + stars + "/State'"), "离开");
 
-  // The server goes and comes back: both are in again, and it doesn't know the guest whose details are open.
+  // The server goes away and comes back: both players are in again, but it doesn't know the guest whose details are open.
   const std::string said = server->output(), web = server->address();
   const auto port = [](const std::string& address) { return std::to_string(std::atoi(address.c_str() + address.rfind(':') + 1)); };
   const Arguments again{folder / "served", "--port", port(web), "--game-port", port(said.substr(0, said.find('\n')))};
@@ -196,21 +196,21 @@ TEST_F(Friends, MeetAtTheServer) {
   EXPECT_EQ(rain.ask("text 'Friends/Middle/Details/State' == '不在了'"), "true");
   EXPECT_EQ(rain.ask("not seen 'Friends/Middle/Details/Whisper' and not seen 'Friends/Middle/Details/Befriend'"), "true");
 
-  // What was won meanwhile is the player's. What no frame can hold isn't sent, and the next line is.
+  // The player gets what he won meanwhile. A line that is too long for a frame isn't sent, but the next one is.
   EXPECT_TRUE(server->says("message 22"));
   rain.tap({"Friends/TopLeft/Back"});
   EXPECT_EQ(rain.ask("text 'Lobby/TopLeft/Coins/Amount'"), "5260");
   rain.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});
-  rain.ask("seen('Chat/Middle/Field'):GetComponent(Host.UIInput).text == ''");  // what is there was for one alone
+  rain.ask("seen('Chat/Middle/Field'):GetComponent(Host.UIInput).text == ''");  // the unsent text was for one player alone
   rain.ask("write('Chat/Middle/Field', ('舞'):rep(30000))");
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(rain.ask("told '最多 60 个字'"), "true");
-  snow.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});  // takes longer than a button rests after a tap
+  snow.tap({"Lobby/BottomRight/Chat", "Chat/Middle/Tabs/World"});  // gives the Send button time to accept another tap
   rain.ask("write('Chat/Middle/Field', '又见面了')");
   rain.tap({"Chat/Middle/Send"});
   EXPECT_EQ(snow.ask("text '" + lines + rain.id() + "/Text'"), "又见面了");
 
-  // The window is just full, and the next line is seen, too: its speaker can be tapped.
+  // The chat window is just full. The next line still comes into view, and its speaker can be tapped.
   GameClient star(*server), moon(*server);
   const auto lineOf = [&](GameClient& who, const char* name) { return lines + std::to_string(who.login(name).you.id); };
   const std::string last = lineOf(star, "小星"), next = lineOf(moon, "小月");
@@ -225,7 +225,7 @@ TEST_F(Friends, MeetAtTheServer) {
 }
 
 TEST_F(Friends, FindEachOtherAgainAfterSilence) {
-  Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // nothing follows the first echo
+  Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // it goes silent in its first echo
   std::optional<Player> phone;
   Player& rain = phone.emplace(server, folder.path, "小雨");
   rain.ask("rawset(ClientNetwork, 'pulse', 1)");
@@ -247,7 +247,7 @@ TEST_F(Friends, FindEachOtherAgainAfterSilence) {
 
   rain.ask("Host.MainLoopScript.AddNextFrameCallHandler(function() while true do end end, nil, 1, false) or true");
   EXPECT_FALSE(snow.hear<server::PlayerChanged>().who.here);
-  phone.reset();  // put away, the game stood still, and then the phone needed its memory
+  phone.reset();  // as when the game stands still in the background, and the phone then needs its memory
   phone.emplace(server, folder.path, "小雨").tap({"Login/Middle/Servers/Enter"});
   EXPECT_EQ(phone->id(), id);
 }
@@ -277,7 +277,7 @@ TEST_F(Friends, HearEachOther) {
     return player + " has no voice";
   };
   EXPECT_EQ(kept("小雪"), kept("小雨"));
-  // The speaker's connection has broken before he heard of it. On the next one he does, and nobody else hears it twice.
+  // The speaker's connection broke before he heard himself. He does on the next one, and nobody hears it twice.
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->ask("#Talks.Of 'World' > 0 and #Talks.Of 'World'"), "1");
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }
@@ -303,7 +303,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.tap({"Shop/TopLeft/Back", "Lobby/BottomLeft/Dress"});
   phone.ask("Lobby.Outfit() == 'Sky'");
 
-  // The player goes on with another phone, and leaves this one with something in the cart and in a field.
+  // The player goes on with another phone, and leaves something in this one's cart and in a text field.
   phone.ask("Cart.Set(5, 1) or true");
   phone.tap({"Lobby/BottomRight/Chat"});
   phone.ask("write('Chat/Middle/Field', '秘密')");
@@ -322,7 +322,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   phone.tap({"Lobby/BottomLeft/Dress"});
   phone.ask("told '商店里还有别的舞裙'");
 
-  // Whoever dances very well wins one.
+  // A player who dances very well wins a dress.
   phone.ask("Screen.current:ChangeTo 'Show' or true");
   phone.ask("Screen.current.endShow and rawset(Screen.current.notes.judge, 'score', 6000) and (Screen.current:Finish() or true)");
   phone.ask("seen 'Result' and (Screen.current:ChangeTo 'Prizes' or true)");
@@ -332,7 +332,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   GameClient(server).login("", another);
   phone.ask("agree()");
   enter("player_01");
-  phone.ask("Lobby.Outfit() == 'Sky' and Balances.Coins == 3530");  // with what he won when nobody heard of it
+  phone.ask("Lobby.Outfit() == 'Sky' and Balances.Coins == 3530");  // includes what he won while he was disconnected
   EXPECT_EQ(phone.output().find("Exception"), std::string::npos) << phone.output();
 }
 

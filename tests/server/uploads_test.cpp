@@ -9,9 +9,9 @@ class Uploads : public testing::Test {
  protected:
   const TempFolder folder;
   const Arguments options{folder / "served", "--keep", folder / "players", "--fault", "error:upload.do:1"};
-  std::optional<Server> server{options};  // whose first upload fails
+  std::optional<Server> server{options};  // the first upload to it fails
   const std::string token = registered(*server, "player_01");
-  std::string proof, key;  // the player's
+  std::string proof, key;  // what the names of the player's files are made of
 
   void enter() {
     GameClient player(*server);

@@ -1,4 +1,4 @@
-// The fashion show's runway: the ways through its points, the walk along them, and a lap of the sample game's own.
+// The fashion show's runway: the paths through its points, the walk along them, and a lap on the sample game's own runway.
 #include "engine/scene_file.h"
 #include "heard_log.h"
 #include "luahost/lua_mgr.h"
@@ -109,7 +109,7 @@ TEST_F(Runways, TurnTheirDancers) {
       {"R:Init() R:BindHero(nil) R:BindHero(ann) return at(Ann.transform), R.mLineDataList[0].mFrameNoteDataList[0].mFashionShowSign.mDancePlayer == ann",
        "0.00/0.00/30 true"},
       {"R:EndFashionShow() R:StartFashionShow() return at(Ann.transform), R.mKey, R.mIsEndKey", "0.00/0.00/30 true false"},
-      {"R:StartRotation(true) turn(1) return at(Ann.transform)", "0.00/0.00/30"},  // nobody has walked there yet
+      {"R:StartRotation(true) turn(1) return at(Ann.transform)", "0.00/0.00/30"},  // no turn, as nobody has walked there yet
       {"local next = R:GetNextPoint() next:CopyToCurrLineList() next:NextSubLineData() R:StartRotation(true) R:StartRotation(true) turn(1)"
        "return at(Ann.transform)", "0.00/0.00/225"},
       {"turn(1) turn(1) marker.localEulerAngles = Vector3(0, 0, 0) turn(1) return at(Ann.transform), at(marker)", "0.00/0.00/270 0.00/0.00/0"},

@@ -1,4 +1,4 @@
-// A piece of the sample game, played with stepped frames: some of its scripts, and a scene.
+// A part of the sample game, played in frames of a fixed length: some of its scripts, and a scene.
 #pragma once
 #include "engine/engine.h"
 #include "engine/scene_file.h"
@@ -13,7 +13,7 @@
 namespace dance {
 
 struct SamplePiece {
-  std::string scripts;     // with what stands in for the rest of the game
+  std::string scripts;     // with stand-ins for the rest of the game
   std::string name, file;  // of an object on the stage; scripts find it as `piece`
   std::string begin, over;
   std::vector<std::string> dancers;
@@ -34,7 +34,7 @@ struct SamplePiece {
   }
 
  private:
-  /// At each twentieth of a second.
+  /// Plays the piece. Returns the dancers' places and directions, twenty times a second.
   std::vector<glm::vec4> play(int framesPerSecond) const {
     const auto sample = buildFolder().parent_path() / "sample";
     vm::close();

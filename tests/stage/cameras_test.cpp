@@ -18,7 +18,7 @@ struct StageCameras : ScriptSide {
     auto& camera = SceneObject::create("Camera").add<Camera>();
     camera.isMain = true;
     setGlobal("camera", camera.get_transform());
-    // A replacement opens what is not public.
+    // A replacement gives scripts access to the private members of a class.
     lua(R"(H = Host
       for _, class in ipairs{H.CameraAutoControl, H.CameraAutoTrail, H.SceneDragRotate, H.SceneDragMove} do
         H.replace(class, 'GetLuaScript')
@@ -40,7 +40,7 @@ TEST_F(StageCameras, FollowTheirPivotUnlessSomebodyElseHoldsThem) {
   lua("camera.localPosition = H.Vector3(9, 9, 9)"
       "c:EnableAutoControl(true) c:EnableAutoControl(false)"
       "set(c, {mainCamera = camera, targetDefaultPosY = 3, currentDistance = 4, OutsideControlTime = 0.5})"
-      "c:EnableAutoControl(false)");  // nothing was saved
+      "c:EnableAutoControl(false)");  // leaves the camera alone, as its place wasn't saved
   EXPECT_EQ(lua("return place(camera)"), "9,9,9");
   lua("c:EnableAutoControl(true)");
   wait(4);

@@ -82,7 +82,7 @@ struct Home : ScriptSide {
     const Vector3 point = Camera::get_main()->WorldToScreen(place);
     return {point.x, point.y};
   }
-  /// What follows from it in the next frame.
+  /// Sends the input, and returns what scripts are told in the next frame.
   static std::string then(void (Input::*what)(std::int64_t, Vector2), std::int64_t finger, Vector2 at) {
     (input.*what)(finger, at);
     wait(1);
@@ -160,7 +160,7 @@ TEST_F(Home, WalksToWhereItIsTapped) {
 
 TEST_F(Home, KnowsTheWay) {
   const struct {
-    const char *to, *way;  // yaw of the model, seconds, speed along x and z
+    const char *to, *way;  // `way`: the model's yaw, the seconds, and the speed along x and z
   } cases[] = {
       {"0, 0, 4), false", "540 2.00 0.00 2.00"},
       {"3, 5, 0), false", "270 1.50 2.00 0.00"},

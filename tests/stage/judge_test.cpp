@@ -1,4 +1,4 @@
-// The sample game's judging: touches reach its notes through the input, and count by what the music's time is in their frame.
+// How the sample game judges: touches reach its notes through the input, and are graded by the music's time in their frame.
 #include "luahost/lua_mgr.h"
 #include "media/sound/sound_tools.h"
 #include "packed_game.h"
@@ -40,7 +40,7 @@ struct Judging : TouchedScreen {
     music.component<AudioSource>()->Play();
   }
 
-  /// A note at a place of the screen, as the chart has it.
+  /// Puts a note at `x` on the screen, with the fields that its chart gives it.
   static void note(const char* kind, float x, const char* chart) {
     auto& object = SceneObject::create(kind);
     object.get_transform()->set_localPosition({x, 0, 0});
@@ -55,7 +55,7 @@ struct Judging : TouchedScreen {
     float x, y = 0;
     int finger = 1;
   };
-  /// Each move reaches the first frame that comes after it.
+  /// Plays for five seconds. Each move reaches the first frame that comes after it.
   static std::string play(int framesPerSecond, const std::vector<Move>& moves) {
     std::size_t next = 0;
     for (int frame = 1; frame < 5 * framesPerSecond; ++frame) {
@@ -84,7 +84,7 @@ TEST_P(JudgingAt, GradesAreTheSameHoweverFastTheFramesAre) {
   note("DynSliderChildEvent", -140, "name = 'flicked', kind = 'Slide', time = 4.2, direction = 270");
   lua("component.m_MaxDisplacement, component.m_MaxOffsetAngle = 30, 50");
   constexpr auto down = &Input::press, up = &Input::release, move = &Input::move;
-  EXPECT_EQ(play(GetParam(), {{0.2, down, -100}, {0.25, up, -100},  // long before its time, which is nothing
+  EXPECT_EQ(play(GetParam(), {{0.2, down, -100}, {0.25, up, -100},  // too early to count
                               {0.5, down, -100}, {0.55, up, -100},
                               {1.07, down, -60}, {1.1, up, -60},
                               {1.5, down, 20},   {2.1, up, 20},
@@ -122,13 +122,13 @@ TEST_F(Judging, ACallThatLiftsTheFingerTakesNoNoteThatIsHeld) {
   note("DynHoldEvent", 0, "name = 'held', kind = 'Hold', time = 0, length = 1");
   at(&Input::press, 1, 0, 0);
   Engine::runFrame(0.125);
-  lua("DanceStage.song.left = Host.GameClock.realTime + 0.125");  // in the next frame
+  lua("DanceStage.song.left = Host.GameClock.realTime + 0.125");  // the game is interrupted in the next frame
   at(&Input::release, 1, 0, 0);
   Engine::runFrame(0.125);
   EXPECT_EQ(lua("return notes[1].touched.points, notes[1].grade"), "100 nil");
 }
 
-// The game's time loses most of a very long frame, and the music doesn't.
+// The game's clock leaves out most of a very long frame, but the music doesn't.
 TEST_F(Judging, ALongFrameLeavesTheShowWithItsSong) {
   note("DynHitEvent", 0, "name = 'touched', kind = 'Tap', time = 1");
   setGlobal("director", &SceneObject::create("Director").add<PlayableDirector>());

@@ -29,7 +29,7 @@ struct MovingMaterials : ScriptSide {
     made->SetFloat("_AnimFPS", fps);
     return made;
   }
-  /// The picture shown at each time, by its column and row.
+  /// Returns the picture shown at each time, by its column and row.
   std::string play(Material& material, std::initializer_list<double> times) {
     std::string seen;
     for (const double time : times) {

@@ -1,4 +1,4 @@
-// A round of the sample game's dance, whatever the player does meanwhile: its own screen, notes, judge and song.
+// A round of the sample game with its real screen, notes, judge and song, whatever the player does meanwhile.
 #include <fstream>
 
 #include "engine/scene_file.h"
@@ -18,7 +18,7 @@
 namespace dance {
 namespace {
 
-/// What of the game stands around a round.
+/// The rest of the game, as far as a round needs it.
 constexpr char game[] = R"(
   package.path = sample .. '/?.lua'
   local function bring(names) for name in names:gmatch '%S+' do require('Lua.' .. name) end end
@@ -187,7 +187,7 @@ struct Round : TouchedScreen {
     setGlobal("sample", sample.string());
     setGlobal("music", "file://" + folder / "music");
 
-    // As large as in the game.
+    // Makes the interface as large as in the game.
     auto& eye = *SceneObject::find("/Camera");
     eye.set_name("UICamera");
     eye.setParent(&SceneObject::create("UI Root (2D)"));
@@ -267,7 +267,7 @@ TEST_F(Round, WaitsWhileTheGameIsPutAway) {
   SceneObject::create("Device").add(*ClassRegistry::find("PlatformControl"));
   Engine::applicationPause(true);
   EXPECT_EQ(lua("return DanceStage.song:Rests()"), "true");
-  lua("DanceStage.song:Leave(true)");  // as it hears of the keyboard
+  lua("DanceStage.song:Leave(true)");  // as when the window loses the keyboard
   Engine::applicationPause(false);
   EXPECT_EQ(lua("return DanceStage.song:Rests()"), "false") << "though the keyboard is still elsewhere";
 }

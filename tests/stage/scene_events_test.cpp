@@ -21,7 +21,7 @@ struct SceneEvents : ScriptSide {
     auto& path = SceneObject::create("Path").add<ScenePath>();
     path.pathName = "Lamp";
     path.points = {{0, 0, 0}, {8, 0, 0}};
-    // A replacement opens what is not public.
+    // A replacement gives scripts access to the private members of a class.
     lua("H = Host V = Vector3 T = H.ESceneEventType H.replace(H.SceneEventControl, 'GetLuaScript')"
         " a.transform.position, b.transform.position = V(0, 0, 4), V(0, 0, 8) a.transform.eulerAngles = V(0, 90, 0)"
         " function set(values) for k, v in pairs(values) do lamp[k] = v end end"

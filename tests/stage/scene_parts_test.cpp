@@ -18,7 +18,7 @@ struct SceneParts : ScriptSide {
     systemFacts = before;
     ScriptSide::TearDown();
   }
-  /// An object "Part" with these components, in a scene file's form.
+  /// Makes an object "Part" with these components, which are given in a scene file's form.
   static SceneObject& part(const std::string& components) {
     buildScene("parts", R"({"objects": [{"name": "Part", "components": [)" + components + "]}]}", {});
     return *SceneObject::find("Part");
@@ -45,7 +45,7 @@ TEST_F(SceneParts, StagesStandByTheDisplaysShape) {
 TEST_F(SceneParts, TurnByThemselves) {
   const struct {
     const char* component;
-    Vector3 angles, place;  // after 0.9 seconds, from one metre to the parent's right
+    Vector3 angles, place;  // after 0.9 seconds; at first it is one metre to the parent's right
   } cases[] = {
       {R"({"class": "AutoRotation", "Speed": 20})", {0, 342, 0}, {1, 0, 0}},
       {R"({"class": "AutoRotation", "Speed": 20, "RotationAxes": [0, 0, 2]})", {0, 0, 342}, {1, 0, 0}},
@@ -73,7 +73,7 @@ TEST_F(SceneParts, TurnByThemselves) {
 TEST_F(SceneParts, SwitchTheirObjectsOnAndOff) {
   const struct {
     const char* component;
-    bool atFirst, off, later;  // in the first frame; whether others switch it off then; after a second
+    bool atFirst, off, later;  // on in the first frame; switched off then by others; on after a second
   } cases[] = {
       {R"({"class": "MakeitDisable"})", false, false, false},
       {R"({"class": "AutoActive", "mTime": 0.5})", true, false, false},
@@ -147,7 +147,7 @@ TEST_F(SceneParts, AvatarsBecomeOneMesh) {
     mesh.parts = std::move(parts);
     return object;
   };
-  SceneObject::create("Hat", &avatar).add<MeshRenderer>();  // which has not come yet
+  SceneObject::create("Hat", &avatar).add<MeshRenderer>();  // its mesh hasn't been loaded yet
   auto &body = add("Body", {3, 3}), &hair = add("Hair", {}), &shoes = add("Shoes", {3, 3, 3}), &spare = add("Spare", {3});
   spare.SetActive(false);
   const auto before = body.component<MeshRenderer>()->mesh;

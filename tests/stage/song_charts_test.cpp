@@ -1,4 +1,4 @@
-// Charts of songs: read from XML, asked by scripts, and written as Lua that makes them again.
+// Charts of songs: read from XML, used by scripts, and written as Lua that creates them again.
 #include "stage/chart/song_charts.h"
 
 #include "script.h"

@@ -74,7 +74,7 @@ TEST_F(SpringBones, KeepOutOfTheBody) {
   frames(400);
   const auto away = [&] { return glm::distance(glm::vec2(bones[1]->get_position().x, bones[1]->get_position().y), glm::vec2(1, -1)); };
   EXPECT_NEAR(away(), 0.5f, 0.05f);
-  // A replacement does the work in its place, and may end everything.
+  // A script can replace the collider's work, and may even destroy the hair's bones meanwhile.
   lua("H.replace(H.SwaylenCollider, 'Collide', function(c, place, size) say('c') return place end)");
   frames(200);
   EXPECT_LT(away(), 0.2f);

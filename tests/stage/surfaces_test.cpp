@@ -1,4 +1,4 @@
-// Screens in a scene that show the stage, its fog, and the pictures over a camera's.
+// Screens in a scene that show the stage, the scene's fog, and pictures laid over what a camera shows.
 #include "engine/layers.h"
 #include "foundation/scene/shader_cache.h"
 #include "heard_log.h"
@@ -17,7 +17,7 @@ struct Surfaces : ScriptSide {
     camera = Camera::get_main();
     camera->color = {0, 0, 1, 1};
   }
-  /// White, 40 pixels wide and high, until its material shows a picture.
+  /// Makes a wall, 40 pixels wide and high, which is white until its material shows a picture.
   static SceneObject& wall(const char* name, float x) {
     auto& object = SceneObject::create(name);
     object.get_transform()->set_localPosition({x, 0});
@@ -111,7 +111,7 @@ TEST_F(Surfaces, OverlaysTintTheCameraOfTheirLayer) {
   EXPECT_NEAR(at(0).r, 0.25f, 0.02f);
   EXPECT_NEAR(at(0).b, 0.75f, 0.02f);
   auto& screen = overlay("UI2DLayer");
-  stage.ApplyOverlay();  // the new one began without a picture, on the main camera
+  stage.ApplyOverlay();  // making `screen` has switched off the main camera's overlay
   wait(1);
   EXPECT_NEAR(at(0).b, 0.75f * 0.75f, 0.02f) << "all of the picture, whatever part of it the camera fills";
   screen.set_enabled(false);

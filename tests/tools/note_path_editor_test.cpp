@@ -1,4 +1,4 @@
-// The editor of note paths as its author uses it: by toggles and buttons, with the file as the result.
+// The editor for note paths as its author uses it: with toggles and buttons, and the file as the result.
 #include "tools/paths/music_note_editor.h"
 
 #include <fstream>
@@ -74,7 +74,7 @@ struct NotePathEditor : ScriptSide {
     press("AddPoint");
   }
 
-  /// The toggles with a star behind those that are on, and where the drawn path goes.
+  /// Lists the toggles, with a star behind those that are on, and the points of the drawn path.
   static std::string state() {
     std::string all;
     for (const char* list : {"Types", "Paths"}) {
@@ -132,7 +132,7 @@ TEST_F(NotePathEditor, PathsAreMadePointByPoint) {
   EXPECT_EQ(state(), "类型0* 类型1 | 路径0* | 100,200 ");
   press("SavePath");
   EXPECT_EQ(state(), "类型0* 类型1 | 路径0 路径1* | 100,200 ");
-  press("SavePath");  // there is no other
+  press("SavePath");  // there is no new path to save
   press("DeletePath");
   EXPECT_EQ(state(), "类型0* 类型1 | 路径0* | 0,250 ");
   press("DeletePath");
@@ -159,7 +159,7 @@ TEST_F(NotePathEditor, TypesComeAndGoWithTheirPaths) {
   press("DeleteType");
   press("DeleteType");
   addPoint(1, u"70");
-  press("SavePath");  // no type to store it in: it goes on
+  press("SavePath");  // there is no type to save it in: the path stays under construction
   EXPECT_EQ(state(), "| | 0,350 ");
   press("AddType");
   press("SavePath");

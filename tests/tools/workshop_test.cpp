@@ -1,4 +1,4 @@
-// The sample's makers' tools open, on files that stay their authors'.
+// The makers' tools, run on the sample and on files of an author's own.
 #include <fstream>
 
 #include "engine/engine.h"
@@ -55,8 +55,8 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   const std::string played = folder / "StreamingAssets/AssetBundlesWeb/TxtData/starlight.xml.bytes";
   EXPECT_NE(readText(played).find("<index>"), std::string::npos);
 
-  // What the song's author changes later is played again, and is what the next export begins with, also where he has kept all
-  // that the tools had.
+  // When the author changes the song later, the new version is played, and the next export starts from it. That holds even if
+  // the author's own folder has a copy of everything that the tools had.
   std::filesystem::create_directories(folder / "own/music");
   std::filesystem::copy(folder / "ResData", folder / "own/ResData", std::filesystem::copy_options::recursive);
   std::ofstream(folder / "own/music/starlight.xml") << "<changed/>";
@@ -65,7 +65,7 @@ TEST(Workshop, ExportsItsSongsToTheStage) {
   EXPECT_EQ(readText(folder / "ResData/ResTxtData/DynamicMusicData/DynamicMusicData_starlight_TxtPKG.txt"), "<changed/>");
 }
 
-constexpr char byteOrderMark[] = "\xEF\xBB\xBF";  // which some editors put in front of every text
+constexpr char byteOrderMark[] = "\xEF\xBB\xBF";  // some editors put it at the start of every text
 
 TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   const TempFolder folder;
@@ -83,7 +83,7 @@ TEST(Workshop, KeepsNothingThatItsAuthorHasRemoved) {
   for (std::size_t i = 0; i < std::size(texts); ++i) {
     const auto& file = sources[i].first;
     std::ofstream(file) << byteOrderMark << texts[i];
-    std::ofstream(file.parent_path() / ("._" + file.filename().string())) << '\0';  // what another system keeps beside it
+    std::ofstream(file.parent_path() / ("._" + file.filename().string())) << '\0';  // some systems leave these beside files
   }
   std::filesystem::create_directories(sounds / "scenes");
   std::ofstream(sounds / "scenes/own.wav") << "a recording";

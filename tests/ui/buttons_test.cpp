@@ -1,5 +1,5 @@
-// Buttons and looks as scripts set them up. A letter of a sequence is what a finger does: P press, R release,
-// C click, D drag; "." is an eighth of a second, and "e" switches the button off or on.
+// Buttons and looks as scripts set them up. In a sequence P, R, C and D are a finger that presses, releases, clicks and drags,
+// "." is an eighth of a second, and "e" switches the button off or on.
 #include "script_side.h"
 #include "ui/buttons/ui_button_message.h"
 #include "ui/buttons/ui_state_contents.h"
@@ -44,15 +44,15 @@ TEST_F(Buttons, SendWhatTheFingerMeans) {
   const struct {
     const char *setting, *steps, *heard;
   } cases[] = {
-      {"", "C..C..C", "Tap Tap"},  // half a second apart
+      {"", "C..C..C", "Tap Tap"},  // clicks count when they are half a second apart
       {"b.ClickLimitTime = 0", "CC", "Tap Tap"},
-      {"", "eCeC....C", "Tap"},  // a click on a disabled one counts for the time
+      {"", "eCeC....C", "Tap"},  // a click on the disabled button starts that time as well
       {"b.HoldTime = 0.5", "P.RC", "Short- Tap"},
       {"b.HoldTime = 0.5", "P.....RC", "Hold Free-"},
       {"b.HoldTime, b.ClickLimitTime = 0.5, 0", "P.....RCP.RC", "Hold Free- Short- Tap"},
       {"b.HoldTime = 0.5 b:ClearHoldEvent()", "P.....RC", "Tap"},
       {"b.HoldTime, b.trigger = 0.5, 'OnPress'", "P.R", "Short-"},
-      {"b.HoldTime = 0.5", "P.e.R....e..", ""},  // nobody holds it any more
+      {"b.HoldTime = 0.5", "P.e.R....e..", ""},  // when it is enabled again, nobody holds it any more
       {"b.HoldTime, b.trigger, b.HoldFailFunction = 0.5, 'OnRelease', 'End'", "P.RC", "End-"},
       {"b.trigger = Host.UIButtonMessage.Trigger.OnPress", "PRC", "Tap+"},
       {"b.includeChildren = true", "C", "Tap kid.Tap"},

@@ -13,7 +13,7 @@ namespace dance {
 namespace {
 
 struct Choices : ScriptSide {
-  /// A group g with the choices a, b and c.
+  /// Builds a group `g` with the choices `a`, `b` and `c`.
   template <class Group, class Choice>
   static SceneObject& build(bool shown = true) {
     auto& group = SceneObject::create("Group");
@@ -31,14 +31,14 @@ struct Choices : ScriptSide {
 };
 
 TEST_F(Choices, TabsAreSelectedOneAtATime) {
-  // Who was told of which tab, the selected one, and the states of a, b and c.
+  // Each result has the tabs that were reported, the selected one, and the states of a, b and c.
   const struct {
     const char *code, *result;
   } cases[] = {
       {"g:PerformClickByIndex(1, false, false) g:PerformClickByIndex(4, false, false)",
        "a | a Selected Normal Normal"},
       {"g:Select(g:GetChildFromIndex(1))", "b | b Normal Selected Normal"},
-      {"tap('a') tap('b') tap('a')", "a b | b Normal Selected Normal"},  // too soon for a
+      {"tap('a') tap('b') tap('a')", "a b | b Normal Selected Normal"},  // the second tap on `a` is too early
       {"tap('a') tap('b') g:PerformClickByName('a', true, true) tap('a')",
        "a b a | a Selected Normal Normal"},
       {"a.sceneObject:SetActive(false) g:SelectDefault(true, false)", "b | b Normal Selected Normal"},
@@ -53,7 +53,7 @@ TEST_F(Choices, TabsAreSelectedOneAtATime) {
       {"g:Select(a) g:DisableAll(false)", "a | a Selected Normal Normal"},
       {"g:Select(a) g:DisableAll(true) g:DisableAll(false) tap('a')", "a a | a Selected Normal Normal"},
       {"g:Select(a) g:ResetByObject(b.sceneObject)", "a | - Selected Normal Normal"},
-      // Scripts that fail, or go on to another tab meanwhile.
+      // Scripts that fail, or select another tab in the meantime.
       {"g.onClickCallBack = function() error('broken') end g:Select(a) g:Select(b)",
        " | b Normal Selected Normal"},
       {"g.onClickCallBack = function(tab) say(name(tab)) if tab == a then g:Select(c) end end g:Select(a)",

@@ -1,4 +1,4 @@
-// A copy does what its original does: it is made at any moment, and from then on both are told the same.
+// A copy behaves like its original, whenever it is made. From then on, the test calls the same methods of both.
 #include "engine/scene_file.h"
 #include "random_steps.h"
 #include "ui/script_side.h"

@@ -1,4 +1,4 @@
-// Fields as players write into them and scripts hear of it. Letters are 9 pixels wide and stand 1 apart.
+// Text fields: what players write into them, and what scripts are told. Letters are 9 pixels wide and 1 apart.
 #include "engine/drawing/input.h"
 
 #include "engine/physics/collider.h"
@@ -29,13 +29,13 @@ struct Fields : ScriptSide {
         ".. n) end)");
   }
   void TearDown() override {
-    TimeMgr::get_Instance()->update(60);  // fields hide the navigation keys a while after they were left
+    TimeMgr::get_Instance()->update(60);  // fields hide the navigation keys a while after they lose the focus
     ScriptSide::TearDown();
     systemFacts.platform = RunningPlatform::Android;
     input = {};
     inputMethod = {};
   }
-  /// A field f that says what it is told.
+  /// Builds a field `f` that notes what its callbacks are told.
   template <class Field = UIInput>
   static Field& build() {
     auto& font = SceneObject::create("Font").add<UIFont>();
@@ -72,7 +72,7 @@ TEST_F(Fields, TakeWhatIsTypedOnADesktop) {
     const char *code, *typed, *heard, *shown;
   } cases[] = {
       {"", "ab", "in: a ab", "ab|"},
-      {"", "a\bb\b\b", "in: a  b ", "|"},  // the last one finds nothing to remove
+      {"", "a\bb\b\b", "in: a  b ", "|"},  // the last backspace finds nothing to remove
       {"", "\x01\t\x1B\xFF", "in: \uFFFD", "\uFFFD|"},
       {"", "ab\rcd", "in: a ab submit:ab out:ab", "ab"},
       {"label.multiLine = true", "a\nb", "in: a submit:a out:a", "a"},
@@ -144,7 +144,7 @@ TEST_F(Fields, AreWrittenWithAPhonesKeyboard) {
   EXPECT_FALSE(left->active);
 
   lua("f.selected = true");
-  phone.opened->active = phone.opened->visible = false;  // put away
+  phone.opened->active = phone.opened->visible = false;  // the player puts the keyboard away
   wait(1);
   EXPECT_EQ(take(), "in:d area0.0 out:d area0.0 out:d");
   lua("f.selected = true");

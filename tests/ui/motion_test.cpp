@@ -55,7 +55,7 @@ TEST_F(Moving, AHiddenObjectAppearsOnceAfterItsDelay) {
   EXPECT_EQ(seen, "0001111111");
 }
 
-// They are not awake yet, and stand on the same object.
+// The components are not awake yet, and stand on the same object.
 TEST_F(Moving, HiddenOnesShowWhatTheyWereTold) {
   for (const char* name : {"1", "3"}) SceneObject::create(name, &object);
   object.SetActive(false);
@@ -89,7 +89,7 @@ TEST_F(Moving, WhatGrowsAgainAndAgainKeepsItsSize) {
   const auto& copy = object.clone();
   wait(8);
   EXPECT_EQ(copy.get_transform()->get_localScale(), Vector3(1, 1, 1)) << "and so does what is copied while it can't be seen";
-  lua("o.transform.localScale = V(2, 2, 2) c.delyStyle = 1 c:Play() c.delyStyle = 2 c:Play()");  // another way before
+  lua("o.transform.localScale = V(2, 2, 2) c.delyStyle = 1 c:Play() c.delyStyle = 2 c:Play()");  // another style has just begun
   wait(8);
   EXPECT_EQ(scale(), Vector3(2, 2, 2));
 }
@@ -213,8 +213,8 @@ TEST_F(Moving, RowsFlyInOneAfterTheOtherAndEndWhereTheyBelong) {
   play();
   wait(4);
   EXPECT_LT(rows[0]->get_transform()->get_localPosition().x, rows[2]->get_transform()->get_localPosition().x);
-  play();  // before the last have arrived
-  rows.push_back(&rows[0]->clone());  // which doesn't stay small, aside or turning
+  play();  // before the last rows have arrived
+  rows.push_back(&rows[0]->clone());  // the copy doesn't stay small, aside or turned either
   wait(12);
   for (auto* row : rows) {
     EXPECT_EQ(row->get_transform()->get_localScale(), Vector3(1, 1, 1));

@@ -1,4 +1,4 @@
-// Where players enter numbers: plus and minus, and keys that press their button.
+// How players enter numbers: plus and minus buttons, and keys that press a button.
 #include "engine/drawing/input.h"
 #include "luahost/lua_mgr.h"
 #include "script_side.h"
@@ -47,7 +47,7 @@ TEST_F(NumberInput, HasKeysThatPressAndClickTheirObject) {
       {"", {65}, {65}, ""},
       {"key.enabled = false", {32}, {32}, ""},
       {"key.enabled = true", {}, {32}, ""},
-      {"", {}, {}, "OnPress-"},  // it did not see the key go down
+      {"", {}, {}, "OnPress-"},  // no click, as it did not see the key go down
       {"", {32}, {32}, "OnPress+"},
       {"key.enabled = false", {}, {}, ""},
       {"key.enabled = true", {}, {}, ""},

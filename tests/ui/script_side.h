@@ -1,11 +1,11 @@
-// The scripts as controls know them: what they are told is written down word by word.
+// The scripts that controls talk to. They write down, word by word, what they are told.
 #pragma once
 #include "engine/engine.h"
 #include "script.h"
 
 namespace dance {
 
-/// What controls ask the scripts for, and say(word), which writes down what they are told.
+/// Defines what controls ask the scripts for, and say(word), which writes down what they are told.
 inline void startScriptSide() {
   vm::close();
   lua(R"(
@@ -33,7 +33,7 @@ struct ScriptSide : testing::Test {
   }
 };
 
-/// Writes down the messages its object gets.
+/// Writes down the messages that its object gets.
 class TestHearer : public Component {
   PLAIN_CLASS(TestHearer, Component)
  public:

@@ -15,7 +15,7 @@ class TestEar : public Component {
   PLAIN_CLASS(TestEar, Component)
  public:
   bool receive(std::string_view message, const Any& value) override {
-    if (message.starts_with("OnMouse")) return true;  // told by another way
+    if (message.starts_with("OnMouse")) return true;  // those don't come from the event camera
     heard += owner().get_name() + "." + std::string(message);
     if (const auto* is = value.exactly<bool>()) heard += *is ? "+" : "-";
     if (const auto* key = value.exactly<int>()) heard += std::to_string(*key);
@@ -24,7 +24,7 @@ class TestEar : public Component {
     if (message == ends) SceneObject::destroyAtOnce(&owner());
     return true;
   }
-  std::string ends;  // the message that ends the object
+  std::string ends;  // the message on which it destroys its object
 };
 MEMBERS(TestEar) { return {}; }
 
@@ -147,7 +147,7 @@ TEST_F(Fingertips, ReachWhatIsSeen) {
   at(&Input::release, 1, 0, 0);
   EXPECT_EQ(frame(), "row.OnPress- ") << "it ended itself, and hears no more";
   input = {};
-  // Of equally near ones the one that is drawn last.
+  // Of two equally near objects, the finger touches the one that is drawn last.
   auto& low = box("low", {0, 0, -5}, {40, 40, 0});
   auto& high = box("high", {0, 0, -5}, {40, 40, 0});
   at(&Input::press, 3, 0, 0);
@@ -178,7 +178,7 @@ TEST_F(Fingertips, FindNoGapBetweenNeighbours) {
 }
 
 TEST_F(Fingertips, SpringsComeToRestHoweverLongTheFrames) {
-  // One step after the other, as the closed form has it at once.
+  // The closed form has to give at once what single steps add up to.
   glm::vec3 stepped(100, 0, 0), momentum(10, 0, 0), way(0);
   for (int i = 0; i < 50; ++i)
     stepped += (glm::vec3(0) - stepped) * 0.013f, way += momentum * 0.06f, momentum *= 1 - 0.013f;

@@ -41,7 +41,7 @@ class Panels : public testing::Test {
     made.set_spriteName(name);
     return made;
   }
-  /// The colours at places on the screen, as letters: r, g, b, w, or - for none of them.
+  /// Returns the colours at places on the screen, as letters: r, g, b, w, or - where nothing is drawn.
   static std::string at(std::initializer_list<Vector2> places) {
     const auto picture = window::picture();
     std::string seen;
@@ -111,7 +111,7 @@ TEST_F(Panels, ScrollBehindTheirClipRectangle) {
   panel.RestorePlace();
   frame();
   EXPECT_EQ(at({{0, 0}}), "w");
-  // A row that changes, one that leaves for another panel, and one that ends.
+  // The row changes, leaves for another panel, and is destroyed.
   auto& row = *panel.owner().children()[3];
   row.component<Sprite>()->set_spriteName("red");
   frame();

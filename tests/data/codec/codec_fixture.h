@@ -16,7 +16,7 @@ struct SchemaField {
 };
 using Schema = std::vector<std::pair<std::string, std::vector<SchemaField>>>;
 
-/// The content of a definition file.
+/// Makes the content of a definition file.
 inline Bytes definitions(const Schema& schema) {
   std::string out = "#$&*";
   const auto text = [&](const std::string& s) { out += char(s.size()), out += s; };
@@ -48,7 +48,8 @@ inline std::string toHex(std::span<const std::uint8_t> bytes) {
   return out;
 }
 
-/// The twelve functions. They note their calls in `calls`, if there is such a list, and show(t) writes a table out.
+/// Defines the twelve script functions that the codec calls, and show(t), which writes a table out. The twelve note their calls
+/// in `calls`, if that list exists.
 class CodecTest : public testing::Test {
  protected:
   void SetUp() override {

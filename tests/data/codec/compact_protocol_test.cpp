@@ -9,7 +9,7 @@ namespace {
 
 using Bytes = std::vector<std::uint8_t>;
 
-/// Whatever stands in the input, value by value.
+/// Copies whatever the input holds, value by value.
 void copyValue(ThriftType type, CompactReader& in, CompactWriter& out) {
   switch (type) {
     case ThriftType::Bool: return out.writeBool(in.readBool());
@@ -40,7 +40,7 @@ void copyValue(ThriftType type, CompactReader& in, CompactWriter& out) {
   }
 }
 
-/// A struct of every kind of field, written by the Thrift library itself.
+/// Makes a struct with every kind of field, written by the Thrift library itself.
 Bytes writtenByLibrary() {
   using namespace apache::thrift;
   using namespace apache::thrift::protocol;

@@ -23,7 +23,7 @@ class LuaSourceTest : public CodecTest {
                                        {8, String, "Raw", "", Stop, Stop, true}}}}),
                         1);
   }
-  /// The exported module of a row.
+  /// Exports a row as a Lua module, and returns the module's text.
   std::string exported(const std::string& table, bool returnsClass = true) {
     setGlobal("file", folder / "row.lua");
     setGlobal("returnsClass", returnsClass);
@@ -62,9 +62,9 @@ TEST_F(LuaSourceTest, TextsStayTexts) {
     const char *value, *written;
   } cases[] = {
       {R"(' a b ')", R"('a b')"},
-      {R"('a\nb\\c')", R"('a\nb\c')"},   // beside a line break a backslash stays single
+      {R"('a\nb\\c')", R"('a\nb\c')"},   // in a text with a line break, a backslash stays single
       {R"('a\\b')", R"('a\\b')"},        // elsewhere it is doubled
-      {R"('a\\nb')", R"('a\nb')"},       // a break that was written out
+      {R"('a\\nb')", R"('a\nb')"},       // a line break that was already spelled out
       {R"("it's")", R"('it"s')"},
       {R"('a\nb\\')", R"('a\nb\\')"},    // a last backslash does not take the closing quote
   };

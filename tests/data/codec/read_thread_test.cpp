@@ -45,7 +45,7 @@ TEST_F(ReadThreadTest, MakesTheCallsOfADirectDecode) {
 }
 
 TEST_F(ReadThreadTest, GivesResultsInTheOrderOfTheQueue) {
-  for (int i = 1; i <= 30; ++i) queue("15 " + toHex(Bytes{std::uint8_t(2 * i)}) + " 00");  // before there are workers
+  for (int i = 1; i <= 30; ++i) queue("15 " + toHex(Bytes{std::uint8_t(2 * i)}) + " 00");  // queued before there are workers
   EXPECT_FALSE(ThriftReadWrite::GetFirstFinishDeserialize());
   ThriftReadWrite::InitReadThread();
   ThriftReadWrite::ClearReadThread();

@@ -11,7 +11,7 @@ class SchemaTest : public testing::Test {
  protected:
   void SetUp() override { ThriftCodeSet::clear(); }
   void TearDown() override { ThriftCodeSet::clear(); }
-  /// "Id:8 Ids:15<0,11>b" for a class's fields.
+  /// Describes a class's fields, as in "Id:8 Ids:15<0,11>b".
   static std::string fields(const char* name) {
     const auto set = ThriftCodeSet::of(1);
     const auto* type = set ? set->find(name) : nullptr;

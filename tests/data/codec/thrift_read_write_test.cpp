@@ -61,7 +61,7 @@ TEST_F(ThriftReadWriteTest, CallsTheScriptsInOrder) {
   EXPECT_EQ(lua("return taken()"), "Init true; Struct 1 M 2; Get 1; Clear");
 }
 
-/// A message with every kind of field, written by the Thrift library itself.
+/// Makes a message with every kind of field, written by the Thrift library itself.
 Bytes writtenByLibrary() {
   using namespace apache::thrift::protocol;
   auto buffer = std::make_shared<apache::thrift::transport::TMemoryBuffer>();
@@ -114,7 +114,7 @@ TEST_F(ThriftReadWriteTest, SurvivesDamage) {
       read(bytes);
     } catch (const std::exception&) {
     }
-    if (read({0x15, 0x0E, 0}).Get<int>("Id") != 7) std::abort();  // the next good one still arrives
+    if (read({0x15, 0x0E, 0}).Get<int>("Id") != 7) std::abort();  // a good message still arrives afterwards
   }), "");
   EXPECT_EQ(mutate::failure({definitions(schema)}, [&](const Bytes& bytes) {
     ThriftCodeSet::clear();
@@ -180,7 +180,7 @@ TEST_F(ThriftReadWriteTest, ServesScripts) {
   } cases[] = {
       {"return show(ThriftReadWrite.DeserializeThrift('M', '\\x15\\x0E\\0', 2))", "{Id=7}"},
       {"return show(ThriftReadWrite.DeserializeThrift('M', '..\\x15\\x0E\\0..', 2, 2, 3))", "{Id=7}"},
-      {"return ThriftReadWrite.DeserializeThrift('M', '..\\x15\\x0E\\0', 2, 2)", "nil"},  // all of the length, not the rest
+      {"return ThriftReadWrite.DeserializeThrift('M', '..\\x15\\x0E\\0', 2, 2)", "nil"},  // the whole text's length is too long
       {"return ThriftReadWrite.DeserializeThrift('M', '', 2), ThriftReadWrite.DeserializeThrift('N', '\\0', 2)", "nil nil"},
       {"return ThriftReadWrite.DeserializeThrift('M', '\\0', 1)", "nil"},
       {"return (ThriftReadWrite.SerializeThrift({Id = 7}, 'M', ThriftReadWrite.EThriftStructType.Message, 4):gsub('.', function(c) return c:byte() .. ' ' end))", "0 0 0 0 21 14 0 "},

@@ -18,7 +18,7 @@ class Downloader : public testing::Test {
  protected:
   void SetUp() override {
     setGlobal("loader", loader);
-    lua("Host.replace(Host.AssetDownloader, 'DownloadAsset')");  // opens what is not public
+    lua("Host.replace(Host.AssetDownloader, 'DownloadAsset')");  // opens members that aren't public
     lua("Host.replace(Host.AssetPath, 'GetAssetDownloadSaveDirectory', function() return '" + folder.string() + "' end)");
   }
   void TearDown() override {
@@ -79,7 +79,7 @@ TEST_F(Downloader, KeepsWhatAnotherHasFinished) {
     lua(std::string("client = (function() ") + client + " end)()");
     LuaHost::Instance().Globals().Get<WebDownload*>("client")->DownloadFileAsync(server.address + "/all", file, info);
   }
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // both end before the next frame
+  std::this_thread::sleep_for(std::chrono::milliseconds(200));  // both downloads end before the next frame
   ASSERT_TRUE(framesUntil([&] { return both[0]->IsCompleted() && both[1]->IsCompleted(); }));
   EXPECT_NE(!both[0]->GetExceptionError(), !both[1]->GetExceptionError()) << "one of them has the file";
   EXPECT_TRUE(fs::exists(file));
@@ -98,7 +98,7 @@ TEST_F(Downloader, GivesNamedDownloadsToTheRelay) {
     EXPECT_TRUE(event->Cancelled && event->Error) << broken;
     ended.erase("broken");
   }
-  client->CallStartDownLoad(server.address + "/song", "", "nowhere");  // a name that was refused has no path
+  client->CallStartDownLoad(server.address + "/song", "", "nowhere");  // AssetPath gives an empty path for a bad name
   ASSERT_TRUE(ended.contains("nowhere"));
   EXPECT_TRUE(ended["nowhere"].object<DownloadCompletedEvent>()->Error);
   ended.clear();

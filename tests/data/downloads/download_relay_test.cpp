@@ -51,7 +51,7 @@ TEST_F(DownloadRelay, HoldsProgressBackAndTellsTheNewest) {
     EXPECT_EQ(step(1 + i * 0.05), i == 4 ? "hat4 " : i == 9 ? "hat9 " : "") << i;
   }
   EXPECT_EQ(step(1.5), "");
-  complete("hat");  // it overtakes the tenth
+  complete("hat");  // the end overtakes the progress that is still held back
   EXPECT_EQ(step(1.5), "hat done ") << "the game's time may stand still";
   EXPECT_EQ(step(9), "");
 

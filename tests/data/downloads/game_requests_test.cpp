@@ -1,5 +1,5 @@
-// What a game's scripts fetch and keep. They hold none of the objects, no folder is there yet, and the main
-// loop is the sample's.
+// Scripts fetch and store things as in a real game: they keep no references to requests, the folders don't exist yet, and the
+// main loop is the sample's.
 #include <filesystem>
 
 #include "engine/binding/lua_host.h"

@@ -29,7 +29,7 @@ class DownloadSlots : public testing::Test {
     const Bytes file = encodePng(*picture);
     return {file.begin(), file.end()};
   }
-  /// An archive with one empty file.
+  /// Makes an archive with one empty file.
   static std::string bundle() {
     std::string header(512, '\0');
     header.replace(0, 8, "song.txt"), header.replace(124, 11, "00000000000"), header.replace(148, 8, "        ");

@@ -14,7 +14,8 @@ namespace {
 
 using namespace stored;
 
-/// Thing 7 of the guild shop, since second 1.5 and not new any more, and thing 9 to compose.
+/// Makes a file with two marks: thing 7 in the guild shop, marked at second 1.5 and no longer new, and thing 9 for composing,
+/// which is still new.
 Bytes marks() {
   File file;
   file(header, 1, -1, 1, 0, library, 2, "Assembly-CSharp, Version=0.0.0.0");

@@ -1,4 +1,4 @@
-// Talks and mails that earlier clients kept, as scripts get them.
+// Chats and mails that earlier clients stored, as scripts get them.
 #include <unistd.h>
 
 #include <fstream>
@@ -15,7 +15,7 @@ namespace {
 
 using namespace stored;
 
-/// A list of these records, which are still to come. 0 is an empty place.
+/// Begins the file with a list of records, which have to follow under these numbers. 0 leaves a place empty.
 void putList(File& file, const char* type, const std::vector<int>& numbers) {
   const int count = int(numbers.size());
   const std::string list = "System.Collections.Generic.List`1[[" + std::string(type) + "]]", records = std::string(type) + "[]";
@@ -26,7 +26,7 @@ void putList(File& file, const char* type, const std::vector<int>& numbers) {
   file(null);
 }
 
-/// Lines 0, 1, 2 ... of the guild's channel. Only the second has its sender's card: player 42, Mia.
+/// Makes a file with lines 0, 1, 2 ... of the guild's channel. Only the second one has its sender's details: player 42, Mia.
 Bytes talks(int lines) {
   constexpr auto places = "System.Collections.Generic.Dictionary`2[[System.String],[System.Single]]",
                  flags = "System.Collections.Generic.Dictionary`2[[System.String],[System.Boolean]]";
@@ -46,7 +46,7 @@ Bytes talks(int lines) {
   std::vector<int> all(std::size_t(lines), 10);
   std::iota(all.begin(), all.end(), 10);
   putList(file, "ChatMsgRecord", all);
-  constexpr int shared = 1'000'000;  // the numbers of what all lines have
+  constexpr int shared = 1'000'000;  // from here on: the numbers of the objects that all lines share
   for (int i = 0; i < lines; ++i) {
     i ? file(knownObject, 10 + i, 10) : file(object, 10, "ChatMsgRecord", fields, 2);
     file(std::int64_t(i), true, false, char(7), text, -4 * i - 10, "a line of talk", null, text, -4 * i - 11, "Mia",
@@ -77,7 +77,7 @@ Bytes talks(int lines) {
   return file.bytes;
 }
 
-/// One without details and one with them, and an empty place between.
+/// Makes a file with a mail without details, an empty place, and a mail with details.
 Bytes mails() {
   File file;
   putList(file, "MailLogic+MailDataInfo", {10, 0, 12});

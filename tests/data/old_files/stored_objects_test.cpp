@@ -11,7 +11,7 @@ namespace {
 
 using namespace stored;
 
-/// A list with one mail: mail 7 of kind SYSTEM_MAIL, read, with the parameters "a", "a".
+/// Makes a list with one mail: mail 7 of kind SYSTEM_MAIL, read, with the parameters "a", "a".
 Bytes mails() {
   File file;
   file(header, 1, -1, 1, 0, library, 2, "Assembly-CSharp, Version=0.0.0.0");
@@ -40,7 +40,7 @@ Shared<MusicCodec::Mail> lastMail(const Bytes& bytes) {
 
 TEST(StoredObjects, KeepTheirFieldsAndFlags) {
   const auto mail = lastMail(mails());
-  // Type 6, two parameters, id 7, read. The sex has no flag, the title no value.
+  // Type 6, two parameters, id 7, read. The sex is left out because it has no flag, the title because it has no value.
   EXPECT_EQ(MusicCodec::ClientThriftSerialize::Serialize(mail), (Bytes{0x45, 12, 0x59, 0x28, 1, 'a', 1, 'a', 0x16, 14, 0x31, 0}));
   EXPECT_EQ(mail->get<"Sex">(), 1);
   EXPECT_THROW(nrbf::read(mails()), std::runtime_error) << "packs have no such records";

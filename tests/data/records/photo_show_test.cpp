@@ -16,7 +16,7 @@ TEST(PhotoShows, HoldWhatTheirDocumentSays) {
     </PhotoInfo>
     <PhotoInfo ConfID="8"></PhotoInfo>
   </ZmShowPhotoData>)");
-  // What has no photos leaves the ones of before.
+  // A text without photos leaves the earlier ones in place.
   for (const char* none : {"", "<Other></Other>", "<ZmShowPhotoData></ZmShowPhotoData>"}) show->ParseXML(none);
   ASSERT_EQ(show->photoInfoList->get_Count(), 2);
   const auto beach = show->photoInfoList->get_Item(0), bare = show->photoInfoList->get_Item(1);

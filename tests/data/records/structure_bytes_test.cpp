@@ -1,4 +1,4 @@
-// What structures write, against the library that defines the format.
+// Compares the bytes of structures with those of the library that defines the format.
 #include <thrift/protocol/TCompactProtocol.h>
 #include <thrift/transport/TBufferTransports.h>
 
@@ -11,7 +11,7 @@ namespace {
 
 constexpr FieldType texts = FieldTypes::list(FieldTypes::text),
                     fractions = FieldTypes::map(FieldTypes::i16, FieldTypes::real);
-/// What fields can be, though none of the game's is.
+/// Kinds of fields that are possible, though the game has none of them.
 STRUCTURE(Shapes, Message,
     {1, setOf(i64), "numbers"}, {2, setOf(text), "words"}, {3, list(boolean), "answers"}, {4, list(real), "heights"},
     {5, map(text, texts), "lists"}, {6, map(i32, fractions), "maps"}, {7, real, "height"}, {8, bytes, "raw"});

@@ -22,7 +22,7 @@ class TxtDataFormatterTest : public testing::Test {
     table->SetDataClassName(name);
     return table;
   }
-  /// The row's bytes, or "none".
+  /// Returns the row's bytes, or "none".
   template <class Key>
   static std::string row(const Shared<TxtDataFormatter>& table, const Key& key) {
     int start = 0, length = 0;
@@ -109,7 +109,7 @@ TEST_F(TxtDataFormatterTest, SurvivesDamage) {
   const std::string merged = lua("Host.TxtDataFormatter.WriteMergeData(folder .. '/merged', {a = 'bytes', b = script}) "
                                  "return io.open(folder .. '/merged', 'rb'):read 'a'");
   EXPECT_EQ(mutate::failure({mutate::bytesOf(one), mutate::bytesOf(merged)}, [](const Bytes& bytes) {
-    const auto table = named("/");  // that is no name for a scratch file
+    const auto table = named("/");  // no file can have that name, so the table stays in memory
     try {
       table->Read(asText(bytes));
     } catch (const std::exception&) {

@@ -8,7 +8,7 @@
 namespace dance {
 namespace {
 
-/// A figure whose clips "low" and "high" hold its arm at x 0 and 10, and "turn" its head at 90 degrees.
+/// A figure whose clips "low" and "high" hold its arm at x 0 and 10. "rise" lifts its arm and head from 5 to 8.
 constexpr const char* figure = R"({"objects": [{"name": "Figure", "components": [{"class": "Animator", "controller":
   {"class": "OverrideController",
    "clips": [
@@ -98,7 +98,7 @@ TEST_F(Animators, WhatNoClipMovesReturnsToWhereItStood) {
   animator->CrossFadeInFixedTime("Low", 1);
   frames(2);
   EXPECT_LT(x(), 3);
-  for (int i = 0; i < 100; ++i) animator->CrossFade("High", 1), frames(1);  // each frame another
+  for (int i = 0; i < 100; ++i) animator->CrossFade("High", 1), frames(1);  // each frame starts another fade
   frames(8);
   EXPECT_EQ(x(), 10);
 }

@@ -38,10 +38,10 @@ TEST(Splines, GoThroughTheirPoints) {
   EXPECT_EQ(splineControls(closed).back(), closed[1]);
   EXPECT_TRUE(splineControls(std::span(open).first(1)).empty());
   EXPECT_EQ(splineAt({}, 0.5f), Vector3());
-  for (const float odd : {-1.f, 2.f, std::nanf("")}) splineAt(splineControls(open), odd);  // looks for no other points
+  for (const float odd : {-1.f, 2.f, std::nanf("")}) splineAt(splineControls(open), odd);  // must not read beyond the points
 }
 
-/// The script calls fly(settings) and reads where the object is.
+/// Scripts start the bird with fly(settings), and at() tells where it is.
 struct FlyingObjects : ScriptSide {
   SceneObject* bird = nullptr;
   void SetUp() override {
@@ -77,7 +77,7 @@ TEST_F(FlyingObjects, KeepAnEvenPaceThroughUnevenPoints) {
 
 TEST_F(FlyingObjects, TakeSettingsOfManyKinds) {
   const struct {
-    const char *settings, *after;  // a quarter of a second, and half a second
+    const char *settings, *after;  // where the bird is after a quarter and after half a second
   } cases[] = {
       {"path = 'to the tree', time = 1", "2,0,0 4,0,0"},
       {"path = 'to the tree', speed = 16, time = 9", "4,0,0 8,0,0"},
@@ -90,7 +90,7 @@ TEST_F(FlyingObjects, TakeSettingsOfManyKinds) {
       {"path = 'elsewhere', time = 1", "0,2,0 0,2,0"},
       {"path = {}, time = 1", "0,2,0 0,2,0"},
       {"time = 1", "0,2,0 0,2,0"},
-      {"path = {tree, tree.transform, V(0, 0, 4)}, time = 0.5", "0,0,2 0,0,4"},  // the tree counts once
+      {"path = {tree, tree.transform, V(0, 0, 4)}, time = 0.5", "0,0,2 0,0,4"},  // the same place twice in a row counts once
       {"path = {V(4, 2, 0)}, movetopath = true, time = 1", "1,2,0 2,2,0"},
       {"path = {V(4, 2, 0)}, time = 1", "4,2,0 4,2,0"},
   };

@@ -51,7 +51,7 @@ class Drawing : public testing::Test {
     input = {};
   }
 
-  /// Sees layer 5 in pixels, with the origin at the centre.
+  /// Makes a camera that shows layer 5, one unit to the pixel, with the origin at its centre.
   static Camera& screenCamera() {
     auto& camera = SceneObject::create("Camera").add<Camera>();
     camera.get_transform()->set_localPosition({0, 0, -100});
@@ -75,7 +75,7 @@ class Drawing : public testing::Test {
     return text;
   }
   static void frame() { Engine::runFrame(0.016); }
-  /// White, and 10 ahead of the camera.
+  /// Makes a white surface, 10 units ahead of the camera.
   static MeshRenderer& surface(Vector2 size) {
     auto& shown = element<MeshRenderer>({0, 0, -90});
     shown.get_transform()->set_localScale({size.x, size.y, 1});
@@ -145,7 +145,7 @@ TEST_F(Drawing, TargetsShowWhatTheirCamerasSawLast) {
   view.depth = 0;
   view.color = {1, 0, 0, 1};
   view.target = make<RenderTarget>(32, 18);
-  auto& mirror = element<Image>({0, 0});  // in the middle of what it shows, half as bright
+  auto& mirror = element<Image>({0, 0});  // half as bright, in the middle of the view that it shows
   mirror.picture = view.target;
   mirror.color = {0.5f, 0.5f, 0.5f, 1};
   frame();
@@ -286,7 +286,7 @@ TEST_F(Drawing, FingersMeetTheNearestColliderFirst) {
   auto *far = box({0, 0, 5}, 5), *near = box({10, 0, -5}, 5), *aside = box({100, 0}, 5);
   box({0, 0, -20}, 4);   // on a layer that the camera does not show
   box({0, 0, -200}, 5);  // behind it
-  box({0, 0, -30}, 5)->get_transform()->set_localScale({0, 0, 1});  // closed
+  box({0, 0, -30}, 5)->get_transform()->set_localScale({0, 0, 1});  // closed: it has no size
   const auto met = [&](Vector2 place) {
     std::vector<SceneObject*> objects;
     for (auto& hit : pointed::colliders(camera, place)) objects.push_back(&hit.collider->owner());
@@ -324,7 +324,7 @@ TEST_F(Drawing, ScreenPointsGoBothWays) {
 TEST_F(Drawing, ConsolesDrawOverEverything) {
   auto& console = SceneObject::create("Console").add<TestConsole>();
   frame();
-  frame();  // a new console window takes its size first
+  frame();  // a new console window needs a frame to find its size
   EXPECT_NE(at(30, 165), "000000");
   input.press(-1, {console.button.x + 5, 180 - console.button.y - 5});
   frame();
@@ -360,9 +360,9 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   happens(SDL_TEXTEDITING, [](SDL_Event& e) { std::strcpy(e.edit.text, "ni"); });
   frame();
   EXPECT_EQ(inputMethod.composed, u"ni");
-  happens(SDL_TEXTEDITING_EXT, [](SDL_Event& e) { e.editExt.text = SDL_strdup("ni hao"); });  // as long ones come
+  happens(SDL_TEXTEDITING_EXT, [](SDL_Event& e) { e.editExt.text = SDL_strdup("ni hao"); });  // long texts come this way
   frame();
-  EXPECT_EQ(std::exchange(inputMethod.composed, {}), u"ni hao");  // as a field does that has taken it
+  EXPECT_EQ(std::exchange(inputMethod.composed, {}), u"ni hao");  // a field that takes the text clears it, too
   frame();
   const auto next = Keyboards::inUse->open(u"", {});
   for (const char* text : {"ni ", "hao", "ni"}) happens(SDL_TEXTINPUT, [=](SDL_Event& e) { std::strcpy(e.text.text, text); });

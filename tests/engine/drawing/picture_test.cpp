@@ -4,7 +4,7 @@
 namespace dance {
 namespace {
 
-/// A picture with a red lower left corner.
+/// Makes a picture with a red lower left corner.
 Shared<Picture> corner(PictureFormat format) {
   auto picture = make<Picture>(16, 8, format);
   picture->name = "corner";
@@ -38,7 +38,7 @@ TEST(Picture, RefusesBrokenAndHugeFiles) {
   for (auto file : {Bytes(), Bytes{1, 2, 3}, cut, Bytes{0xff, 0xd8, 0xff}}) EXPECT_THROW(decodePicture(file, *picture), std::exception);
   EXPECT_EQ(picture->get_width(), 1) << "it stays as it was";
   Bytes huge = encodeJpeg(*corner(PictureFormat::RGB24));
-  const std::uint8_t frame[] = {0xff, 0xc0};  // height and width stand five bytes on
+  const std::uint8_t frame[] = {0xff, 0xc0};  // height and width begin five bytes later
   const auto at = std::search(huge.begin(), huge.end(), std::begin(frame), std::end(frame));
   ASSERT_NE(at, huge.end());
   at[5] = at[7] = 0x7f;

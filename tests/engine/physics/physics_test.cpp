@@ -18,7 +18,7 @@ class Physics : public testing::Test {
     collider.size = size;
     return collider;
   }
-  /// A metre wide and two high, standing on its place.
+  /// Makes a character one metre wide and two metres high, which stands on `place`.
   static CharacterController& walker(Vector3 place) {
     auto& walker = SceneObject::create("Walker").add<CharacterController>();
     walker.center = {0, 1, 0};
@@ -44,7 +44,7 @@ TEST_F(Physics, RaysMeetTheNearestShape) {
       {{{0, 0, 0}, {0, 0, 5}}, &turned, 10 - std::sqrt(2.f), {}},
       {{{0, 1.5f, 0}, {0, 0, 1}}, &flat, 20, {0, 0, -1}},
       {{{0, 0, 30}, {0, 0, -1}}, &flat, 10, {0, 0, 1}},
-      {{{0, 0, 10}, {0, 0, -1}}, nullptr, 0, {}},  // begins inside the only one in its way
+      {{{0, 0, 10}, {0, 0, -1}}, nullptr, 0, {}},  // begins inside the only shape in its way
       {{{0, 0, 0}, {1, 0, 0}}, &person, 4.5f, {-1, 0, 0}},
       {{{5, 9, 0}, {0, -1, 0}}, &person, 8, {0, 1, 0}},
       {{{5.1f, 9, 0.6f}, {0, -1, 0}}, nullptr, 0, {}},

@@ -1,10 +1,10 @@
-// Who is told that a finger came down, and that it went.
+// Which objects are told that a finger came down, and that it was lifted.
 #include "touched_screen.h"
 
 namespace dance {
 namespace {
 
-/// Counts what it is told.
+/// Notes the OnMouse messages that it gets.
 class TestPressed : public Component {
   PLAIN_CLASS(TestPressed, Component)
  public:
@@ -37,7 +37,7 @@ TEST_F(Pointer, TellsTheNearestThatTheFrontMostCameraSees) {
   camera.layers = 1 << 3;
   at(&Input::press, 1, 0, 0);
   Engine::runFrame(0.01);
-  Engine::runFrame(0.01);  // it stays down
+  Engine::runFrame(0.01);  // the finger stays down
   at(&Input::press, 2, 50, 0);
   at(&Input::press, 3, -50, 0);
   at(&Input::release, 1, 50, 0);

@@ -26,9 +26,9 @@ class FaultServer {
     std::string body = {};
     int status = 200;
     std::string headers = {};          // whole lines
-    bool sized = true;                 // tells the length
-    std::size_t sent = std::string::npos;  // so much of the body, then the connection breaks
-    bool silent = false;               // or stays open without another byte
+    bool sized = true;                 // with a Content-Length
+    std::size_t sent = std::string::npos;  // how much of the body is sent before the connection breaks
+    bool silent = false;               // the connection stays open instead, without another byte
   };
   using Handler = std::function<Reply(const Request&)>;
 
@@ -116,7 +116,7 @@ class FaultServer {
   std::thread accepting_;
 };
 
-/// Runs frames until it is so, for ten seconds at most.
+/// Runs frames until so() is true, for ten seconds at most.
 inline bool framesUntil(const std::function<bool()>& so) {
   for (int i = 0; i < 10000 && !so(); ++i) {
     Engine::runFrame(0.001);

@@ -80,7 +80,7 @@ TEST_F(WebRequests, TellEveryFailure) {
   const struct {
     const char* what;
     WebCall call;
-    const char* error;  // part of it
+    const char* error;  // a part of the expected message
     int status;
   } cases[] = {
       {"no page", {.url = "/gone"}, "status 404", 404},
@@ -210,7 +210,7 @@ TEST_F(WebRequests, FillFilesThatAppearWhole) {
 
   first = WebRequest::send({.url = server.address + "/held", .file = file});
   ASSERT_TRUE(framesUntil([&] { return first->received() == 40; }));
-  first = nullptr;  // dropping it ends it as well
+  first = nullptr;  // dropping the request ends it as well
   EXPECT_TRUE(framesUntil([&] { return !fs::exists(part); }));
 }
 

@@ -25,7 +25,7 @@ struct Sources : testing::Test {
     lua("function where() return math.floor(source.time * 1000 + 0.5), source.isPlaying end");
   }
   void TearDown() override {
-    Engine::runFrame(1);  // what a device was ahead
+    Engine::runFrame(1);  // catches up with what a device has fetched ahead
     Engine::clear();
     vm::close();
   }
@@ -49,7 +49,7 @@ TEST_F(Sources, PlayPauseAndGoOn) {
       {0, "source:Pause()", "2250 false"},
       {2, "source:Play()", "2250 true"},
       {3, "source.pitch = 2", "2500 true"},
-      {3, "source.enabled = false", "3125 false"},  // a frame asks, and the next one hears
+      {3, "source.enabled = false", "3125 false"},  // a change is heard from the next frame on
       {8, "source.enabled = true", "3375 true"},
       {9, "", "4000 false"},  // the end
       {0, "source.pitch = 0 / 0 source.volume = 0 / 0 source:Play()", "0 true"},
@@ -115,7 +115,7 @@ TEST_F(Sources, PlayOnTheDevicesThread) {
   const auto begin = std::chrono::steady_clock::now();
   std::string heard;
   for (int frame = 0; frame < 2000 && heard != "true"; ++frame) {
-    AudioOutput::bufferLength = frame < 10 ? 512 : 1024;  // the device is opened anew
+    AudioOutput::bufferLength = frame < 10 ? 512 : 1024;  // another length opens the device again
     output.look();
     Engine::runFrame(0.001);
     lua("source.volume = 1 - source.volume");

@@ -1,4 +1,4 @@
-// What is heard, and how far it is.
+// What is heard, and how far the sounds have got.
 #include "engine/sound/mixer.h"
 
 #include <gtest/gtest.h>
@@ -35,7 +35,7 @@ TEST(Mixer, SoundsAddUp) {
   EXPECT_EQ(hear(), "1100 1103 1250 1337 ");
   other = nullptr;
   EXPECT_EQ(hear(), "1340 1342 1415 1498 ") << "it goes softly";
-  one->volume = 0;  // softly
+  one->volume = 0;  // it fades out
   EXPECT_EQ(hear(), "1485 1472 784 0 ");
   EXPECT_EQ(hear(), "0 0 0 0 ");
   EXPECT_EQ(one.use_count(), 2);
@@ -50,7 +50,7 @@ TEST(Mixer, SoundsAddUp) {
   EXPECT_LT(heard[99].left, 1) << "what is louder would be cut off";
 }
 
-// The device asks up to 20 ms late each time, and is a little faster than the system.
+// The device asks for sound up to 20 ms late each time, and its clock is a little faster than the system's.
 TEST(SoundClock, IsSmoothForADay) {
   SoundClock clock;
   std::minstd_rand chance;
@@ -79,7 +79,7 @@ TEST(SoundClock, IsRightASecondAfterADropout) {
   EXPECT_NEAR(clock.at(heard + dropout), heard, 0.001);
 }
 
-// The first output goes away after 2 seconds, and there is another one from the 4th on.
+// The first output disappears after 2 seconds, and after 4 there is another one.
 TEST(Mixer, MusicGoesOnWithoutADevice) {
   constexpr double frame = 1 / 60., buffer = 1024. / Mixer::rate, begin = 1e6;
   Mixer mixer;

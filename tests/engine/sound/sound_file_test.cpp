@@ -1,4 +1,4 @@
-// Sound files: where their samples stand, and what is said of those that are damaged.
+// Sound files: where their samples are, and what is reported about damaged ones.
 #include <gtest/gtest.h>
 
 #include <cmath>
@@ -44,7 +44,7 @@ TEST(SoundFile, MpegIsExactToTheSample) {
     ASSERT_EQ(part.size(), 1000u);
     double off = 0;
     for (std::size_t i = 0; i < part.size(); ++i) off += std::abs(part[i].left - wave[std::size_t(from) + i].left);
-    EXPECT_LT(off / 1000, 200) << "from " << from;  // one sample to the side is 400 and more at the end
+    EXPECT_LT(off / 1000, 200) << "from " << from;  // one sample off would make 400 and more at the end
   }
   EXPECT_EQ(read(song, 99'990, 100).size(), 10u);
 }

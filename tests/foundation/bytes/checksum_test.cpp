@@ -19,7 +19,8 @@ TEST(Checksum, ShortNames) {
                 " local a, b = CRCUtility.GetShortStringCrcInt('ab'), CRCUtility.GetStrCrcInt('abba')"
                 " CRCUtility.NAME_CALC_TIMES = once return a == b, once"),
             "true 3");
-  lua("CRCUtility.NAME_CALC_TIMES = 2147483647 CRCUtility.GetShortStringCrcInt 'a' CRCUtility.NAME_CALC_TIMES = 3");  // ends
+  // Returns in spite of the huge number of rounds.
+  lua("CRCUtility.NAME_CALC_TIMES = 2147483647 CRCUtility.GetShortStringCrcInt 'a' CRCUtility.NAME_CALC_TIMES = 3");
 }
 
 TEST(Checksum, FilesAreReadToTheirEnd) {

@@ -26,7 +26,7 @@ TEST(Cipher, TransformsTheFirstBlockOfEveryWholeStep) {
   const struct {
     std::size_t length;
     int step;
-    std::size_t blocks, stride;  // which ones differ from the input
+    std::size_t blocks, stride;  // how many blocks differ from the input, and the bytes from one to the next
   } cases[] = {{15, 1, 0, 16},     {40, 0, 2, 16},   {40, 1, 2, 16},
                {200, 8, 1, 128},   {127, 8, 0, 128}, {128 * 300 + 5, 8, 300, 128},
                {2048, 64, 2, 1024}};

@@ -25,7 +25,7 @@ TEST(LzmaContainer, KeepsItsContent) {
     appendNumber(header, std::int64_t(size));
     EXPECT_EQ(Bytes(container.begin(), container.begin() + 19), header);
   }
-  const Bytes zeros(8 << 20);  // as tight as the coding gets
+  const Bytes zeros(8 << 20);  // zeros are compressed as far as the format allows
   EXPECT_EQ(lzma_container::unpack(lzma_container::pack(zeros)), zeros);
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 TEST(DeviceTools, TheLeastUsedFilesGo) {
   const struct {
-    std::vector<int> used;  // times, in the order of the names a, b, c ...
+    std::vector<int> used;  // when the files a, b, c ... were last used
     int keep, atLeast;
     const char* left;
   } cases[] = {

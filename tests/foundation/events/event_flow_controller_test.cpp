@@ -22,7 +22,7 @@ TEST(EventFlow, RunsStepsInTheirTime) {
   gameClock.delta = 0.125f;
   flow->Start();
   EXPECT_EQ(seen, "01");
-  flow->MoveToNextEvent(short_);  // not the current one
+  flow->MoveToNextEvent(short_);  // does nothing, as it isn't the current event
   for (int i = 0; i < 11; ++i) flow->Update();
   EXPECT_EQ(seen, "01");
   flow->Update();

@@ -110,7 +110,7 @@ TEST_F(ConfigUpdateTest, TheMakersOwnBuildsTakeServersOfTheOffice) {
   config->ReadDataURL(list);
   EXPECT_EQ(config->DataDownURL(false), "http://data/Data_3.3.0.0") << "a player's device may have such an address too";
   lua("Host.replace(CommonDefines, 'IsDevTest2Version', function() return true end)"
-      "Host.replace(GlobalValue, 'GetPlatform', function() end)");  // which opens what is not public
+      "Host.replace(GlobalValue, 'GetPlatform', function() end)");  // gives scripts access to members that aren't public
   config->ReadDataURL(list);
   EXPECT_EQ(config->DataDownURL(false), "http://office/Data_3.3.0.0");
   EXPECT_EQ(lua("return GlobalValue.m_szRegionURL"), "http://makers/");

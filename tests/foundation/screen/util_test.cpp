@@ -45,7 +45,7 @@ TEST_F(ScreenUtil, LayPicturesOverEachOther) {
   const auto pixels = make<List<Color>>(ground->GetPixels(0, 0, 2, 2));
   const auto over = make<List<Color>>(cover->GetPixels(0, 0, 2, 1));
   const auto before = pixels->items;
-  Util::BlendARGB(over, 0, 0, 2, 1, 2, pixels, 2, 0, 2, 2, 2);  // beside it
+  Util::BlendARGB(over, 0, 0, 2, 1, 2, pixels, 2, 0, 2, 2, 2);  // beside the picture
   EXPECT_EQ(pixels->items, before);
   Util::BlendARGB(over, -7, 0, 2'000'000'000, 9, 2, pixels, -1, -2'000'000'000, 9, 2'000'000'000, 2);
   EXPECT_EQ(pixels->items, before) << "nothing beyond either picture is read or written";

@@ -37,7 +37,7 @@ TEST_F(GlobalValueTest, CountsActivityAndBeginnersDays) {
   const struct {
     int now, made;
     std::int64_t end;
-    const char* want;  // button, activity left, beginner's time left, day of the beginner, day since the role was made
+    const char* want;  // button, activity's time left, beginner's time left and day (from 0), the role's day (from 1)
   } cases[] = {
       {1000, 1000, 0, "false 0 604800 -1 1"},
       {1001, 1000, 5000, "true 3999 604799 0 1"},

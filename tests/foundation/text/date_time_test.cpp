@@ -54,7 +54,7 @@ TEST(DateTime, ReadsTheUsualForms) {
       {"Jan 7, 2024 12:05 am", "2024-01-07 00:05:00 "},
       {"Sun, 07 Jan 2024 13:30:00 GMT", "2024-01-07 13:30:00 +00:00"},
       {"2024 January", "2024-01-01 00:00:00 "},
-      {"Mon, 07 Jan 2024", "none"},  // it was a Sunday
+      {"Mon, 07 Jan 2024", "none"},  // that day was a Sunday
       {"2023-02-29", "none"}, {"2024-13-01", "none"}, {"24:00", "none"}, {"13 AM", "none"}, {"soon", "none"}, {"", "none"}, {"20240107", "none"},
       {"2024-01-07 12:60", "none"}, {"99999999999-1-1", "none"}, {"2024-01-07 1:30 x", "none"}, {"1:2:3:4", "none"},
   };

@@ -16,10 +16,10 @@ TEST(Xml, FindsValuesByPath) {
       {"<a x='1' y=\"2\">t</a>", "a>0>_text", "t"},
       {"<a x='1' y=\"2\">t</a>", "a>0>@y", "2"},
       {"<a x='1' y=\"2\">t</a>", "a>0>_name", "a"},
-      {"<a flag />", "a>0>@flag", "null"},  // true, and so no text
+      {"<a flag />", "a>0>@flag", "null"},  // its value is true, which is no text
       {"<a flag>", "a>0>@flag", ""},
       {"<a x=1 >", "a>0>@x", ""},  // a value needs its quotes
-      {"<r><a/><b>t</b></r>", "r>0>a/>0>b>0>_text", "t"},  // without a space before the slash it stays open
+      {"<r><a/><b>t</b></r>", "r>0>a/>0>b>0>_text", "t"},  // without a space before the slash, the element stays open
       {"<r><a /><b>t</b></r>", "r>0>b>0>_text", "t"},
       {"<r>a&amp;b</r>", "r>0>_text", "a&amp;b"},
       {"<?xml version='1.0'?><r><![CDATA[<b>]]></r>", "r>0>_text", "<b>"},

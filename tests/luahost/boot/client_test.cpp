@@ -15,14 +15,14 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Client : testing::Test {
-  /// Every pack has some of the game's 200 parts. Each part tells its build: 1 in the installed package, 2 for the 30 that
+  /// Every pack has some of the game's 200 parts. Each part returns its build: 1 in the installed package, 2 for the 30 that
   /// are newer on the server. So an update brings a quarter of the packs.
   static void SetUpTestSuite() {
     folder = new TempFolder("/dev/shm");  // some thousand small files, written over and over
     write("game/scenes/MainScene_ScenePKG.json", R"({"objects": [{"components": [
       {"class": "MusicPackageLaunch", "m_MainLoop": "MainLoopScript", "m_LuaPackageConfig": {"class": "LuaPackageConfig",
         "m_LuaPackages": [{"class": "LuaPackageInfo", "m_PackageLua": "Game"}]}}]}]})");
-    write("game/scenes/Bühne.json", R"({"objects": []})");  // names are UTF-8, also where the device has no language set
+    write("game/scenes/Bühne.json", R"({"objects": []})");  // names are UTF-8, even when the device has no language set
     write("game/Lua/PreLoadLibs.lua", "");
     write("game/Lua/MainLoop/MainLoopScript.lua", "MainLoopScript = {Update = function() end}");
     write("game/Lua/Game.lua", R"(Game = {}
@@ -49,7 +49,7 @@ struct Client : testing::Test {
     fs::create_directories(file.parent_path());
     std::ofstream(file) << text;
   }
-  /// Plays for one frame. What it stores is kept under `data`.
+  /// A client that plays for one frame and stores its files under `data`.
   struct Player : Program {
     Player(const Server& server, const std::string& data, const Arguments& more = {}) : Program("client", with(server, data, more)) {}
     static Arguments with(const Server& server, const std::string& data, const Arguments& more) {
@@ -191,7 +191,7 @@ TEST_F(Client, ShowsDevelopersWhatFailsInScripts) {
   EXPECT_GT(red, 200) << "the console writes failures in red";
 }
 
-/// A guest knocks until the server answers; whoever the phone knows is greeted by name.
+/// A guest keeps trying until the server answers, and a player whom the phone knows is greeted by name.
 TEST_F(Client, PlaysTheSampleGameWhichLogsIn) {
   const auto sample = fs::read_symlink("/proc/self/exe").parent_path() / "../../sample";
   pack({"--package", *folder / "sample", "--server", *folder / "sample-served", sample});

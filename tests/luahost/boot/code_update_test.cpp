@@ -73,7 +73,7 @@ struct PackUpdate : testing::Test {
     preferences::reload();
   }
 
-  /// What the server has from now on: a pack whose module holds this text.
+  /// From now on the server has this pack, whose only module holds the text.
   void put(const std::string& name, const std::string& text) {
     Bytes records;
     append(records, "Lua." + name, text, int(text.size()));
@@ -99,7 +99,7 @@ struct PackUpdate : testing::Test {
     return {.status = 404};
   }
 
-  /// A start of the client; answers the steps it reported.
+  /// Starts the client, and returns the steps that it reported.
   std::string start() {
     lua("marks = ''");
     asked.clear();
@@ -126,10 +126,10 @@ struct PackUpdate : testing::Test {
 
   const TempFolder folder;
   std::map<std::string, std::string> served;
-  std::map<std::string, std::string> faults;  // next answers, in place of the file
-  std::string listed;                         // in place of the true checksums
+  std::map<std::string, std::string> faults;  // by file name; each is sent once, instead of the file
+  std::string listed;                         // sent instead of the true checksums, unless it is empty
   std::set<std::string> asked;
-  int boxShown;  // how often
+  int boxShown;  // how often the message box appeared
   std::mutex lock;
   FaultServer server{[this](const FaultServer::Request& request) { return answer(request.target); }};
   Shared<LuaCodeLoader> loader;
@@ -192,7 +192,7 @@ TEST_F(PackUpdate, RunsOneVersionWhenTheServerGetsNewPacks) {
   put("resource7_txtpkg", "new");
   faults["lua_version.txt"] = checksums();
   put("resource7_txtpkg", "newer");
-  put("resource3_txtpkg", "newer");  // the stored one is that of the first list
+  put("resource3_txtpkg", "newer");  // the client still has the one from the first list
   start();
   EXPECT_EQ(module("resource3_txtpkg") + module("resource7_txtpkg"), "newernewer");
 }

@@ -1,4 +1,4 @@
-// Code packs as the client gets them.
+// Helpers that build code packs in the form in which the client receives them.
 #pragma once
 #include "foundation/build_settings.h"
 #include "foundation/bytes/byte_reader.h"
@@ -8,7 +8,7 @@
 
 namespace dance {
 
-/// A record that says its body has this length.
+/// Appends a record that claims this length for its body.
 inline void append(Bytes& records, std::string_view name, std::string_view body, int length) {
   records.push_back(std::uint8_t(name.size()));
   records.insert(records.end(), name.begin(), name.end());

@@ -25,7 +25,7 @@ TEST(StartMainScene, TellsThatTheGameCanNotBegin) {
       {"MainLoopScript = {}", true},
       {"error('a mistake')", false},
       {"MainLoopScript = {Awake = function() error('a mistake') end}", false},
-      {nullptr, false},  // nor any other script
+      {nullptr, false},  // no scripts at all
   };
   for (auto& [script, begins] : mainLoops) {
     LuaBehaviourMgr::get_Instance()->m_IsInit = false;

@@ -7,7 +7,7 @@ namespace {
 struct TextFacades : testing::Test {
   void SetUp() override { vm::close(); }
   void TearDown() override { vm::close(); }
-  /// What each expression answers; "!" where it must be a script error.
+  /// Checks the results of expressions; "!" stands for a script error.
   static void expect(std::initializer_list<std::pair<const char*, const char*>> cases) {
     for (auto& [code, want] : cases) {
       const std::string got = lua("return " + std::string(code));

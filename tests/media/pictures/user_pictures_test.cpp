@@ -1,4 +1,4 @@
-// Pictures of players: kept, sent, and what scripts hear of it.
+// Players' pictures: how they are kept and sent, and what scripts are told.
 #include <filesystem>
 
 #include "engine/engine.h"
@@ -21,7 +21,7 @@ namespace fs = std::filesystem;
 struct UserPictures : testing::Test {
   void SetUp() override {
     before = std::exchange(systemFacts.persistentPath, folder.path);
-    lua("local own = Host.AssetPath() Host.replace(Host.AssetPath, 'GetInstance', function() return own end)");  // it keeps its folders
+    lua("local own = Host.AssetPath() Host.replace(Host.AssetPath, 'GetInstance', function() return own end)");  // with its own folders
     setGlobal("tools", &SceneObject::create("Tools").add<UserPicUploaderTools>());
     lua("P, data = Host.UserPicUploaderTools, Host.UserPicData() data.texture2D, data.quality, data.name = Picture(8, 4), 80, 'a_1'");
   }
@@ -30,7 +30,7 @@ struct UserPictures : testing::Test {
     lua("Host.replace(Host.AssetPath, 'GetInstance', nil)");
     systemFacts.persistentPath = before;
   }
-  /// The names and sizes of what is kept.
+  /// Returns the names and sizes of the stored pictures.
   static std::string kept() {
     std::string all;
     const std::string pictures = AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_USERPIC);
@@ -54,8 +54,8 @@ TEST_F(UserPictures, AreKeptUnderPlainNamesAndNeverReplaced) {
 TEST_F(UserPictures, StopNoScriptWhereTheyCanNotBeKept) {
   const std::string pictures = AssetPath::GetInstance()->GetAssetDownloadSaveDirectory(EAssetType::ASSET_USERPIC);
   makeFolderFor(pictures);
-  replaceFile(pictures, Bytes{'x'});  // in the folder's place
-  gameClock.time += 31;               // what is kept is looked at again
+  replaceFile(pictures, Bytes{'x'});  // a file in the folder's place
+  gameClock.time += 31;               // the stored pictures are only checked every 30 seconds
   EXPECT_EQ(lua("P.SaveUserPicToFile('a', 'abc') return 'goes on'"), "goes on");
   std::filesystem::remove(pictures);
 }
@@ -81,7 +81,7 @@ TEST_F(UserPictures, ThatTakeTooLongHaveFailed) {
   EXPECT_EQ(lua("www = data.UploadWWW www:SetWWW(request) www:CheckTimeOut() return www:IsUploadDone()"), "false");
   gameClock.realTime += 13;
   EXPECT_EQ(lua("www:CheckTimeOut() return www:IsUploadDone(), www:IsUploadError(), www:GetWWW(), request:error()"), "true true nil cancelled");
-  // Without a request: what the scripts tell, and a time that never began is over.
+  // Without a request, scripts say how the upload ended. A time limit that was never set has passed.
   EXPECT_EQ(lua("w = Host.PictureUploadWWW() w:OnHttpUploadFinish(false) w:CheckTimeOut() return w:IsUploadDone(), w:IsUploadError()"), "true false");
   EXPECT_EQ(lua("w = Host.PictureUploadWWW() w:CheckTimeOut() return w:IsUploadDone(), w:IsUploadError()"), "true true");
 }

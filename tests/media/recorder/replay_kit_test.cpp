@@ -1,4 +1,4 @@
-// A script plays the phone's recorder: it writes down what it is told, and says how it went.
+// A script plays the phone's recorder: it writes down its calls, and says how they went.
 #include "media/recorder/replay_kit.h"
 
 #include "engine/drawing/input.h"
@@ -102,7 +102,7 @@ TEST_F(ScreenRecording, ThePlugInRecordsAndTellsHowItGoes) {
 }
 
 TEST_F(ScreenRecording, TheEnginesWayStopsAfterASecondAndKeepsThePreviewUntilAClick) {
-  lua("Kit.StopRec() Kit.RegisterMsgCallback('OnKeyDiscard', print)");  // nothing has started
+  lua("Kit.StopRec() Kit.RegisterMsgCallback('OnKeyDiscard', print)");  // has no effect, as no recording has started
   start();
   lua("Kit.StartRec() Kit.StopRec()");
   for (int i = 0; i < 8; ++i) Engine::runFrame(0.1);
@@ -128,7 +128,7 @@ TEST_F(ScreenRecording, TheSampleHasAButtonForWhatCanBeDone) {
     Engine::runFrame(0.1);
     return lua("return take()");
   };
-  Engine::runFrame(0.1);  // the window takes its size first
+  Engine::runFrame(0.1);  // a new window needs a frame to find its size
   lua("take()");
   EXPECT_EQ(press(150) + press(270), "_ShowPreview;_DiscardRecord;");
   lua("Host.replace(Kit, '_IsShowingUIButton', function() return false end) Host.replace(Kit, '_IsAvailablePreview', function() return false end)");

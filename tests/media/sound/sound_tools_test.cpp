@@ -106,7 +106,7 @@ TEST_F(GameSound, MusicPlaysWhileItIsWaitedFor) {
   EXPECT_EQ(lua("return math.floor(S.GetMusicPlayTime() * 1000 + 0.5)"), "250");
   lua("S.m_MusicPlay.fFrequency = 0.5 S.SetMusicPlayTime(0.5)");
   EXPECT_EQ(lua("return S.GetMusicPlayTime()"), "0.5");
-  // A clip that a script puts there itself is counted by its own rate.
+  // The time of a clip that a script has set itself is counted at the clip's own rate.
   lua("load('Sound', short, 'a', {}) music = S.m_MusicPlay.SoundPlayer music.clip = S.m_SoundPlayers[1].SoundObj music:Play()");
   wait(5);
   EXPECT_EQ(lua("return math.floor(S.GetMusicPlayTime() * 1000 + 0.5)"), "500");
@@ -138,7 +138,7 @@ TEST_F(GameSound, MusicStepsBackForTheStrongestReason) {
     function up(why, all) S.TweenMusicVolume(V[why], false, all) end)");
   HeardLog log;
   const struct {
-    const char *script, *expected;  // the volumes after half a second, and the reasons
+    const char *script, *expected;  // the music's and the sounds' volume after half a second, and the reasons
   } cases[] = {
       {"down 'Common' down 'Common'", "0.5 1.0 Common2"},
       {"up('Common', false)", "0.5 1.0 Common1"},
@@ -149,7 +149,7 @@ TEST_F(GameSound, MusicStepsBackForTheStrongestReason) {
       {"S.SetMusicVolumeBySysSetting(0.75)", "0.125 0.125 SoundRecord1 Common1"},
       {"down 'Dancing'", "0.75 1.0 Dancing1"},
       {"down 'SoundRecord' up 'SoundRecord' up 'Dancing'", "1.0 1.0"},
-      {"down 'Common' S.SetMusicVolumeBySysSetting(0.25)", "0.25 1.0 Common1"},  // it does not fade on
+      {"down 'Common' S.SetMusicVolumeBySysSetting(0.25)", "0.25 1.0 Common1"},  // the setting ends the fade
       {"S.m_listMusicVolume:Insert(0, nil) down 'Common' up('Common', true)", "1.0 1.0"},
       {"S.Init() S.m_MusicPlay = nil down 'Common' S.ClearAllTweenVolume() S.SetMusicVolumeBySysSetting(0)", "1.0 1.0"},
   };

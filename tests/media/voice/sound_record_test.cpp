@@ -1,4 +1,4 @@
-// A player talks, others hear it: through the described phone, the server and the mixer.
+// One player talks and others hear it, through a described phone, the server and the mixer.
 #include "media/voice/sound_record.h"
 
 #include <filesystem>
@@ -31,7 +31,7 @@ struct VoiceMessages : testing::Test {
     android_host::classes()["com.brova.music.MainActivity"]["getRecordedVoice"] = [this](auto&) { return folder / "voice.wav"; };
     for (auto* question : {"hasUserAuthorization", "HasUserAuthorization"})
       android_host::classes()["com.brova.music.GameReport"][question] = [this](auto&) { return allowed; };
-    // What is private is open to scripts that have replaced something of the class.
+    // A replacement opens the private members of its class to scripts.
     lua("function SoundRecord() return {OnPlatformPlayFinish = function(_, file) over = file end} end "
         "Host.replace(Host.SoundRecord, 'EndRecord', function() end) "
         "Host.replace(Host.AndroidPermissionGranter, 'RequestUserAuthorization', function() asked = true end)");
@@ -98,7 +98,7 @@ TEST_F(VoiceMessages, GoToTheServerInAForm) {
       "voice.m_szRecordAudioName, voice.m_szRecordNameKey = 'me.bytes', 'key' "
       "voice:StartRecord(nil, function(key) sent = key .. ' ' .. voice.m_UploadWWW:text() end, 1) "
       "voice:startRoutine(voice:UploadToServer('abc'))");
-  // The player records the next one meanwhile, for somebody else.
+  // Meanwhile the player records the next message, for somebody else.
   lua("voice.m_szRecordNameKey = 'next' voice:StartRecord(nil, function(key) sent = 'too early' end, 1)");
   EXPECT_TRUE(framesUntil([] { return lua("return sent") != "nil"; }));
   EXPECT_EQ(lua("return sent"), "key thanks");
@@ -123,7 +123,7 @@ TEST_F(VoiceMessages, AreKeptWithinTheirLimits) {
 TEST_F(VoiceMessages, StopNoScriptWhereTheyCanNotBeKept) {
   fs::create_directories(kept().parent_path());
   fs::remove_all(kept());
-  std::ofstream(kept()) << "x";  // in the folder's place
+  std::ofstream(kept()) << "x";  // a file where the folder should be
   EXPECT_EQ(lua("voice:SaveAudioToFile('abc', 3, 'a.bytes') local info = Host.AssetDownloadInfo() info.m_AssetType = EAssetType.ASSET_USERSOUND "
                 "return Host.AssetDownloader.GetInstance():CheckSelfSaveFileAssetType(info)"), "true");
   fs::remove(kept());
@@ -150,12 +150,12 @@ TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   EXPECT_EQ(lua("return voice.isPlaying, heard"), "true begins ");
   EXPECT_TRUE(framesUntil([] { return lua("return over") != "nil"; }));  // the phone tells the script, which ends the playing
   EXPECT_EQ(lua("voice:OnPlayFinish(false) return voice.isPlaying, heard"), "false begins false");
-  // Taken back before it began: whoever waits for its end hears it.
+  // When a message is cancelled before it begins, its listener is still told of the end.
   load("key");
   EXPECT_EQ(lua("voice:StopPlayRecord() return voice.isPlaying, heard"), "false true");
   frames(4);
   EXPECT_EQ(lua("return voice.isPlaying, heard"), "false true");
-  // One right after the other: only the second begins. A recording stops it, even before it began.
+  // Of two messages right after each other, only the second begins. A recording stops it, even before it begins.
   load("key");
   load("key");
   frames(3);
@@ -164,11 +164,11 @@ TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   lua("heard = '' voice:StartRecord(nil, nil, 1)");
   frames(4);
   EXPECT_EQ(lua("return voice.isPlaying, heard"), "false true");
-  // Whoever hears the end may name the next one.
+  // The listener that is told of the end may name the next message.
   lua("voice.isPlaying, voice.PlaySoundNameKey = true, 'one' voice.CurSoundFinishCallBack = function() voice.PlaySoundNameKey = 'two' end");
   EXPECT_EQ(lua("voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "two");
   EXPECT_EQ(lua("voice.isPlaying = true voice:OnPlayFinish(false) return voice.PlaySoundNameKey"), "");
-  // One that fails holds up neither the next recording nor the next voice.
+  // A listener that fails holds up neither the next recording nor the next message.
   lua("voice.isPlaying, voice.PlaySoundNameKey = true, 'three' voice.CurSoundFinishCallBack = function() error 'an accident' end");
   EXPECT_EQ(lua("return voice:StartRecord(nil, nil, 1), voice.PlaySoundNameKey"), "true ");
 }

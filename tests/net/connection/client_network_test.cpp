@@ -54,7 +54,7 @@ TEST_F(NetworkTest, CarriesMessagesThroughTheHostsClient) {
   peer.hangUp();
   until("disconnected false");
 
-  // The same without messages: the script asks.
+  // The same without callbacks: the script asks in every frame.
   lua("client.socketClient:SetCallback('', '', '', '', '')");
   lua("client:TryConnect(Host.IPEndPoint('127.0.0.1', " + std::to_string(peer.port) + ")) client:StartRecevieMsg()");
   for (int i = 0; i < 1000 && !client->IsConnected(); ++i) Engine::runFrame(0.01);

@@ -1,4 +1,4 @@
-// The game server's end of connections, played by the test itself, and what a test's scripts say to it.
+// The game server's end of a connection, played by the test itself, and the script at the other end.
 #pragma once
 #include <arpa/inet.h>
 #include <poll.h>
@@ -30,10 +30,10 @@ class GamePeer {
   }
 
   int port;
-  /// Takes the newest connection.
+  /// Accepts the client's connection.
   void accept() { connection_ = ::accept(listener_, nullptr, nullptr); }
   void send(const std::string& bytes) { ::send(connection_, bytes.data(), bytes.size(), MSG_NOSIGNAL); }
-  /// What has arrived by now, or nothing when nothing comes for a while.
+  /// Returns what has arrived, or an empty text when nothing comes for a while.
   std::string receive() {
     pollfd ready{connection_, POLLIN, 0};
     std::string bytes(1 << 20, '\0');
@@ -44,7 +44,7 @@ class GamePeer {
   void hangUp() {
     if (connection_ >= 0) ::close(std::exchange(connection_, -1));
   }
-  /// The connection breaks in the middle.
+  /// Breaks the connection off instead of closing it.
   void reset() {
     const linger now{1, 0};
     ::setsockopt(connection_, SOL_SOCKET, SO_LINGER, &now, sizeof now);
@@ -56,15 +56,15 @@ class GamePeer {
   int connection_ = -1;
 };
 
-/// A frame of the type.
+/// Makes a message of this type, as it is sent and received.
 inline std::string frame(int type, const std::string& payload) {
   const std::size_t size = payload.size() + 4;
   return std::string{char(size >> 8), char(size), char(type >> 8), char(type)} + payload;
 }
-/// Type 6: a number.
+/// Makes a message of type 6, which holds a number.
 inline std::string numbered(int n) { return frame(6, std::string{0x15, char(n << 1), 0}); }
 
-/// A connection whose script notes what it hears, and the log.
+/// A connection whose script notes what it is told.
 class ConnectionTest : public CodecTest {
  protected:
   void SetUp() override {
@@ -102,9 +102,9 @@ class ConnectionTest : public CodecTest {
     until("connected true");
     peer.accept();
   }
-  /// What the scripts have heard since.
+  /// Returns what the scripts have been told since the last call.
   static std::string heard() { return lua("local all = table.concat(heard, '; ') heard = {} return all"); }
-  /// Lets frames pass until the scripts hear something.
+  /// Lets frames pass until the scripts are told something.
   static std::string next() {
     std::string all;
     for (int i = 0; i < 10000 && all.empty(); ++i) {

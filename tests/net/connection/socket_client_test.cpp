@@ -98,7 +98,7 @@ TEST_F(ConnectionTest, NothingOfAnOldStreamReachesTheNewOne) {
   peer.send(numbered(5) + numbered(6).substr(0, 5));
   until("6 {Number=5}");
   peer.send(numbered(6).substr(5));
-  listen(peer.port);  // the connection is left while it still brings something
+  listen(peer.port);  // leaves the connection while something is still arriving
   EXPECT_EQ(peer.receive(), "");
   until("connected true");
   peer.hangUp();
@@ -108,7 +108,7 @@ TEST_F(ConnectionTest, NothingOfAnOldStreamReachesTheNewOne) {
 }
 
 TEST_F(ConnectionTest, TellsWhatHappensInOrder) {
-  listen(GamePeer().port);  // it is gone by now
+  listen(GamePeer().port);  // the peer is gone by now
   until("connected false");
   EXPECT_TRUE(log.has("Connection refused"));
 

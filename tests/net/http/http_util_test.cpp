@@ -10,7 +10,7 @@
 namespace dance {
 namespace {
 
-/// Stands where the network component does.
+/// Takes the place of the network component.
 class HostMessages : public Component {
   PLAIN_CLASS(HostMessages, Component)
  public:
@@ -160,7 +160,7 @@ TEST_P(Http, ReportsWhatNobodyAnswered) {
     params->Callback = URLCallback([=, &told](HttpStatusCode status, auto, auto, Any param) {
       told += name + nameOf(status) + (param ? "!" : "") + " ";
       if (fails) throw std::runtime_error("broken");
-      HttpUtil::Instance->RequestUrl(std::string());  // a callback may ask again
+      HttpUtil::Instance->RequestUrl(std::string());  // a callback may send another request
     });
     HttpUtil::Instance->RequestUrl(server.address + "/silent?password=abc", params);
   };
@@ -203,7 +203,7 @@ TEST(HttpTransports, TellTheAndroidHostWhatItExpects) {
     EXPECT_FALSE(request->EndGetData());
   }
   std::string calls;
-  for (auto& call : host.calls)  // without the number
+  for (auto& call : host.calls)  // leaves out the request's number
     calls += call.substr(0, call.find('(') + 1) + call.substr(std::min(call.find(','), call.size() - 1)) + " ";
   EXPECT_EQ(calls, "GetInstance() AddMHttpClient() SetUrl(, http://127.0.0.1:1/) SetMethod(, post) SetTimeout(, 0) "
                    "SetHeaders(, Cookie, a=1) SetContentLength(, 3) BeginGetResponse() RemoveMHttpClient() ");

@@ -10,7 +10,7 @@
 namespace dance {
 namespace {
 
-/// All files of the reports, by name.
+/// Returns all files of the reports, by name.
 std::map<std::string, std::string> reported(const TempFolder& folder) {
   std::map<std::string, std::string> files;
   for (auto& each : std::filesystem::recursive_directory_iterator(folder / "crashes"))

@@ -1,4 +1,4 @@
-// The Android host as a test wants it: notes every call, and answers those it was told to.
+// The Android host as a test wants it: it answers the methods that the test names, and notes their calls.
 #pragma once
 #include "platform/android_host.h"
 
@@ -11,7 +11,7 @@ class FakeHost {
   /// "method(argument, argument)", in order.
   std::vector<std::string> calls;
 
-  /// From now on the method answers this. A function may fail instead.
+  /// From now on the method returns this. A function may throw instead.
   void answer(const std::string& javaClass, const std::string& method, android_host::Function function) {
     android_host::classes()[javaClass][method] = [this, method, function](const AnyList& arguments) {
       std::string line = method + "(";
@@ -23,7 +23,7 @@ class FakeHost {
   void answer(const std::string& javaClass, const std::string& method, Any value) {
     answer(javaClass, method, [value](const AnyList&) { return value; });
   }
-  /// Notes the calls of a class that the host really has.
+  /// Notes the calls to a class that the host really has, which still answers them.
   void watch(const std::string& javaClass) {
     for (auto& [method, function] : android_host::Methods(real_.at(javaClass))) answer(javaClass, method, function);
   }

@@ -18,7 +18,7 @@ MEMBERS(PhoneReceiver) { return {HIDDEN(OnLogin)}; }
 
 struct PhoneFile : testing::Test {
   TempFolder folder;
-  FakeHost host;  // sets the classes back
+  FakeHost host;  // restores the real classes at the end
   HeardLog log;
   void read(std::string_view text) {
     replaceFile(folder / "phone.json", asBytes(text));

@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// Scripts that subscribe hear places as "31.2 city" and failures as "failed" or "refused".
+/// Scripts subscribe, and note places as "31.2 city" and failures as "failed" or "refused".
 struct Locations : testing::Test {
   void SetUp() override {
     CoreLocationManager::lastLocationData = nullptr;

@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// The crash kit, which writes down what it is asked.
+/// A crash kit that writes down its calls.
 struct CrashKit : testing::Test {
   FakeHost host;
   HeardLog log;

@@ -48,7 +48,7 @@ TEST_F(Exceptions, AreReportedUnlessTheSameCameLast) {
   EXPECT_EQ(heard(), "!") << "a report that fails is not reported";
 }
 
-/// The files of the one report.
+/// Returns the files of the only report.
 std::string reported(const std::string& folder) {
   std::string all;
   for (auto& each : std::filesystem::recursive_directory_iterator(folder))

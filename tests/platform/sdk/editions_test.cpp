@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// The SDKs of the other editions, which answer nothing and write down what they are asked.
+/// The SDKs of the other editions, which return nothing and write down their calls.
 struct Editions : testing::Test {
   FakeHost host;
   HeardLog log;
@@ -32,7 +32,7 @@ struct Editions : testing::Test {
     vm::close();
     systemFacts = {};
   }
-  /// What reached the phone's side.
+  /// Returns the calls that have reached the phone's side since the last time.
   std::string called() {
     std::string all;
     for (auto& each : std::exchange(host.calls, {}))

@@ -17,7 +17,7 @@ struct Orders : testing::Test {
     Engine::clear();
     vm::close();
   }
-  /// What the phone was asked.
+  /// Runs the code, and returns its result and the calls that reached the phone.
   std::string called(const std::string& code) {
     host.calls.clear();
     std::string all = lua("local sdk, info = ChannelSdkController, Host.QuenbyOrderInfo " + code);

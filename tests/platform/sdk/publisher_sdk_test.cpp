@@ -20,7 +20,7 @@ struct PublisherSdk : testing::Test {
     vm::close();
     systemFacts = {};
   }
-  /// What the host was asked since the last time.
+  /// Returns the calls that have reached the host since the last time.
   std::string called() {
     std::string all;
     for (auto& each : std::exchange(host.calls, {}))

@@ -6,8 +6,8 @@
 namespace dance {
 namespace {
 
-/// A player who registers after he has mistyped all of it, wants the same name again, and logs in with it. Each line of the table
-/// waits for the one before it.
+/// A player who mistypes everything before he registers, tries to register the same name again, and logs in with it. Each line
+/// of the table waits for the one before it.
 constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end
@@ -88,7 +88,7 @@ Visitor.Walk {
 TEST(Entrance, LeadsARegisteredPlayerIntoTheLobbyAndBackInAfterTheServerWasAway) {
   const TempFolder folder;
   std::filesystem::create_directories(folder / "own/Lua/Screens");
-  std::ofstream(folder / "own/Lua/Screens/Shop.lua") << "Shop = Class(Screen";  // all else is there
+  std::ofstream(folder / "own/Lua/Screens/Shop.lua") << "Shop = Class(Screen";  // only the closing bracket is missing
   packPlayed(folder.path, player);
 
   std::optional<Server> server(std::in_place, Arguments{folder / "served", "--keep", folder / "players", "--fault", "page:account/login:1"});

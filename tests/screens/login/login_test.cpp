@@ -39,7 +39,7 @@ struct Login : ScriptSide {
     ScriptSide::TearDown();
     gameClock = {};
   }
-  /// Lets frames pass until so many replies have come.
+  /// Lets frames pass until `count` replies have come.
   bool replies(int count) {
     return framesUntil([&] {
       HttpUtil::Instance->Update();
@@ -69,7 +69,7 @@ TEST_F(Login, TakesAClickOnceInFiveSeconds) {
   } clicks[] = {
       {1, "", "", "", "LOGIN_EVENT_WAIT 1 before"},
       {2, "", "new", "OPERATION_TOO_FREQUENCY2.0", "LOGIN_EVENT_WAIT 1 before"},
-      {6, "", "new", "", "LOGIN_EVENT_WAIT 1 before"},  // the last one still goes on
+      {6, "", "new", "", "LOGIN_EVENT_WAIT 1 before"},  // the last attempt is still going on
       {7, "login:ResetConnectEvent()", "new", "OPERATION_TOO_FREQUENCY2.0", "LOGIN_EVENT_NONE 1 before"},
       {11, "online = true", "new", "", "LOGIN_EVENT_TRY_CONNECT 11 new"},
       {16, "login:ResetClientConnect() login.m_ClientNetwork = nil", "", "", "LOGIN_EVENT_NONE 11 new"},
@@ -176,7 +176,7 @@ TEST_F(Login, ChecksWhatIsTypedIntoTheForm) {
   const std::string twenty = "abcdefghij_123456789";
   const struct {
     int type;
-    std::string event, text, want;  // tip, account, password and its twin, asked, moved on
+    std::string event, text, want;  // tip, whether name, password and repetition are right, requests, whether the focus moved
   } cases[] = {
       {0, "OnSubmit", "", "ACCOUNT_EMPTY2.0 false false false 0 false"},
       {0, "OnSubmit", "abc", " false false false 0 false"},

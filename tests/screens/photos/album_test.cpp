@@ -1,4 +1,4 @@
-// The sample game's album: from the camera to the player's new face, and players who see each other's.
+// The sample game's album: from the camera to the player's new face, and how players see each other's.
 #include <regex>
 
 #include "engine/drawing/picture_files.h"
@@ -8,9 +8,9 @@
 namespace dance {
 namespace {
 
-/// Finds the gallery empty, takes a photo, and keeps it while it lies far outside its frame. The server takes it at the
-/// third try. Then he looks at a friend, whose photo comes at the second one. Another player of the same phone has an album of
-/// his own.
+/// The player finds the gallery empty, takes a photo, and keeps it while it lies far outside its frame. The server accepts it
+/// at the third try. Then he looks at a friend, whose photo arrives at the second try. Another player on the same phone has an
+/// album of his own.
 constexpr char photographer[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end

@@ -8,7 +8,7 @@ struct PhotoAlbum : testing::Test {
   void SetUp() override {
     add("album", "PhotoAlbumListPanel"), add("list", "Panel"), add("progress", "UILabel");
     for (auto* photo : {"one", "two", "three", "stranger"}) add(photo, "PhotoAlbumSummary");
-    // What is private is open to scripts that have replaced something of the class.
+    // A replacement opens the private members of its class to scripts.
     lua("Host.replace(Host.PhotoAlbumListPanel, 'RefreshPhotoList', function(_, check) refreshed = check end) "
         "Host.replace(Host.PhotoAlbumSummary, 'OnThumbnailLoadOK', function() end) "
         "for _, photo in ipairs{one, two, three} do album.listPhotoSummary:Add(photo) end");
@@ -25,7 +25,7 @@ TEST_F(PhotoAlbum, LosesPhotos) {
                 "return album.listPhotoSummary.Count, refreshed, tostring(stranger) ~= 'null'"), "3 nil true");
   EXPECT_EQ(lua("album:DelePhoto(two, true) return album.listPhotoSummary.Count, refreshed, tostring(two)"), "2 true null");
   EXPECT_EQ(lua("refreshed = nil album:ClearPhotoList() album:ClearPhotoList() return album.listPhotoSummary.Count, refreshed, tostring(three)"), "0 nil null");
-  // A script's own deleting may keep what it is given.
+  // The list is cleared even when a script's replacement deletes nothing.
   EXPECT_EQ(lua("album.listPhotoSummary:Add(stranger) Host.replace(Host.PhotoAlbumListPanel, 'DelePhoto', function() end) "
                 "album:ClearPhotoList() Host.replace(Host.PhotoAlbumListPanel, 'DelePhoto', nil) return album.listPhotoSummary.Count"), "0");
 }

@@ -1,4 +1,4 @@
-// Pictures of the player, from the described phone's camera and gallery.
+// Pictures of the player, from a described phone's camera and gallery.
 #include "screens/photos/photo_picker.h"
 
 #include <filesystem>
@@ -49,7 +49,7 @@ struct PhotoPicker : testing::Test {
     systemFacts.platform = RunningPlatform::Android;
     systemFacts.persistentPath = before;
   }
-  /// Red from left to right, green from low to high.
+  /// Writes a picture that gets redder from left to right, and greener from bottom to top.
   void write(const std::string& name, int width, int height) {
     const auto picture = make<Picture>(width, height);
     for (int x = 0; x < width; ++x)
@@ -62,7 +62,7 @@ struct PhotoPicker : testing::Test {
     decodePicture(readFile(file), *picture);
     return picture;
   }
-  /// What the callbacks heard, after the script and some frames.
+  /// Runs the script and some frames, and returns what the callbacks were told.
   static std::string after(const std::string& code) {
     if (const auto failure = lua(code); !failure.empty()) return failure;
     for (int i = 0; i < 5; ++i) Engine::runFrame(0.1);
@@ -122,7 +122,7 @@ TEST_F(PhotoPicker, KeepsWhatItsCameraScreenShows) {
   const Color corner = read(first)->GetPixel(0, 0);
   EXPECT_GT(std::min(corner.r, corner.g), 0.7f) << "it was held turned";
 
-  // The time begins anew with each start.
+  // The game's time starts again with each start of the client.
   gameClock.time -= 0.5;
   EXPECT_EQ(after("picker:ReOpenWebCam() picker:SavePhoto()").substr(0, 17), "onSuccessfulPhoto");
   EXPECT_NE(lua("return path"), first);
@@ -159,7 +159,7 @@ TEST_F(PhotoPicker, OtherPhonesGetThePictureItself) {
   lua("other.onFinishedImagePicker = function(p) hear(p and p.width or 'none') end other.onCancel = function() hear 'cancel' end");
   EXPECT_EQ(after("other:SavePhoto()"), "none;");
   systemFacts.platform = RunningPlatform::IPhone;
-  allowed = false;  // this is Android's
+  allowed = false;  // only Android asks for this permission
   after("other:OpenWebCam(6, 100, nil)");
   EXPECT_EQ(after("other:Photograph() other:SavePhoto()"), "6;");
   EXPECT_EQ(after("other:ClosePhoto()"), "cancel;");

@@ -11,7 +11,7 @@ namespace {
 
 const std::string activity = "com.brova.music.MainActivity", support = "com.brova.music.GameReport";
 
-/// Scripts as the device's classes ask them, with their settings in `settings` and what they heard in `heard`.
+/// The scripts that the device's classes call. Their settings are in `settings`, and what they are told is in `heard`.
 struct Device : testing::Test {
   FakeHost host;
   HeardLog log;
@@ -53,7 +53,7 @@ TEST_F(Device, AnswersFromThePhoneOrSaysWhyNot) {
   const struct {
     std::string javaClass, method;
     Any given;
-    std::string code, called, answer, otherwise, log;  // in the log stands "{}" for the reason
+    std::string code, called, answer, otherwise, log;  // in `log`, "{}" stands for the reason
   } cases[] = {
       {activity, "GetFreeMemory", std::int64_t(1) << 33, "return device.GetFreeMemory()", "()", "8589934592", "0", "GetFreeMemory error ! {}"},
       {activity, "GetBundleId", "a.b", "return device.GetBundleId()", "()", "a.b", "", "GetBundleId error ! {}"},

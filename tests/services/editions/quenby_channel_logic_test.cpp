@@ -27,7 +27,7 @@ struct PublisherEdition : testing::Test {
     Engine::clear();
     vm::close();
   }
-  /// What was asked of the SDK, but for its channel and features.
+  /// Returns the calls to the SDK since the last time, except for the questions about its channel and features.
   std::string called() {
     std::string all;
     for (auto& each : std::exchange(host.calls, {}))

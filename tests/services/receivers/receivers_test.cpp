@@ -13,7 +13,7 @@
 namespace dance {
 namespace {
 
-/// Each receiver has a script that says all it hears.
+/// Each receiver has a script that writes down everything it is told.
 struct Receivers : testing::Test {
   FakeHost host;
   HeardLog log;
@@ -38,7 +38,7 @@ struct Receivers : testing::Test {
   }
   void show(const char* type) {
     setGlobal("receiver", SceneObject::create("Receiver").add(*ClassRegistry::find(type)));
-    lua("Host.replace(Host." + std::string(type) + ", 'GetLuaScript', nil) heard = ''");  // opens what is not public
+    lua("Host.replace(Host." + std::string(type) + ", 'GetLuaScript', nil) heard = ''");  // opens members that aren't public
   }
   static std::string after(const std::string& code) {
     const std::string failure = lua(code);
@@ -69,7 +69,7 @@ TEST_F(Receivers, HandTheResultsOfThePublisherOver) {
   EXPECT_TRUE(log.has("broken") && log.has("no object No Receiver")) << log.lines;
 }
 
-/// What the phone's side sends by name is one text. Were it taken for the code 0, it would say success.
+/// A message that the phone's side sends by name brings a single text. Taken for the code 0, it would mean success.
 TEST_F(Receivers, TakeNothingElseForACode) {
   show("SdkCallbackMessage");
   const struct {

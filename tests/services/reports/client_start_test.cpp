@@ -23,7 +23,7 @@ struct Collector : testing::Test {
 
 TEST_F(Collector, GetsWhatScriptsMakeOfAMark) {
   systemFacts.platform = RunningPlatform::Linux;
-  lua("marks:ReportDot('0-1')");  // nobody sends it
+  lua("marks:ReportDot('0-1')");  // isn't sent, as no script has replaced ReportDot yet
   lua("Host.replace(Host.BrovaLog, 'ReportDot', function(log, mark, param)"
       "  local record = log:InitClientStartParam()"
       "  record:set_Item('dot_id', mark) record:set_Item('param', param)"

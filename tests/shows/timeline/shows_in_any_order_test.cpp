@@ -1,4 +1,4 @@
-// Timelines that start, stop, seek and give way to each other in any order, with scripts that turn them while they are called.
+// Timelines that start, stop, seek and replace each other in any order, even from inside the calls to their scripts.
 #include "engine/engine.h"
 #include "engine/scene_file.h"
 #include "heard_log.h"
@@ -9,7 +9,7 @@
 namespace dance {
 namespace {
 
-/// Each clip puts the lamp at the number that is its name. The last track's target is made for the play.
+/// Each clip moves the lamp to the number that is its name. The last track's target is created for each play.
 constexpr char timelines[] = R"({"objects": [
   {"name": "Forms", "children": [{"name": "Hidden", "active": false, "children": [
     {"name": "Made"}, {"name": "Lamp"},

@@ -22,7 +22,7 @@ constexpr auto timeline = R"({"class": "TimelineAsset", "name": "entrance", "tra
      {"class": "TimelineClip", "displayName": "b", "start": 0.5, "duration": 1, "blendInDuration": 0.5, "blendInCurveMode": 2,
       "asset": {"class": "CommonLuaClip"}}]}]})";
 
-/// A track type whose script classes write down what they are called with.
+/// A track type whose script classes record how they are called.
 constexpr auto scripts = R"(
   heard = {}
   function said() local all = table.concat(heard, ' ') heard = {} return all end
@@ -392,7 +392,7 @@ TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
   lua("Helper.UnLoadTimeline(director, true) Host.SceneTimelineTargetInfo.BindingHandle = nil");
 }
 
-/// Another track before the first. Each of its scripts has all the functions that a timeline calls, and one of those acts oddly.
+/// Adds another track before the first. Its scripts have all functions that a timeline calls, and one of them acts oddly.
 constexpr auto oddScripts = R"(
   local partsOf = {
     OddTrack = {'CreateTrackMixer', 'CreatePlayable', 'DeserializeData'}, OddClip = {'CreatePlayable'},

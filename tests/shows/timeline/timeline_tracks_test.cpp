@@ -27,7 +27,7 @@ class NativeTracks : public testing::Test {
     BrovaTimelineGlobal::Helper = nullptr;
     vm::close();
   }
-  /// The timeline as the game's scripts load it.
+  /// Loads the timeline as the game's scripts do.
   static void load(const char* timeline) {
     setGlobal("stored", loadRecord("show.timeline", timeline));
     EXPECT_EQ(lua(R"(
@@ -43,7 +43,7 @@ class NativeTracks : public testing::Test {
   }
 };
 
-/// From one clip to the next, with a layer for the arm over that, and one that moves the leg on.
+/// One clip fades over to the next. Over them, a layer moves only the arm, and another one adds to the leg's movement.
 TEST_F(NativeTracks, LayAnimationsOverTheDancer) {
   buildScene("dancer", R"({"objects": [{"name": "Dancer", "components": [{"class": "Animator"}],
     "children": [{"name": "Arm", "position": [1, 0, 0]}, {"name": "Leg", "position": [2, 0, 0]}]}]})",
@@ -122,11 +122,11 @@ TEST_F(NativeTracks, PlaySoundsInTimeWithTheTimeline) {
   } cases[] = {
       {0.25, "", "false 0.00 1.00 0 1"},
       {0.25, "", "false 0.00 1.00 0 1"},
-      {0.25, "", "true 0.00 0.00 1 1"},  // not heard at once
+      {0.25, "", "true 0.00 0.00 1 1"},  // it fades in
       {0.25, "director.enabled = false", "false 0.25 0.25 1 1"},
       {0.25, "director.enabled = true", "false 0.25 0.25 1 1"},
       {0, "director:Pause()", "false 0.25 0.25 1 1"},
-      {0.25, "Helper.Director_SetTimeLua(director, 1.5)", "false 0.25 0.25 1 1"},  // one moment of it is not heard
+      {0.25, "Helper.Director_SetTimeLua(director, 1.5)", "false 0.25 0.25 1 1"},  // a seek during a pause makes no sound
       {0.25, "director:Play()", "false 0.25 0.25 1 1"},
       {0.25, "", "true 1.00 0.25 1 1"},
       {0, "Helper.Director_SetSpeedLua(director, 2)", "true 1.00 0.25 1 1"},
@@ -134,7 +134,7 @@ TEST_F(NativeTracks, PlaySoundsInTimeWithTheTimeline) {
       {0.125, "Helper.Director_SetSpeedLua(director, 1)", "true 1.50 0.25 1 2"},
       {0.25, "", "true 1.75 0.25 1 1"},
       {0.25, "", "true 2.00 0.25 1 1"},
-      {0.25, "", "false 2.00 0.25 1 1"},  // it is over before its clip
+      {0.25, "", "false 2.00 0.25 1 1"},  // the sound is over before its clip
       {0, "Helper.UnLoadTimeline(director, true)", "false 2.00 0.25 1 1"},
       {0.1, "", "none"},
   };

@@ -56,9 +56,9 @@ struct ChartEditorTest : testing::Test {
     editor->m_isNewInputGroupData = true;
     editor->ChangeInputDataDownListState(true, true);
   }
-  /// Goes on with a group as it is stored.
+  /// Goes on editing a stored group.
   void editGroup(int number) {
-    editor->set_dataGroupId(-1);  // no new one any more
+    editor->set_dataGroupId(-1);  // leaves a new group, if there is one
     editor->ChangeInputDataDownListState(true, true);
     editor->set_dataGroupId(number);
     Shared<Map> segments;
@@ -92,7 +92,7 @@ struct ChartEditorTest : testing::Test {
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     replaceFile(folder / "DynDanceBattleInputData/BD_Dyn_1500_" + level + "_TxtPKG.txt", asBytes(content));
   }
-  /// The beats of the chosen chart's groups: "0: 8 9, 1: 3".
+  /// Lists the beats of the chosen chart's groups: "0: 8 9, 1: 3".
   std::string groups() const {
     std::string text;
     for (auto& group : editor->chosenData()->srcInputData->dataGroup->items) {
@@ -195,7 +195,7 @@ TEST_F(ChartEditorTest, SplitsAGroupIntoItsSequences) {
   }
 }
 
-// All modes of a difficulty have one file.
+// All modes of a difficulty share one file.
 TEST_F(ChartEditorTest, KeepsTheChartOfAnotherMode) {
   loadAndChoose();
   newGroup();
@@ -273,13 +273,13 @@ TEST_F(ChartEditorTest, CommitsEachGroupUnderItsNumber) {
   addNote(6);
   editor->ConvertToNoteInputData();
   EXPECT_EQ(groups(), "0: 6 8, 1: 9");
-  editor->set_dataGroupId(3);  // which the chart lacks
+  editor->set_dataGroupId(3);  // a group that the chart doesn't have
   editor->ConvertToNoteInputData();
   newGroup();
   editor->ConvertToNoteInputData();
   EXPECT_EQ(groups(), "0: 6 8, 1: 9, 3: 6 8, 4:");
 
-  // Another grid: all beats keep their times.
+  // On a finer grid, all beats keep their times.
   editGroup(1);
   editor->SetBeatCountText(32);
   editor->ConvertToNoteInputData();
@@ -319,7 +319,7 @@ TEST_F(ChartEditorTest, TellsWhyItCannotSave) {
   EXPECT_EQ(groups(), "0: 8") << "the second try adds no second group";
 }
 
-// Whenever the client is killed, the chart is a whole one: the last or the one before.
+// Whenever the client is killed, the file holds a complete chart: the last one or the one before.
 TEST_F(ChartEditorTest, IsKilledWhileItSaves) {
   loadAndChoose();
   newGroup();

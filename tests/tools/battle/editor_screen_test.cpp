@@ -37,7 +37,7 @@ struct EditorScreen : testing::Test {
     Engine::clear();
     vm::close();
   }
-  /// What the author is told.
+  /// Clicks, and returns what the author is told.
   std::string click(const std::string& name) { return lua("tips = '' functions['" + name + "'](button) return tips"); }
   std::string click(const std::string& name, int row) {
     button.SetProgramParam1(row);
@@ -45,7 +45,7 @@ struct EditorScreen : testing::Test {
   }
   static std::string take() { return lua("local all = heard heard = '' return all"); }
 
-  /// A move of 8 seconds with 16 beats, and a new group.
+  /// Opens a move of 8 seconds with 16 beats, and begins a new group.
   void open() {
     editor->m_curAnimID = 1500;
     editor->m_animTotalTime = 8;
@@ -76,13 +76,13 @@ TEST_F(EditorScreen, AsksForWhatIsMissing) {
                        *noBeat = "没有选择节拍点！！！", *noMode = "请先选择 斗舞模式 和 难度！！！", *noGroup = "选择舞步输入数据";
   const struct {
     const char* button;
-    std::vector<const char*> tips;  // by what there is
+    std::vector<const char*> tips;  // for each state from Nothing to Playing
   } cases[] = {{"GUIDynamicEditor.ClickAnimDropDownList", {"", "", "", "", plays}},
                {"GUIDynamicEditor.ClickInputDataDownList", {noDance2, noMode, noMode, "", plays}},
                {"GUIDynamicEditor.ClickInputDataCreateNew", {noCharts, noCharts, "", "", ""}},
                {"GUIDynamicEditor.ClickSexBtn", {"", "", "", "", plays}},
                {"DynamicEditor.SlideNode", {noDance, noCharts, "", "", ""}},
-               {"DynamicEditor.ClickNotePanel", {"", "", "", "", ""}},  // nothing touches it
+               {"DynamicEditor.ClickNotePanel", {"", "", "", "", ""}},  // no finger touches the panel
                {"GUIDynamicEditor.ClickAnimPlayBtn", {noDance, noCharts, "", "", ""}},
                {"GUIDynamicEditor.ClickProgressBeatPoint", {noDance, noGroup, noGroup, noGroup, noGroup}},
                {"GUIDynamicEditor.ClickBeatCountBtn", {noDance2, noCharts, "", "", plays}},
@@ -96,7 +96,7 @@ TEST_F(EditorScreen, AsksForWhatIsMissing) {
       if (there >= Charts) editor->ResetAllModeDataDic();
       if (there >= Chosen) editor->m_battleMode = ChartEditor::DanceBattleMode::V_1, editor->m_animLevel = ChartEditor::AnimInputLevel::Easy;
       editor->m_isAnimPlaying = there == Playing;
-      if (there == Chosen && std::string(each.button).ends_with("SaveBtn")) continue;  // saves
+      if (there == Chosen && std::string(each.button).ends_with("SaveBtn")) continue;  // would really save
       EXPECT_EQ(click(each.button), each.tips[std::size_t(there)]) << each.button << " " << there;
     }
 }
@@ -126,7 +126,7 @@ TEST_F(EditorScreen, PutsNotesOnTheNextPlaceOfTheirQuarter) {
   EXPECT_EQ(editor->GetBestGridVertices({50, 50, 0}), Vector3());
   editor->InitAlignGrid();
   editor->InitAlignGrid();
-  const Vector3 cases[][2] = {{{52, 49}, {50, 50}}, {{55, 45}, {50, 40}},     // the first of equally near ones
+  const Vector3 cases[][2] = {{{52, 49}, {50, 50}}, {{55, 45}, {50, 40}},     // of several equally near places, the first
                               {{160, 90}, {160, 90}}, {{161, 90}, {170, 90}},  // right and upper quarters begin a step further
                               {{160, 91}, {160, 100}}, {{161, 91}, {170, 100}}, {{400, 20}, {310, 20}}, {{411, 20}, {0, 0}}};
   for (auto& [touch, place] : cases) EXPECT_EQ(editor->GetBestGridVertices(touch), place) << touch.x << " " << touch.y;
@@ -205,7 +205,7 @@ TEST_F(EditorScreen, ClosesTheSettingsOfANoteOnce) {
   EXPECT_EQ(closed, 1);
 }
 
-// The editor's parts have no names of their own, and yet they are as they were once the scripts have ended.
+// Scripts have no names for the editor's base classes, but these lose their replacements as well when the scripts end.
 TEST_F(EditorScreen, LosesItsReplacementsWithTheScripts) {
   lua("Host.replace(Host.GUIDynamicEditor, {InitBeatsBar = error, ShowInputBeatList = error})");
   vm::close();
@@ -213,7 +213,7 @@ TEST_F(EditorScreen, LosesItsReplacementsWithTheScripts) {
   EXPECT_EQ((slot<GUIDynamicEditor, "ShowInputBeatList">.function), Slot::empty);
 }
 
-/// Taps on the sample's tool, one after the other: on parts of it by their paths, or where a note shall be.
+/// Taps on the sample's tool, one after the other: on objects by their paths, or on points where notes are to go.
 constexpr char maker[] = R"(
 require 'Lua.Interface.Visitor'
 local frames = 0
@@ -238,7 +238,7 @@ TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
   const TempFolder folder;
   const auto run = [&](const std::string& taps, const char* size, const char* closes) {
     std::filesystem::create_directories(folder / "own/Lua/Tools");
-    // In place of another tool's script, which isn't used meanwhile.
+    // It replaces another tool's script, which isn't used here.
     std::ofstream(folder / "own/Lua/Tools/NotePaths.lua") << "local taps = {" << taps << "}\n" << maker;
     pack({"--package", folder / "package", buildFolder().parent_path() / "sample", folder / "own"});
     Program tool("client", {"--platform", "linux", "--package", folder / "package", "--data", folder / "data", "--scene",
@@ -251,7 +251,7 @@ TEST(BattleWorkshop, LoadsTheChartThatItsMakerHasSaved) {
   const std::string choose = "'Dance', 'Dances/Window/Rows/1', 'Modes/1', 'Levels/1', 'Group', ";
   const auto saved = run(choose + R"('Groups/Window/Rows/0', 'Beats/Rows/beat4', 'Styles/EAIT_Click', {-100, 100},
     'Styles/EAIT_Press', {100, -50}, 'End', 'Beats/Rows/subBeat6', 'Styles/EAIT_Slide', {0, 0}, {0, 0}, 'Close', 'Change',
-    'Modes/2', 'Save')", "640x360", "closes false");  // another mode waits until the notes are saved
+    'Modes/2', 'Save')", "640x360", "closes false");  // the mode stays, as the notes aren't saved yet
   const auto file = make<MemoryStream>(Bytes(saved.begin(), saved.end()));
   const auto chart = XmlObjDeserializer::DeserialObj<DanceBattleInputData>(file.get());
   std::string notes;

@@ -123,7 +123,7 @@ TEST_F(BeatRows, NoteObjectsTurnWithinOneTurn) {
   for (auto& [angle, clamped] : cases) EXPECT_EQ(event.ClampAngle(angle), clamped);
 }
 
-// Its parts are one class for the scripts.
+// To scripts, the editor's parts are one class.
 TEST_F(BeatRows, ScriptsSupplyWhatTheEditorLacks) {
   EXPECT_EQ(lua(R"(
     local all = {}

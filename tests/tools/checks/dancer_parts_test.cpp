@@ -12,7 +12,7 @@ struct DancerParts : ScriptSide {
     for (const char* each : parts) SceneObject::create(each, &object);
     return object;
   }
-  /// The names of all that is switched off.
+  /// Returns the names of all objects that are switched off.
   static std::string off() {
     std::string names;
     for (auto* top : Engine::roots())

@@ -1,4 +1,4 @@
-// What developers' scenes show and do, by touching it.
+// What developers' scenes show, and what their buttons do when they are touched.
 #include "engine/drawing/input.h"
 #include "engine/drawing/picture_files.h"
 #include "engine/drawing/window.h"
@@ -22,7 +22,7 @@ class DeveloperButtons : public testing::Test {
     input = {};
     systemFacts = {};
   }
-  /// In pixels from the upper left corner.
+  /// Touches the screen; `x` and `y` are in pixels from the upper left corner.
   static void touch(float x, float y) {
     const Vector2 there{x, 600 - y};
     input.pointer = there;
@@ -68,7 +68,7 @@ TEST_F(DeveloperButtons, ShowTheTreeOfTheScene) {
     return name == "RuntimeInspector/Canvas.json" ? std::optional(Bytes(canvas.begin(), canvas.end())) : std::nullopt;
   });
   SceneObject::create("A").add<HierarchyGUITest>();
-  Engine::runFrame(0.02);  // a new window takes its size first
+  Engine::runFrame(0.02);  // a new window needs a frame to get its size
   touch(50, 25);
   const auto& canvas = *Engine::roots().back();
   EXPECT_EQ(canvas.get_name(), "Canvas");
@@ -80,7 +80,7 @@ TEST_F(DeveloperButtons, ShowTheTreeOfTheScene) {
 TEST_F(DeveloperButtons, PicturesOfACubeLookAllWaysAndStandUpright) {
   auto& camera = SceneObject::create("Camera").add<Camera>();
   camera.get_transform()->set_localEulerAngles({0, 37, 0});
-  // A wall on each side, darker below the middle; of the floor and the ceiling, nearer to what lies ahead of them.
+  // A wall on each side, with a brighter upper half. That is the half towards +Z on the floor, and towards -Z on the ceiling.
   const std::pair<Vector3, Vector3> walls[] = {{{-5, 0, 0}, {0, 1, 0}}, {{0, -5, 0}, {0, 0, 1}}, {{0, 0, -5}, {0, 1, 0}},
                                                {{5, 0, 0}, {0, 1, 0}},  {{0, 5, 0}, {0, 0, -1}}, {{0, 0, 5}, {0, 1, 0}}};
   int number = 0;

@@ -28,7 +28,7 @@ class BundlesWithoutEnd : public testing::Test {
     check->playerTextAsset = make<TextAsset>();
     const std::string_view names = "hat\r\nshoe\nmissing\r\nwig\r\n";
     check->playerTextAsset->bytes.assign(names.begin(), names.end());
-    lua("Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)");  // opens the fields below to scripts
+    lua("Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)");  // gives scripts access to the private fields used below
     setGlobal("check", check);
     Engine::runFrame(0);
   }
@@ -36,7 +36,7 @@ class BundlesWithoutEnd : public testing::Test {
     Engine::clear();
     systemFacts = {};
   }
-  /// Goes on in steps of a tenth of a second until the log says it so often.
+  /// Runs frames of a tenth of a second until the log has the line that many times.
   bool says(const std::string& line, int times = 1) const {
     for (int frame = 0; frame < 3000; ++frame) {
       int found = 0;

@@ -1,4 +1,4 @@
-// Charts are exported: what becomes of their files.
+// What becomes of charts and their files when they are exported.
 #include "tools/export/export_dyn_input_data.h"
 
 #include <fstream>
@@ -25,7 +25,7 @@ std::string slideAt(int time, int points) {
   return note + "</I>";
 }
 
-/// Without the blanks between elements.
+/// Removes the blanks between elements.
 std::string plain(std::string text) {
   std::erase(text, '\n');
   for (std::size_t at; (at = text.find("  ")) != text.npos;) text.erase(at, 2);
@@ -98,9 +98,9 @@ TEST_F(ChartExport, TypesAndPathsFollowTheSong) {
     const auto from = text.find("<TN>");
     return from == text.npos ? "" : plain(text.substr(from, text.find("<P>") - from));
   };
-  EXPECT_EQ(choose(in, 2), "<TN>2</TN><PN>2</PN>");  // halfway between two of them it is the even one
+  EXPECT_EQ(choose(in, 2), "<TN>2</TN><PN>2</PN>");  // halfway between two types, the even one is chosen
   EXPECT_EQ(choose(in, 3), "<TN>2</TN><PN>2</PN>");
-  EXPECT_EQ(choose(in, 4), "<TN>0</TN><PN>0</PN>");  // that has no types
+  EXPECT_EQ(choose(in, 4), "<TN>0</TN><PN>0</PN>");  // the beat Four has no types
   EXPECT_EQ(choose(in, 1), "");
   curves->curves->items[1] = level(2);
   EXPECT_EQ(choose(in, 3), "<TN>5</TN><PN>3</PN>");
@@ -200,7 +200,7 @@ TEST_F(ChartExport, ReplacementsMayTakeAwayWhatIsInUse) {
                {"ExportDynInputData, 'CreateElement'", "exporter.dynInputDataArray.muItems[0].inItem = nil"},
                {"IItem, 'get_TN'", "exporter.dynInputDataArrayNode.rootNode.beats:Clear()"},
                {"IItem, 'get_PN'", "exporter.deleteIItemManager = nil"}};
-  lua("Host.replace(Host.MusicNoteEditorSpace.ExportDynInputData, {})");  // opens its fields
+  lua("Host.replace(Host.MusicNoteEditorSpace.ExportDynInputData, {})");  // gives scripts access to its private fields
   for (auto& c : cases) {
     const HeardLog log;
     setGlobal("exporter", exporter("<Root><One/><Two/><Three>" + type + type + "</Three></Root>"));

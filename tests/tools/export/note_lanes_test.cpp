@@ -49,7 +49,7 @@ TEST(NoteLanes, TakeWhatHasRoom) {
   const struct {
     const char* name;
     std::vector<TestNote> notes;
-    std::string lanes;  // of each note; - for one that is dropped
+    std::string lanes;  // the lane of each note; - for a note that is dropped
     int end = 100'000;
     bool isFirst = false;
   } cases[] = {

@@ -14,8 +14,8 @@ namespace {
 
 constexpr int never = DanceEditorScript::never;
 
-/// Has a folder with two dances of a second each, from 100 and from 1100 milliseconds on. Their clips last two seconds, and move
-/// the dancer's arm from 0 to 10 and from 10 to 20.
+/// A preview whose folder has two dances of a second each, which begin at 100 and at 1100 milliseconds. Their clips last two
+/// seconds, and move the dancer's arm from 0 to 10 and from 10 to 20.
 struct DancePreview : testing::Test {
   void SetUp() override {
     gameClock = {};
@@ -53,13 +53,13 @@ struct DancePreview : testing::Test {
       {"class": "AnimationTrack", "path": "Arm", "moves": "Position", "keys": )" + keys + "}]}"}});
     store("AnimationBundle/" + name + ".bytes", asText(bundle));
   }
-  /// The tool's line, and some frames later.
+  /// Writes the tool's line, and runs some frames.
   void follow(int time, bool paused = false, int frames = 1) {
     store("DanceData/DanceEditor.ini", std::to_string(++version) + "\t" + std::to_string(time) + "\t" + std::to_string(song) + "\t" +
                                            std::to_string(paused) + "\r\n");
     for (int i = 0; i < frames; ++i) Engine::runFrame(0.01);
   }
-  /// Until all clips are there: the first line has the player read the chart once more.
+  /// Waits until all clips are loaded, and then once more, because the first line makes the player read the chart again.
   void load() {
     for (int lines = 0; lines < 2; ++lines) {
       follow(0);
@@ -69,7 +69,7 @@ struct DancePreview : testing::Test {
       }
     }
   }
-  /// How far an arm is in a part of its clip, which begins and ends softly.
+  /// Returns how far the arm has moved after that fraction of its clip, which starts and ends slowly.
   static float way(float part) { return 10 * part * part * (3 - 2 * part); }
   float x() const { return arm.get_transform()->get_localPosition().x; }
 
@@ -102,7 +102,7 @@ TEST_F(DancePreview, ADanceThatComesAgainBeginsAnew) {
   storeChart("<DD><O>100</O><T>1000</T><I>1</I></DD><DD><O>1100</O><T>1000</T><I>1</I></DD>");
   std::filesystem::remove(data + "AnimationBundle/dance1_ff.bytes");
   load();
-  for (int time = 150; time < 1810; time += 10) follow(time);  // late, and not over when it comes again
+  for (int time = 150; time < 1810; time += 10) follow(time);  // the dance starts late, and isn't over when it comes again
   EXPECT_NEAR(x(), way(0.7f), 0.3);
 }
 

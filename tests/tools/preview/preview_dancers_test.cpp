@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// A player that fetches no clips, and notes which it should.
+/// A preview that loads no clips, and only notes which ones it was asked for.
 class TestPreview : public PreviewDancers {
   PLAIN_CLASS(TestPreview, PreviewDancers)
  public:
@@ -55,7 +55,7 @@ struct PreviewDancersTest : testing::Test {
   }
   void TearDown() override { Engine::clear(); }
 
-  /// Brings the bone to a place within a second.
+  /// Makes a clip that moves the bone to a place within a second.
   static Shared<AnimationClip> clip(const char* bone, float to) {
     auto made = make<AnimationClip>();
     made->tracks = {make<AnimationTrack>()};

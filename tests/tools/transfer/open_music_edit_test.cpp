@@ -1,4 +1,4 @@
-// Chart authors leave their charts on the server and fetch those of others.
+// Chart authors upload their charts to the server, and download them again.
 #include "tools/transfer/open_music_edit.h"
 
 #include "engine/engine.h"
@@ -66,7 +66,7 @@ TEST_F(MusicEdit, ChartsGoToTheServerAndComeBack) {
   EXPECT_EQ(lua("return edit.m_iSuccessCount, edit.m_iTotalCount, edit:GetSavedFTPAccount()"), "2 12 author_1");
   EXPECT_EQ(FileIO::get_Instance()->ReadAllText(own + "DynamicMusicData_112_TxtPKG.txt"), "<chart of 112>");
 
-  // Those of another kind are counted with them, and a maker without a folder has none.
+  // Charts of another kind add to the same count. Without an account there are none.
   lua("edit:StartDownload('', Host.OpenMusicEdit.ELoadType.TRAMusicData)");
   EXPECT_TRUE(comes("edit.m_iCurCount == 12"));
   EXPECT_EQ(lua("return edit.m_iSuccessCount"), "2");

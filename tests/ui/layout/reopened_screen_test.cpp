@@ -1,4 +1,4 @@
-// A screen with all that moves when it opens, shown and hidden in the middle of it.
+// A screen with everything that moves when it opens, hidden and shown again in the middle of it.
 #include "engine/clock.h"
 #include "engine/scene_file.h"
 #include "ui/layout/place/children.h"
@@ -34,7 +34,7 @@ struct ReopenedScreen : Children {
     gameClock = {};
     Children::SetUp();
   }
-  /// Where everything stands, turned, scaled and coloured, to the last bit.
+  /// Returns the place, rotation, scale and colour of everything, to the last bit.
   static std::string pose() {
     std::string all;
     for (auto* object : SceneObject::find("/Screen")->tree()) {

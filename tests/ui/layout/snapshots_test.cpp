@@ -43,7 +43,7 @@ TEST_F(Snapshots, TheNearestRecordedShapeIsShown) {
   const struct {
     int width, height;
     std::vector<Shape> recorded;
-    float shown;  // the shape's number in x, or -1 where nothing suits
+    float shown;  // the number of the shape whose record is shown, or -1 when none fits
   } cases[] = {{1920, 1080, {Shape::RES_4P3, Shape::RES_16P10}, 3}, {1600, 960, {Shape::RES_16P9, Shape::RES_3P2}, 2},
                {960, 640, {Shape::RES_16P9}, -1},                   {960, 640, {Shape::RES_4P3, Shape::RES_16P9}, 1},
                {2048, 1536, {Shape::RES_4P3}, 1}};
@@ -104,7 +104,7 @@ TEST_F(Snapshots, ClonesKeepWhatTheyWereGivenWhateverScriptsChangeElsewhere) {
   auto& late = object.clone(object.parent());
   setGlobal("late", &late);
   EXPECT_EQ(lua("kept.TranPos = H.Vector3(30, 0, 0) return late:GetComponent(H.UIAutoAlign).m_Align_16P9.TranPos.x"), "20.0");
-  // Of a record that nobody keeps a script may still hold a part.
+  // A script may still hold a part of a record that nobody else keeps.
   lua("grid = late:GetComponent(H.UIAutoAlign).m_Align_16P9.GridAlign collectgarbage() collectgarbage()");
   setGlobal("last", &late.clone(object.parent()));
   EXPECT_EQ(lua(R"(

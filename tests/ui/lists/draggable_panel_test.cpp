@@ -10,7 +10,7 @@
 namespace dance {
 namespace {
 
-/// Keeps what controls tell.
+/// Keeps the values that controls send.
 class TestControlEar : public Component {
   PLAIN_CLASS(TestControlEar, Component)
  public:
@@ -29,7 +29,7 @@ class Scrolling : public TouchedScreen {
     object.get_transform()->set_localScale(size);
     return object.add<Sprite>();
   }
-  /// Rows from 50 down, in a window from 50 to -50.
+  /// Makes a list with rows of this height from y = 50 down, in a window from 50 to -50.
   UIDraggablePanel& list(float height) {
     auto& object = SceneObject::create("List");
     auto& window = object.add<Panel>();
@@ -142,7 +142,7 @@ TEST_F(Scrolling, FollowsTheFirstFingerAfterAnotherHasTapped) {
   frame();
   const struct {
     SceneObject& moved;
-    float x, right, up;  // where it is held, and its way
+    float x, right, up;  // where the finger touches, and which way it moves
   } cases[] = {{panel.owner(), 0, 0, 1}, {cover, 100, 1, 0}};
   for (auto& [moved, x, right, up] : cases) {
     const auto place = [&] { const Vector3 at = moved.get_transform()->get_localPosition(); return right * at.x + up * at.y; };

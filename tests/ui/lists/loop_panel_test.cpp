@@ -10,7 +10,7 @@ namespace dance {
 namespace {
 
 struct LoopPanel : ScriptSide {
-  /// A row p of items that says its current index.
+  /// Builds a row `p` of items that reports its current index.
   static void build(int items) {
     auto& row = SceneObject::create("Row");
     row.add<TestHearer>();
@@ -19,7 +19,7 @@ struct LoopPanel : ScriptSide {
     lua("p.mStarted = true p.onDragFinished = function() say('end' .. p.CurrIndex) end"
         " p.onSpringFinished = function() say('still' .. p.CurrIndex) end");
   }
-  /// Where the items stand, or how large they are.
+  /// Returns where the items are, or another value of their transforms.
   static std::string places(const char* what = "localPosition.x") {
     return lua("local all = {} for i = 1, #p.TransList do all[i] = math.floor(100 * p.TransList[i - 1]." +
                std::string(what) + " + 0.5) / 100 end return table.unpack(all)");

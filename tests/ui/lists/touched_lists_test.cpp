@@ -1,5 +1,4 @@
-// From the finger to the script, on a screen as a designer makes it: a long list of songs, and pages beside
-// it.
+// From the finger to the script, on a screen as a designer makes it: a long list of songs, and pages beside it.
 #include "engine/scene_file.h"
 #include "touched_screen.h"
 #include "ui/script_side.h"
@@ -83,7 +82,7 @@ TEST_F(TouchedLists, FromTheFingerToTheScript) {
   at(&Input::press, 1, -80, -20);
   frames(1);
   EXPECT_EQ(ScriptSide::take(), "press");
-  // A second finger turns a page meanwhile.
+  // Meanwhile a second finger turns a page.
   at(&Input::press, 2, 100, 0);
   for (int i = 1; i <= 6; ++i) {
     at(&Input::move, 1, -80, -20 + 16 * float(i));
@@ -103,7 +102,7 @@ TEST_F(TouchedLists, FromTheFingerToTheScript) {
                 "Dots.transform:Find('Marker').localPosition.x"),
             "1 1 0.0");
 
-  // What is tapped is what is seen there.
+  // A tap reaches the song that is visible there.
   const int song = int(std::lround((place("Songs") + 60) / 40));
   const float y = 60 - 40 * float(song) + place("Songs");
   at(&Input::press, 1, -80, y);
@@ -112,7 +111,7 @@ TEST_F(TouchedLists, FromTheFingerToTheScript) {
   frames(2);
   EXPECT_EQ(ScriptSide::take(), "press release end song" + std::to_string(song));
 
-  // Back beyond its beginning.
+  // Drags the list back beyond its beginning.
   while (place("Songs") > -50) {
     at(&Input::press, 1, -80, 70);
     frames(1);

@@ -12,7 +12,7 @@ struct WidgetAnimations : ScriptSide {
     ScriptSide::SetUp();
     gameClock = {};
     setGlobal("o", &object);
-    object.SetActive(false);  // until a test says what its animations are like
+    object.SetActive(false);  // until a test has set up its animations
     setGlobal("one", &object.add<UIAnimation>());
     setGlobal("two", &object.add<UIAnimation>());
     lua(R"(

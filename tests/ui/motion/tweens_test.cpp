@@ -136,7 +136,7 @@ TEST_F(Tweens, BeginInManyForms) {
   };
   for (auto& c : cases) {
     const std::string type = std::string("Tween") + c.type;
-    // A designed tween stands there already, with a curve of its own.
+    // A designed tween with a curve of its own is there already.
     const auto start = [&](const std::string& call) {
       for (auto* tween = object.component<UITweener>(); tween; tween = object.component<UITweener>())
         SceneObject::destroyAtOnce(tween);
@@ -159,7 +159,7 @@ TEST_F(Tweens, MoveInTheirStyle) {
   const struct {
     const char* setup;
     const char*
-        want;  // x after each quarter of a second, on the way from 0 to 100 in half a second and 10 ms
+        want;  // x after each frame of 0.25 s, from 0 to 100 in 0.51 s; the first frame counts twice
   } cases[] = {
       {"", "98 100 100 100 100 100"},
       {"t.style = 'Loop'", "98 47 96 45 94 43"},
@@ -193,7 +193,7 @@ TEST_F(Tweens, ArriveAtOnceWhenADesignerGaveThemNoDuration) {
 }
 
 TEST_F(Tweens, TellWhenTheyArrive) {
-  // The listener comes before the message, and the tween is still running then.
+  // The listener is called before the message is sent, and while the tween is still running.
   child.add<TestTweenEar>();
   const struct {
     const char *code, *want;
@@ -202,7 +202,7 @@ TEST_F(Tweens, TellWhenTheyArrive) {
       {"t = H.TweenScale.Begin(o, 0.4, V(2, 2, 2), function(t) note(t) if t.tweenFactor == 1 then "
        "t:Play(false) end end, 'x')",
        "x:true arrived x:true arrived false 0.0"},
-      // One that fails has heard it, too.
+      // The tween also ends when its listener fails.
       {"t = H.TweenScale.Begin(o, 0.4, V(2, 2, 2), function(t) note(t) error('no') end, 'x')",
        "x:true arrived false 1.0"},
       {"t = H.TweenScale.Begin(o, 0, V(2, 2, 2), note, 'x')", "false 0.0"},
@@ -291,7 +291,7 @@ TEST_F(Tweens, ShowWhatTheyCarry) {
        " return numbers(get('Panel').clipRange)",
        "1,2,15,15"},
       {"half(H.TweenFOV.Begin(o, 1, 30)) return get('Camera').fieldOfView", "45.0"},
-      {"get('Camera').fieldOfView = 90 return t:IsAtBeginOrEnd(true)", "false"},  // far beyond it
+      {"get('Camera').fieldOfView = 90 return t:IsAtBeginOrEnd(true)", "false"},  // far from the end
 
       {"t = H.TweenVolume.Begin(away, 1, 0) return t.enabled, t.volume", "false 0.0"},
       {"source = child:GetComponent(H.AudioSource) half(H.TweenVolume.Begin(o, 1, 0)) return source.volume, "

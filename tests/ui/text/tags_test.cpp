@@ -1,4 +1,4 @@
-// What stands in label texts besides letters.
+// Everything in label texts besides letters.
 #include "mutate.h"
 #include "script.h"
 #include "ui/text/tags/markup.h"
@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// Kind and text of each piece; pictures with their size.
+/// Returns the kind and text of each piece, and the size of pictures.
 std::string pieces(const std::u16string& text) {
   const auto emoticon = [&](int at) { return text.compare(at, 2, u":)") == 0 ? 2 : 0; };
   std::string all;
@@ -54,8 +54,8 @@ TEST(Markup, ColorsAreAStackWithTheAlphaOfItsTop) {
   EXPECT_EQ(at.colors->get_Count(), 1) << "the first colour stays";
 }
 
-// Prints a text of one quad for each letter, picture and emoticon; emoticons leave closed records, as fonts
-// do.
+// Prints a text with one quad for each letter, picture and emoticon, and returns its records. Emoticons leave closed records,
+// as they do when a font prints them.
 std::string records(const std::u16string& text) {
   MarkupScanner at(text, true, [&](int i) { return text[i] == '*'; });
   at.widgets = make<List<Shared<LabelExtWidget>>>();
@@ -82,7 +82,7 @@ TEST(Markup, CloserClosesTheNearestOpenTag) {
       << "one without letters, one left open";
 }
 
-// Once, that is, and not again for each tag: a megabyte would hold the game for minutes.
+// If it were read again for each tag, a megabyte would hold up the game for minutes.
 TEST(Markup, IsReadOnce) {
   const std::pair<std::u16string, std::u16string> cases[] = {
       {u"<", u""}, {u"<LK:a>", u"<->"}, {u"<LK:a>b<->", u"<->"}, {u"*", u"<->"}, {u"<Sp:9:9:F:s:><->", u"<"}};
@@ -145,7 +145,6 @@ TEST(TagParams, TwoOfOneKindAndPlaceAreEqual) {
             "true false false false");
 }
 
-// What a script puts in the place of a parser counts for the labels as well.
 TEST(TagParams, LabelsUseReplacedParsers) {
   lua("Host.replace(Host.UITextureWidget.TexParam, 'ParseTexData', function() local p = "
       "Host.UITextureWidget.TexParam() p.vSize = {7, 8, 0} return p end)");

@@ -44,7 +44,7 @@ class UIDynFonts : public testing::Test {
     label.set_text(text);
     return label;
   }
-  /// What is lit of the text, counted from its corner.
+  /// The lit pixels of the text: how many there are, and their edges, counted from the text's corner.
   struct Lit {
     int count = 0, left = 999, right = -1, top = 999, bottom = -1;
   };
@@ -82,7 +82,7 @@ TEST_F(UIDynFonts, DrawUprightLettersInFourStyles) {
 }
 
 TEST_F(UIDynFonts, AreAsSharpAsTheDisplay) {
-  /// The letter's pixels, from its upper left one.
+  /// Returns the letter's pixels, beginning in its upper left corner.
   const auto drawn = [] {
     Engine::runFrame(0.016);
     const Lit all = lit();
@@ -142,7 +142,7 @@ TEST_F(UIDynFonts, KeepATableForEachSize) {
        " Host.replace(Host.UIDynFont, 'BMFontLegacyCheck', nil) font:RebuildFontTexture('B', 30, 0)"
        " return font:GetGlyph(66, 30).index", "66"},
       {"font:RebuildFontTexture('\\u{1F600}\\u{FE0F}', 20, 0) return font:GetGlyph(0x1F600, 20).width > 5, font:GetGlyph(0xFE0F, 20)",
-       "true nil"},  // a box, as the typeface has no such face
+       "true nil"},  // a box, as the typeface has no such emoji
       {"font.dynFontName = 'none' return font.dynFont, font:GetGlyph(66, 20)", "nil nil"},
   };
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;

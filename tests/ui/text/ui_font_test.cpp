@@ -54,11 +54,11 @@ TEST_F(UIFonts, WrapTexts) {
       {u"abcdefgh", 3, 0, u"abc\ndef\ngh", 3},
       {u"ab\ncd", 9, 0, u"ab\ncd", 2},
       {u"舞蹈舞，蹈", 3, 0, u"舞蹈舞，\n蹈", 2},
-      {u"舞蹈舞，，，，，，", 3, 0, u"舞蹈舞，，\n，，，，", 2},  // only some hang over
+      {u"舞蹈舞，，，，，，", 3, 0, u"舞蹈舞，，\n，，，，", 2},  // only some commas may hang over the edge
       {u"ab cd，，，，", 5, 0, u"ab\ncd，，，，", 2},
       {u"abcd", 0.5f, 0, u"a\nb\nc\nd", 4},
       {u"😀😀😀", 1, 0, u"😀\n😀\n😀", 3},
-      {u"\U0002002C\U0002002C", 1, 0, u"\U0002002C\n\U0002002C", 2},  // no comma
+      {u"\U0002002C\U0002002C", 1, 0, u"\U0002002C\n\U0002002C", 2},  // not a comma, though its code ends like one
       {u"ijijij", 4, 0, u"ijij\nij", 2},
       {u"ab/:)cd", 3, 0, u"ab\n/:)c\nd", 3},
       // Not more lines than asked for.
@@ -68,13 +68,13 @@ TEST_F(UIFonts, WrapTexts) {
       {u"ab cd ef ghi", 5, 2, u"ab cd\nef……", 2, true},
       {u"ab", 1, 1, u"a", 1, true},
       {u"abcd[ff0000][-]efgh", 4, 1, u"abc……", 1, true},
-      {u"<LK:x>abcdefgh<->", 6, 1, u"<LK:x>abc……<->", 1, true},  // a link that still answers
+      {u"<LK:x>abcdefgh<->", 6, 1, u"<LK:x>abc……<->", 1, true},  // the link still works
       {u"<LK:x>abcdefgh<->", 6, 1, u"<LK:x>abcdef<->", 1},
       // Markup has no width and is never broken.
       {u"[ff0000]abc[-] [u]de[/u]f", 4, 0, u"[ff0000]abc[-]\n[u]de[/u]f", 2},
       {u"ab <LK:shop>cd<-> ef", 5, 0, u"ab <LK:shop>cd<->\nef", 2},
       {u"[abc", 2, 0, u"[a\nbc", 2},
-      // Pictures stay with their line, and with their end.
+      // Pictures stay in their line, and together with their end tag.
       {u"ab <Sp:19:9:r:n:><->cd", 5, 0, u"ab <Sp:19:9:r:n:><->\ncd", 2},
       {u"ab cd<Sp:19:9:r:n:><->", 5, 0, u"ab cd<Sp:19:9:r:n:><->", 1},
       {u"a<Sp:99:9:r:n:><->bc", 5, 0, u"a<Sp:99:9:r:n:><->\nbc", 2},
@@ -105,8 +105,7 @@ TEST_F(UIFonts, PrintTexts) {
     font->Print(text, {1, 1, 1}, points, places, colors, widgets, true, UIFont::SymbolStyle::Colored,
                 alignment, width);
   };
-  /// Each rectangle as its left and right edge, a vertical one where it isn't at the first line, and its
-  /// colour.
+  /// Lists each rectangle's left and right edge, its upper and lower edge unless it begins at the top, and its colour.
   const auto seen = [&] {
     std::string all;
     for (std::size_t i = 0; i < points->items.size(); i += 4) {
@@ -179,7 +178,7 @@ TEST_F(UIFonts, ShowWhateverPlayersWrite) {
   };
   const auto show = [&](const Bytes& input) {
     std::u16string text = toUtf16(asText(input));
-    if (input.size() % 3 == 0) text.erase(text.size() / 2, 1);  // may leave half a pair
+    if (input.size() % 3 == 0) text.erase(text.size() / 2, 1);  // may leave half a surrogate pair
     const auto width = float(input.size() % 9);
     const auto wrapped = font->WrapText(text, width, 0, true, UIFont::SymbolStyle::Uncolored, true);
     if (letters(wrapped) != letters(text)) std::abort();

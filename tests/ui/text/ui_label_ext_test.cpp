@@ -63,7 +63,7 @@ struct InlineWidgetsTest : UILabelExtTest {
   }
   ~InlineWidgetsTest() override { Engine::clear(); }
 
-  /// As a font prints it, one quad of 1 by 1 for each letter and picture.
+  /// Fills the label as a font does, with a quad of 1 by 1 for each letter and picture.
   void fill(const std::u16string& text, UILabelExt::SceneObjects old = nullptr) {
     MarkupScanner at(text, true);
     at.widgets = make<List<Shared<LabelExtWidget>>>();

@@ -66,7 +66,7 @@ TEST_F(Textures, ShowIconsThroughTheScripts) {
 }
 
 TEST_F(Textures, AreShownInPart) {
-  // The corners from the upper right one on, clockwise.
+  // `points` are the corners, clockwise from the upper right one.
   const struct {
     const char *setup, *points;
   } cases[] = {

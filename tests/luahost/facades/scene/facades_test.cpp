@@ -76,7 +76,7 @@ TEST_F(SceneFacades, TransformsAsNumbers) {
       {"O.SetLocalScale(a, -1, 1, 1) O.SetWorldPosition(b, 0, 0, 0) O.LookAt1(b, 5, 0, 5) return near(O.InverseTransformPoint(b, 5, 0, 5)), near(O.GetWorldEulerAngles(b))",
        "0.000 0.000 7.071 0.000 45.000 0.000"},
       {"O.SetLocalScale(a, 1, 1, 1) O.SetLocalEulerAngles(b, 89.8, 30, 40) local x = near(O.Right(b)) O.SetLocalEulerAngles(b, O.GetLocalEulerAngles(b)) return x == near(O.Right(b))", "true"},
-      // An object can be flat for a moment, and what is below it keeps a place.
+      // An object may be flat for a moment, and its children still have a place.
       {"T.SetParent(b.transform, a.transform) O.SetLocalScale(a, 1, 0, 1) O.SetWorldPosition(b, 7, 5, 3) O.SetLocalScale(a, 1, 1, 1) return near(O.GetWorldPosition(b))", "7.000 0.000 3.000"},
       {"return O() ~= nil, T().GetWorldPosition == T.GetWorldPosition", "true true"},
   };

@@ -1,4 +1,4 @@
-// Particles that keep to their list's window, and to its scale.
+// Particles that stay within their list's window, and follow the scale of their object.
 #include "heard_log.h"
 #include "ui/layout/place/children.h"
 

@@ -81,7 +81,7 @@ TEST_F(Rows, AColumnScrollsWithTheFinger) {
   constexpr auto seen = "return list.FirstIndex, y(3), y(1), back.activeSelf, "
                         "back.transform.localPosition.y == items[2].transform.localPosition.y";
   EXPECT_EQ(lua(seen), "2 0 220 true true");
-  ScriptFinger::Press({160, 90});  // by the third item
+  ScriptFinger::Press({160, 90});  // on the third item
   wait(1);
   input.press(1, {10, 170});  // another finger, beside the list
   wait(1);
@@ -95,7 +95,7 @@ TEST_F(Rows, AColumnScrollsWithTheFinger) {
     list:ClearObjItem() list:AddItemObj(items[4]) list:AddItemObj(items[5])
     return count, list.Count, values.maxValue.y, (pcall(list.OnGUI, list)))"),
             "5 2 0.0 false");
-  lua("H.replace(H.DisplayControl, {get_Count = function() return 99 end}) list:DelItemByIndex(50)");  // more than there are
+  lua("H.replace(H.DisplayControl, {get_Count = function() return 99 end}) list:DelItemByIndex(50)");  // more items than exist
   wait(1);
   EXPECT_EQ(lua("H.replace(H.DisplayControl, 'get_Count', nil) return list.Count"), "2");
   EXPECT_EQ(log.lines, "");

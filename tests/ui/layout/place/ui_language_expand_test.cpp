@@ -1,4 +1,4 @@
-// Objects that stand, write or hide by the language of the interface.
+// Objects whose place, text or visibility depends on the language of the interface.
 #include "ui/layout/place/ui_language_expand.h"
 
 #include "engine/preferences.h"

@@ -1,4 +1,4 @@
-// Objects that find the edges of the screen.
+// Objects that align themselves with the edges of the screen.
 #include "ui/layout/place/ui_self_align.h"
 
 #include "engine/preferences.h"
@@ -70,7 +70,7 @@ TEST_F(Edges, AMovementGoesAlongWithItsObject) {
 }
 
 TEST_F(Edges, AMenuThatHasSlidOutStaysOut) {
-  // Out by 100 to the left of its place, at 20 from the edge.
+  // The menu rests 20 from the left edge, and slides out by 100 to the left.
   lua(R"(
     menu = H.WidgetTools.AddChild(parent)
     menu:SetActive(false)
@@ -82,7 +82,7 @@ TEST_F(Edges, AMenuThatHasSlidOutStaysOut) {
     function align() menu:GetComponent(H.UISelfAlign):DoUpdateAlign() end)");
   wait(4);
   EXPECT_EQ(lua("return at()"), "-300.0");
-  for (const int eighths : {1, 4}) {  // on its way, and there
+  for (const int eighths : {1, 4}) {  // while it slides out, and once it is out
     lua("menu:GetComponent(H.UIAnimation):Play(false)");
     wait(eighths);
     lua("align()");

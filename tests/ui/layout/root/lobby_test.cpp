@@ -9,7 +9,7 @@
 namespace dance {
 namespace {
 
-/// Once all parts have come in, it says what leaves the display or lies under its notch, and ends the game.
+/// Once all parts have slid in, this prints which of them leave the display or lie under its notch, and ends the game.
 constexpr char check[] = R"(
 function ClientLogin.FirstScreen()
   texts:SetPlayerName '小雨'
@@ -53,7 +53,7 @@ TEST(Lobby, StandsWithinDisplaysOfAllShapes) {
   const Server server({folder / "served"});
 
   const struct {
-    int width, height, design;  // its height
+    int width, height, design;  // the display's size, and the height of the design on it
     int notch;
   } displays[] = {{1024, 768, 768, 0}, {1280, 800, 640, 0}, {960, 640, 683, 0}, {1400, 900, 768, 0}, {1920, 1080, 640, 0},
                   {2340, 1080, 640, 60}};

@@ -19,7 +19,7 @@ struct Layout : testing::Test {
     Engine::clear();
     systemFacts.screenWidth = 320;
     systemFacts.screenHeight = 180;
-    UIRoot::ScreenSize = {};  // letters are drawn for it
+    UIRoot::ScreenSize = {};  // or the letters of later tests would be drawn for that size
   }
   static UIAutoAlignRoot& show(int width, int height, float expandTo = 0) {
     Engine::clear();

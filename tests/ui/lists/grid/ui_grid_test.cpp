@@ -18,7 +18,7 @@ struct Grids : testing::Test {
     panel->clipRange = {0, 0, 1000, 400};
     drag = &object.add<UIDraggablePanel>();
     drag->scale = {1, 0, 0};
-    drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // the items show nothing
+    drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // the items have no widgets, and so no bounds
     holder = &SceneObject::create("Items", &object);
   }
   void TearDown() override {
@@ -37,7 +37,7 @@ struct Grids : testing::Test {
     }
     return all;
   }
-  /// Three pages, and a pager that notes where it stops.
+  /// Makes three pages, and a pager that notes where it stops.
   UICenterOnChild& pages() {
     holder->add<UIGrid>().cellWidth = 1000;
     fill(3);
@@ -180,7 +180,7 @@ TEST_F(Grids, PagesStopInTheMiddle) {
 
   lua("hits = ''"
       " Host.replace(Host.UICenterOnChild, 'HitPanel', function(_, front) hits = hits .. tostring(front) end)");
-  drag = drag->owner().clone().component<UIDraggablePanel>();  // it finds its pager when it wakes
+  drag = drag->owner().clone().component<UIDraggablePanel>();  // a list finds its pager when it wakes
   drag->SetBoundsCalcManual(true);
   drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
   drag->Press(true);
@@ -199,14 +199,14 @@ TEST_F(Grids, PagesStopInTheMiddle) {
 TEST_F(Grids, APageThatIsTurnedToAtOnceStays) {
   pages();
   lua("pages = ''");
-  holder->component<UIGrid>()->Reposition();  // which centres the present one
+  holder->component<UIGrid>()->Reposition();  // also centres the current page
   lua("pager:ImmediateMoveIndex(2)");
   settle();
   EXPECT_EQ(lua("return pages, pager.CenterIndex"), "22 2");
 }
 
 TEST_F(Grids, PagersCountTwoItemsAtATime) {
-  // The one on the left is the current one. On screens of these heights the places of both are rounded differently.
+  // The left one of the two items in view is the current one. On screens of these heights their places are rounded differently.
   panel->clipRange = {0, 0, 200, 100};
   holder->get_transform()->set_localPosition({-50, 0, 0});
   auto& pager = pages();

@@ -1,4 +1,4 @@
-// Long lists of a few objects: whatever is in view is there once, and shows its own data.
+// Long lists made of a few objects: each entry in view has exactly one object, which shows that entry's data.
 #include "script.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "ui/lists/recycled/ui_dy_grid.h"
@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// Cells of 100, four of them in view. Rows are named after what they show.
+/// Cells of 100, four of them in view. Rows are named after the entry that they show.
 struct LongLists : testing::Test {
   void SetUp() override {
     vm::close();
@@ -17,7 +17,7 @@ struct LongLists : testing::Test {
     panel.clipRange = {0, 0, 400, 400};
     object.get_transform()->set_localPosition(begin);
     drag = &object.add<UIDraggablePanel>();
-    drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // rows show nothing here
+    drag->RestrictBoundsOnFinished = drag->ResetPosWhenLessThanOnePage = false;  // the rows here have no widgets
     holder = &SceneObject::create("Rows", &object);
     setGlobal("panel", drag);
     setGlobal("holder", holder);
@@ -31,13 +31,13 @@ struct LongLists : testing::Test {
     SetUp();
   }
   static void frame() { Engine::runFrame(0.016); }
-  /// As springs and scroll bars do it.
+  /// Moves the panel as springs and scroll bars do.
   void scrollTo(float x, float y) {
     drag->get_transform()->set_localPosition(glm::vec3(begin) + glm::vec3(x, y, 0));
     frame();
   }
 
-  /// What is seen in these places of the list.
+  /// Returns the entries that are shown in these places of the list.
   template <class Place>
   std::string shown(int from, int to, const Place& place) const {
     std::string all;
@@ -52,7 +52,7 @@ struct LongLists : testing::Test {
     for (int n = from; n < to; ++n) all += std::to_string(n) + " ";
     return all;
   }
-  /// Scrolls beyond both ends and by leaps, and compares what is in view with what has to be.
+  /// Scrolls beyond both ends and in leaps, and checks that what is in view is what should be.
   template <class Place>
   void everywhere(int data, glm::vec3 onward, int perLine, const Place& place) {
     const int lines = (data + perLine - 1) / perLine;
@@ -119,7 +119,7 @@ TEST_F(LongLists, ComeBackOnTheOtherSide) {
 TEST_F(LongLists, BeginWhereTheirOriginalDid) {
   dyGrid(100);
   drag->MoveRelative({-800, 0, 0});
-  drag->get_transform()->set_localPosition({-800, 70, 0});  // together with its window
+  drag->get_transform()->set_localPosition({-800, 70, 0});  // the panel's window moves along
   frame();
   auto& copy = drag->owner().clone();
   copy.componentsBelow<UIDyGrid>(true).front()->reset = true;
@@ -156,7 +156,7 @@ TEST_F(LongLists, ShowWhateverIsInView) {
 TEST_F(LongLists, OutliveWhatScriptsDo) {
   const struct {
     const char *what, *script;
-    int goesOn;  // with so many data
+    int goesOn;  // the list's length afterwards; 0: it doesn't go on
   } cases[] = {
       {"it fails",
        "grid.onUpdateData = function(n, row) fill(n, row) if n == 12 then error('no such song') end end",

@@ -1,4 +1,4 @@
-// What tells of a scrolling panel: the tip at its end, and its page dots.
+// The signs beside a scrolling panel: the tip at its end, and its page dots.
 #include "engine/engine.h"
 #include "script.h"
 #include "ui/lists/recycled/ui_dot_scroll_bar.h"
@@ -26,7 +26,7 @@ struct PanelSigns : testing::Test {
 };
 
 struct LoadTip : PanelSigns {
-  /// A window of 100 by 100, and content that is three times as long; a tip of 20 by 20.
+  /// Makes a window of 100 by 100 with content that is three times as long, and a tip of 20 by 20.
   void make(bool across) {
     auto& screen = SceneObject::create("Screen");
     auto& list = SceneObject::create("List", &screen);
@@ -57,7 +57,7 @@ struct LoadTip : PanelSigns {
               "");
     frame();
   }
-  /// Drags the content so far beyond its end, and answers what is seen of the tip.
+  /// Drags the content that far beyond its end, and returns what is visible of the tip.
   std::string pulled(float way) {
     const float to = 200 + way;
     const glm::vec3 at = drag->scale.x > 0 ? glm::vec3(-to, 0, 0) : glm::vec3(0, to, 0);
@@ -117,7 +117,7 @@ struct PageDots : PanelSigns {
     lua("told = 0 bar.background, bar.foreground, bar.onChange = dot, marker, function(b) told = told + "
         "b.scrollValue end");
   }
-  /// Where what is seen stands, the marker first.
+  /// Returns the places of the visible sprites, the marker first.
   std::string seen() const {
     std::string all;
     for (auto* child : holder->children())

@@ -1,4 +1,4 @@
-// What labels take their looks from, and the small labels that write themselves.
+// Where labels get their looks from, and small labels that write their own text.
 #include "engine/binding/lua_host.h"
 #include "engine/clock.h"
 #include "engine/engine.h"

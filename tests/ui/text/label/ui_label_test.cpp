@@ -79,14 +79,14 @@ TEST_F(Labels, CopiesTakeAwayWhatStoodInTheirText) {
 }
 
 TEST_F(Labels, JoinLettersAndTheirAccents) {
-  for (const char16_t* vietnamese : {u"e\u0302\u0323", u"\u00EA\u0323", u"\u1EC7"}) {  // as phones, desktops and fonts have it
+  for (const char16_t* vietnamese : {u"e\u0302\u0323", u"\u00EA\u0323", u"\u1EC7"}) {  // as phones, desktops and fonts write it
     label->set_text(vietnamese);
     EXPECT_EQ(label->get_processedText(), u"\u1EC7");
     EXPECT_EQ(label->get_text(), vietnamese);
   }
 }
 
-// A player who writes as much as a megabyte must not hold the others' game.
+// A player who writes as much as a megabyte must not hold up the game of others.
 TEST_F(Labels, AreQuickWithWhateverPlayersWrite) {
   label->set_material(make<Material>());
   lua("local factory = {CreateNewSprite = function() made = (made or 0) + 1 end}"
@@ -127,7 +127,7 @@ TEST_F(Labels, ShowWhatScriptsTellThem) {
        "3.0 30.0"},
       {"label.text = '' local s = label.relativeSize return s.x, s.y, label.realTextSize.x", "1.0 1.0 1.0"},
 
-      // What a password and markup, or several lines, make of each other.
+      // A password can't have markup or several lines: the last setting wins.
       {"label.text = 'abc' label.password = true return shown(), label.maxLineCount, label.supportEncoding",
        "*** 1 false"},
       {"label.showLastPasswordChar = true return shown()", "**c"},
@@ -160,7 +160,7 @@ TEST_F(Labels, AskTheScriptsForReplacementsAndMessages) {
       {"label.MsgId = 7 return label.text", "d7bc"},
       {"label.MsgId = 8 return label.text", "100"},
       {"label.text = 'own' return label.text", "own"},
-      {"label.MsgId = 9 return label.text", "own"},  // the answer is nil
+      {"label.MsgId = 9 return label.text", "own"},  // the scripts' answer is nil
       {"label.MsgId = 0 return label.text", "own"},
   };
   for (auto& each : cases) EXPECT_EQ(lua(each.code), each.answer) << each.code;
@@ -183,7 +183,7 @@ TEST_F(Labels, DrawShadowsAndOutlinesBelowTheirLetters) {
     const Colors cols = make<List<Color>>();
     label->OnFill(verts, uvs, cols);
     EXPECT_EQ(uvs->get_Count(), verts->get_Count());
-    std::string layers;  // one letter for the colour of every layer of the text, with the way it was moved
+    std::string layers;  // for each layer of the text a letter for its colour, and the way it was moved
     for (int i = 0; i < verts->get_Count(); i += 8) {
       const Color c = cols->items[std::size_t(i)];
       layers += c.r > 0 ? "w" : c.g > 0 ? "g" : "b";
@@ -234,7 +234,7 @@ TEST_F(Labels, AreDrawnByTheirPanel) {
       "Vector2(0.1, 0.1)");
   Engine::runFrame(0.016);
   auto picture = window::picture();
-  // The first and last column in which there is a colour, from the label's left edge on.
+  // Finds the first and the last column with a colour that `is` accepts, counted from the label's left edge.
   const auto columns = [&](auto is) {
     int first = 999, last = -1;
     for (int x = 0; x < 160; ++x)
