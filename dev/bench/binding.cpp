@@ -5,7 +5,7 @@
 #include "engine/engine.h"
 #include "luahost/lua_behaviour_update.h"
 #include "luahost/lua_mgr.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
@@ -127,8 +127,8 @@ const bench::Row forwards{"host-calls-script",
                             return 10000;
                           }};
 
-// The same screen twice: as a ScreenClass, which only lists its names, and as a class written by hand.
-const ScreenClass rowScreen{.name = "BenchRow", .fields = {{"value", 1}}, .handlers = {"OnClick"}};
+// The same screen twice: as a ScriptClass, which only lists its names, and as a class written by hand.
+const ScriptClass rowScreen{.name = "BenchRow", .fields = {{"value", 1}}, .handlers = {"OnClick"}};
 
 class BenchScreen : public LuaBehaviour {
   CLASS(BenchScreen, LuaBehaviour)
@@ -170,7 +170,7 @@ bench::Batch fieldReads(const char* name) {
     return 10000;
   };
 }
-const ScreenClass rowOfFour{.name = "BenchFour", .script = "BenchRow", .handlers = {"OnClick", "OnPress", "OnClose", "OnOpen"}};
+const ScriptClass rowOfFour{.name = "BenchFour", .script = "BenchRow", .handlers = {"OnClick", "OnPress", "OnClose", "OnOpen"}};
 class BenchFourScreen : public LuaBehaviour {
   CLASS(BenchFourScreen, LuaBehaviour)
  protected:

@@ -11,7 +11,7 @@
 #include "foundation/log/client_log.h"
 #include "foundation/switches/common_defines.h"
 #include "foundation/text/tolerant_parsing.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -263,6 +263,6 @@ MEMBERS(MessageBox) {
 }
 
 /// Receives the clicks on the box's buttons.
-static const ScreenClass view{.name = "MessageBoxEvent", .handlers = {"OnOK", "OnCancel", "OnHide"}};
+static const ScriptClass view{.name = "MessageBoxEvent", .handlers = {"OnOK", "OnCancel", "OnHide"}};
 
 }  // namespace dance

@@ -1,12 +1,12 @@
 // Competitions, and the small games between them.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/lists/grid/ui_grid.h"
 
 namespace dance {
 
 ENUM(ETouchHeartType, Horizontal_Slider, Vertical_Slider, Click, Cricle, Shake);
 
-static const ScreenClass athleticsScreens[] = {
+static const ScriptClass athleticsScreens[] = {
     {"AthleticesEvent"},
     {.name = "AthleticsGamePrivityEvent",
      .fields = {{"Index", std::uint8_t(0)}},

@@ -1,5 +1,5 @@
 // Awards, and the bar at the top of most screens.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -9,7 +9,7 @@ class PublicUIEvent : public LuaBehaviour {
 };
 MemberList PublicUIEvent::members() { return {HIDDEN_FIELD(m_fReturnTime)}; }
 
-static const ScreenClass awardScreens[] = {
+static const ScriptClass awardScreens[] = {
     {.name = "AwardBagEvent", .handlers = {allHidden("OnSure", "OnClose")}},
     {.name = "AwardExchangeUIEvent", .handlers = {hidden("OnMovePage").takes(Arg::Int)}},
     {.name = "ItemRewardEventScript", .handlers = executed({hidden("OnReward")})},

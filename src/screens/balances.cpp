@@ -1,10 +1,10 @@
 // The player's balances, one widget for each.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
 
-const ScreenClass balanceScreens[] = {
+const ScriptClass balanceScreens[] = {
     {"ControlPlayerGold"},
     {"ControlPlayerGoldTicket"},
     {"ControlPlayerMoney"},

@@ -1,12 +1,12 @@
 // Where players talk.
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 #include "widgets/sprites/sprite.h"
 
 namespace dance {
 
-static const ScreenClass chatScreens[] = {
+static const ScriptClass chatScreens[] = {
     {.name = "ChatMainUIEvent",
      .fields = {{"chatType", ERelationType::Friend}},
      .handlers = {allHidden("OnRoomLeaderBussCard", "OnRoomLeaderGift", "OnRoomLeaderChat", "OnRoomListBusiCard",

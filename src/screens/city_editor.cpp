@@ -6,7 +6,7 @@
 #include "foundation/calls/script_calls.h"
 #include "foundation/log/client_log.h"
 #include "luahost/message_box.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "net/connection/client_network.h"
 #include "platform/location/core_location_android.h"
 #include "stage/actors/player_control.h"
@@ -91,7 +91,7 @@ MemberList CityEditor::members() {
           HIDDEN(set_isUpdate), HIDDEN(LocationServicesDidUpdateEventHandler), HIDDEN(DoChangeLocation),
           HIDDEN(LocationServicesDidFailedEventHandler)};
 }
-static const ScreenClass city{
+static const ScriptClass city{
     .name = "CityEditorCtrl", .base = extends<CityEditor>(), .handlers = {hidden("ServiceDisallowed")}};
 
 }  // namespace dance

@@ -1,6 +1,6 @@
 // The decorations of VIP players' names, pictures and rooms, and the name plates above the dancers.
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 #include "widgets/sprites/sprite.h"
 
@@ -49,7 +49,7 @@ MEMBERS(SysSettingsVipEvent) {
   return {PROPERTY(ID), PROPERTY(Style), DESIGNED_FIELD(m_iId), DESIGNED_FIELD(m_eStyle), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass decorationScreens[] = {
+static const ScriptClass decorationScreens[] = {
     {.name = "VipName", .fields = {{"TargetLabel", Handle<SceneObject>()}}, .hooks = {"Reset"}},
     {.name = "VipHeadIcon", .base = extends<VipHeadIcon>(), .fields = {{"TargetFore", Handle<SceneObject>()}}},
     {.name = "VipChatFacade", .fields = {{"TargetBackground", Handle<SceneObject>()}}, .hooks = {"Reset"}},

@@ -1,7 +1,7 @@
 // Friends and other players: lists, search, details, and the badges of new messages.
 #include "engine/routine.h"
 #include "luahost/lua_mgr.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/items/count_tip.h"
 
 namespace dance {
@@ -118,7 +118,7 @@ class NewFriendDynamicCountTip : public CountTip {
 };
 MemberList NewFriendDynamicCountTip::members() { return {METHOD(Start), BASE_CALL(Start), HIDDEN(CheckNewDynamicCount)}; }
 
-static const ScreenClass friendScreens[] = {
+static const ScriptClass friendScreens[] = {
     {.name = "FriendUIBtnEvent",
      .handlers = {allHidden("OnClickFriendBtn", "OnClickAttentionBtn", "OnClickRelationBtn", "OnClickSearchBtn",
                             "OnClickCloseFriendBtn", "OnClickLoverBtn", "OnClickMentorBtn", "OnClickCharPushBtn",

@@ -1,7 +1,7 @@
 // Guilds: the list of all, the player's own, and its members.
 #include "engine/binding/utf16.h"
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
 
@@ -88,7 +88,7 @@ MemberList GuildInfoSummary::members() {
           DESIGNED_FIELD(lblVipEx), DESIGNED_FIELD(lblPop), DESIGNED_FIELD(photoTexture)};
 }
 
-static const ScreenClass guildScreens[] = {
+static const ScriptClass guildScreens[] = {
     {.name = "GuildMainEvent",
      .fields = {{"queryType", MusicCodec::GuildSortType::MemberCount}},
      .handlers = {allHidden("OpenGuildMainUI", "OnGuildListSortClick", "OnGuildApplyListClick", "OnMyGuildClick",

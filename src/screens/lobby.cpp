@@ -1,11 +1,11 @@
 // The parts of the lobby. Scripts decide what its buttons open.
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
 
-const ScreenClass lobbyScreens[] = {
+const ScriptClass lobbyScreens[] = {
     {.name = "MainUIButtonEvent",
      .handlers = {allHidden("OnOpenImpromptu", "MainUI_StartClick", "OnWeekLogin", "OnRecharge", "OnChangeCloth",
                             "OnOpenFriend", "OnOpenShop", "OnOpenRanking", "OpenMatch", "OnOpenBusinessCardUI",

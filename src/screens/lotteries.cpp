@@ -1,10 +1,10 @@
 // Eggs, stars and fruits that may hold a prize.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/items/count_tip.h"
 
 namespace dance {
 
-static const ScreenClass lotteryScreens[] = {
+static const ScriptClass lotteryScreens[] = {
     {.name = "LotteryUIEvent",
      .fields = {{"ItemID", std::int64_t(-1)}, {"EggID", -1}},
      .handlers = {"StartBrokeEgg", "ViewLotteryPool", "BuyEgg", "CloseViewGift", "CloseLotteryUI", "OnUsePropClick",

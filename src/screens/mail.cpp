@@ -1,10 +1,10 @@
 // The mail box.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/items/count_tip.h"
 
 namespace dance {
 
-static const ScreenClass mailScreens[] = {
+static const ScriptClass mailScreens[] = {
     {.name = "MailUIEvent",
      .handlers = {allHidden("OnClickMailInfoItems", "OnClickPutMailBtn", "OnClose", "OnMailItemDelClick", "OnClickLeftBtn",
                             "OnClickRightBtn", "OnClickGotoBtn"),

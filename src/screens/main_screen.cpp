@@ -1,5 +1,5 @@
 // Parts of the main screen, and lists that load page by page.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/items/count_tip.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
@@ -9,7 +9,7 @@ namespace dance {
 
 ENUM(OPEN_URL_TYPE, TAVRIL, INSET, SELF_EXPLORER);
 
-static const ScreenClass mainScreens[] = {
+static const ScriptClass mainScreens[] = {
     {.name = "GameMainUILogic", .base = extends<LuaBehaviourUpdate>(), .handlers = {"OpenFriend"}},
     {"GameMainExpandEvent"},
     {.name = "CommonExplorerFunc",

@@ -24,7 +24,7 @@ class NewNoticeCountTip : public CountTip {
 };
 MemberList NewNoticeCountTip::members() { return {HIDDEN(CheckNewMsgCount), HIDDEN(OnUpdateNewNoticeCount)}; }
 
-const ScreenClass optionScreens[] = {
+const ScriptClass optionScreens[] = {
     {.name = "OptListCtrl", .base = extends<LuaBehaviourAll>(), .handlers = {"MoveNextPage", "MoveToTop"}},
     {.name = "OptListCtrl.OptListSummary", .script = "OptListSummary"},
     {.name = "NoticeSummary",

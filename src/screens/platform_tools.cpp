@@ -5,7 +5,7 @@
 #include "engine/routine.h"
 #include "engine/system_facts.h"
 #include "foundation/bytes/file_io.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -47,7 +47,7 @@ MemberList ScreenPicture::members() {
           HIDDEN_FIELD(capheight)};
 }
 
-const ScreenClass tools{
+const ScriptClass tools{
     .name = "PlatformToolsUIEvent",
     .base = extends<ScreenPicture>(),
     .fields = {{"PlatformType", EOpenPlatformType::OpenPlatform_SinaWeibo},

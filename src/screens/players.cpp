@@ -1,5 +1,5 @@
 // Widgets that show players and their tags. Their scripts load the avatars.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
 #include "widgets/sprites/sprite.h"
@@ -54,7 +54,7 @@ class BodyPartSlider : public Component {
 };
 MEMBERS(BodyPartSlider) { return {HIDDEN(Start), HIDDEN(Update), HOST_CONSTRUCTOR}; }
 
-const ScreenClass playerScreens[] = {
+const ScriptClass playerScreens[] = {
     {"UI3DPlayerCamera"},
     {.name = "AutoGetCameraRender", .base = extends<LuaBehaviourUpdate>()},
     {.name = "PlayerAvatarBodyCtrl",

@@ -1,7 +1,7 @@
 // Presents, and red packets.
 #include "engine/binding/utf16.h"
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "ui/text/label/ui_label.h"
@@ -62,7 +62,7 @@ MemberList PresentEffectSummary::members() {
           HIDDEN_FIELD(spIcon)};
 }
 
-static const ScreenClass presentScreens[] = {
+static const ScriptClass presentScreens[] = {
     {.name = "PresentUIEvent", .script = nullptr},
     {.name = "PresentEvent",
      .handlers = {allHidden("OnPresentWidgetClick", "OnSendPresentWidgetClick", "OnPresentSimpleTipClick", "OnReturnClick",

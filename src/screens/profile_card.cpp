@@ -3,7 +3,7 @@
 #include "foundation/events/event_mgr.h"
 #include "foundation/scene/shader_cache.h"
 #include "luahost/mono_to_script.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/lists/grid/ui_grid.h"
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
@@ -70,7 +70,7 @@ class SentPresents : public PresentSection {
 };
 MemberList SentPresents::members() { return {FIELD(objNoPresentTip), hidden(WRITEONLY(ShowNoPresentTip))}; }
 
-static const ScreenClass profileScreens[] = {
+static const ScriptClass profileScreens[] = {
     {.name = "CityEditorCtrlEvent", .fields = {{"keepSecret", false}}, .hooks = {"OnClick"}},
     {.name = "BusinessCardEditor", .handlers = {"OnEditDone"}},
     {.name = "BusinessCardEditorEvent",

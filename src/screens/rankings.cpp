@@ -1,7 +1,7 @@
 // Rankings of players, couples and guilds.
 #include "data/records/music_enums.h"
 #include "engine/binding/utf16.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 
 namespace dance {
@@ -91,7 +91,7 @@ MemberList RankingDoublePlayerDetailPanel::members() {
           DESIGNED_FIELD(m_Is3DPlayer)};
 }
 
-static const ScreenClass rankingScreens[] = {
+static const ScriptClass rankingScreens[] = {
     {.name = "RankingEvent", .handlers = {allHidden("OnReturn", "OpenRankingMain", "OnPrevRank", "OnNextRank")}},
     {"RankingMainPanel"},
     {"RankingGuildSummary"},

@@ -1,11 +1,11 @@
 // Rooms in which players meet to dance: lists, settings, and the room with its four seats.
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "stage/actors/dance_player.h"
 
 namespace dance {
 
-static const ScreenClass roomScreens[] = {
+static const ScriptClass roomScreens[] = {
     {.name = "RoomListEvent",
      .fields = {{"RoomChannel", MusicCodec::RoomChannel::FREE}, {"RoomTagId", 0}, {"EnterRoomId", 0}},
      .handlers = {allHidden("OnJoinRoom", "OnCreateRoom", "OnCreateWeddingRoom", "OnClickRoom", "OnRefresh",

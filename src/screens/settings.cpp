@@ -3,7 +3,7 @@
 #include "foundation/log/client_log.h"
 #include "foundation/protocol_enums.h"
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/motion/animation/ui_animation.h"
 
 namespace dance {
@@ -64,7 +64,7 @@ MemberList SysHighLvSwitchEvent::members() {
           DESIGNED_FIELD(mSwitchAnim)};
 }
 
-const ScreenClass settingScreens[] = {
+const ScriptClass settingScreens[] = {
     {.name = "SysSettingsEvent",
      .fields = {{"mSwitch", Settings::ESysBaseSwitch::Max},
                 {"eType", ESysSettingsType::None},

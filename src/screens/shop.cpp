@@ -1,7 +1,7 @@
 // The shops and the cart.
 #include "engine/binding/while_there.h"
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "screens/categories.h"
 #include "ui/input/ui_input.h"
 
@@ -39,7 +39,7 @@ MemberList ShoppingCartEvent::members() {
           HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
 }
 
-static const ScreenClass shopScreens[] = {
+static const ScriptClass shopScreens[] = {
     {.name = "ShopMainUIEvent",
      .fields = {{"ListSelectIndex", -1}, {"mbUpShowDetail", false}, {"mSortIndexByLabelName", 0}, {"mSort", EShopSort::Default},
                 {"mLv1", EFirstCategory::Diamond}, {"mLv2", ESecondCategory::ALL}, {"mLv3", EThirdCategory::ALL}},

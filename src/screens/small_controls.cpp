@@ -1,7 +1,7 @@
 // Small controls that several screens share. What they do is up to their scripts.
 #include "engine/routine.h"
 #include "foundation/text/date_time.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/input/ui_input.h"
 #include "ui/input/ui_input_crtl.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
@@ -48,7 +48,7 @@ MemberList BirthdayCtrl::members() {
           HIDDEN_FIELD(default_Max_Month), DESIGNED_FIELD(txtYear), DESIGNED_FIELD(txtMonth), DESIGNED_FIELD(txtDay)};
 }
 
-const ScreenClass controlScreens[] = {
+const ScriptClass controlScreens[] = {
     {.name = "BirthdayCtrl",
      .base = extends<BirthdayCtrl>(),
      .fields = {hidden("m_curBirthday", DateTime()), hidden("m_ConstellationSpr", Handle<SlicedSprite>()),

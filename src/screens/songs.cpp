@@ -2,7 +2,7 @@
 #include "data/records/music_rows.h"
 #include "foundation/protocol_enums.h"
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
@@ -30,7 +30,7 @@ class SelectMusicEvent : public LuaBehaviour {
 };
 MemberList SelectMusicEvent::members() { return {PROPERTY(MusicData), HIDDEN_FIELD(mMusicData)}; }
 
-const ScreenClass songScreens[] = {
+const ScriptClass songScreens[] = {
     {.name = "ModeSelectEvevt",
      .base = extends<ModeSelectEvevt>(),
      .fields = {{"Mode", EDanceMode::DANCE_MODE_DYNAMIC}, hidden("m_iLastIndex", 0)},

@@ -1,11 +1,11 @@
 // The storage box, recharging, and orders.
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "screens/categories.h"
 
 namespace dance {
 
-static const ScreenClass storageScreens[] = {
+static const ScriptClass storageScreens[] = {
     {.name = "StorageBoxUIEvent",
      .fields = {{"secondTab", ESecondCategory::ALL}, {"thirdTab", EThirdCategory::ALL}, hidden("temp_Bag", -1),
                 hidden("temp_Box", -1)},

@@ -1,11 +1,11 @@
 // Help from an assistant, and the screen on which a player picks other players.
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/input/ui_input.h"
 
 namespace dance {
 
-static const ScreenClass targetScreens[] = {
+static const ScriptClass targetScreens[] = {
     {.name = "AssistEvent", .handlers = {hidden("OnCloseAssist")}},
     {.name = "AssistHelperEvent", .fields = {{"nHelpId", 0}}, .handlers = {allHidden("OnClick", "CloseAssist")}},
     {.name = "AssistLogicMain", .handlers = {hidden("OnHideOK")}},

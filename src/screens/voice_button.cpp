@@ -1,6 +1,6 @@
 // The button that is held to talk, and the banner that shows what one player says to all.
 #include "foundation/events/event_mgr.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "media/voice/sound_record.h"
 #include "ui/text/label/ui_label.h"
 #include "widgets/panel.h"
@@ -42,7 +42,7 @@ MemberList SoundRecordButtonCtrl::members() {
           HIDDEN(SetRecordConfigInfoByUIType)};
 }
 
-static const ScreenClass voiceButton{
+static const ScriptClass voiceButton{
     .name = "SoundRecordButtonCtrl",
     .base = extends<SoundRecordButtonCtrl>(),
     .fields = {{"UIType", SoundRecordButtonCtrl::RecordUIType::Chat},
@@ -89,6 +89,6 @@ MemberList HornCtrl::members() {
           DESIGNED_FIELD(hornBg), DESIGNED_FIELD(msgMoveCount), DESIGNED_FIELD(transOffset), DESIGNED_FIELD(m_isHornCtrl3),
           HIDDEN_FIELD(onHideCallBack)};
 }
-static const ScreenClass horn{.name = "HornCtrl", .base = extends<HornCtrl>()};
+static const ScriptClass horn{.name = "HornCtrl", .base = extends<HornCtrl>()};
 
 }  // namespace dance

@@ -1,7 +1,7 @@
 // Screens that wait for something, such as an update or the end of their time, and objects that outlive their scene.
 #include "engine/clock.h"
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
@@ -67,7 +67,7 @@ MemberList CloseDelay::members() {
           BASE_CALL(Start), BASE_CALL(Update), BASE_CALL(OnEnable), BASE_CALL(OnDisable)};
 }
 
-const ScreenClass waitingScreens[] = {
+const ScriptClass waitingScreens[] = {
     {.name = "PlayWaitEvent", .base = extends<LuaBehaviourUpdate>()},
     {.name = "LoadingWaitEvent",
      .base = extends<LuaBehaviourUpdate>(),

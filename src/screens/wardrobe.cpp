@@ -1,6 +1,6 @@
 // The player's wardrobe, and the pets.
 #include "foundation/switches/game_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "screens/categories.h"
 #include "widgets/gestures/joystick.h"
 
@@ -49,7 +49,7 @@ MemberList AvtSkillEasyTouchEvent::members() {
           HIDDEN_FIELD(m_CameraScale), HIDDEN_FIELD(m_Up), HIDDEN_FIELD(m_Rotation), HIDDEN_FIELD(m_CamDirAngle)};
 }
 
-static const ScreenClass wardrobeScreens[] = {
+static const ScriptClass wardrobeScreens[] = {
     {.name = "WardrobeBtnEvent",
      .fields = {{"mUpShow", false}, {"mLv1", EWardrobeFirstCategory::All}, {"mLv2", EWardrobeSecondCategory::All},
                 {"mLv3", EThirdCategory::ALL}},

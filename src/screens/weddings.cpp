@@ -1,7 +1,7 @@
 // Weddings and wishes.
 #include "data/records/feature_rows.h"
 #include "luahost/mono_to_script.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/items/ui_item_content.h"
 #include "ui/lists/panel/ui_draggable_panel.h"
 #include "widgets/controls/drag_contents.h"
@@ -18,7 +18,7 @@ class WishingUIEvent : public Component {
 };
 MEMBERS(WishingUIEvent) { return {HOST_CONSTRUCTOR}; }
 
-static const ScreenClass weddingScreens[] = {
+static const ScriptClass weddingScreens[] = {
     {.name = "WeddingAgeBtnEvent", .handlers = {allHidden("OnTakeClick", "OnClose")}},
     {"WeddingAgeItemSummary"},
     {"WeddingAgeListPanel"},

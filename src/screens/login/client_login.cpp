@@ -8,7 +8,7 @@
 #include "foundation/build_settings.h"
 #include "foundation/log/client_log.h"
 #include "luahost/message_box.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "platform/device/game_report.h"
 #include "platform/sdk/editions/vietnam_channel_logic.h"
 #include "platform/sdk/publisher/game_channel.h"
@@ -185,6 +185,6 @@ MemberList ClientLogin::members() {
           HIDDEN_FIELD(m_SaveUserInfo), HIDDEN_FIELD(m_LoginState), HIDDEN_FIELD(m_bIsSucc), HIDDEN_FIELD(m_fLoginTime),
           HIDDEN_FIELD(m_fReconnectTimeout), HIDDEN_FIELD(m_fConnectTickTime)};
 }
-static const ScreenClass loginState{.name = "ClientLogin", .base = extends<ClientLogin>()};
+static const ScriptClass loginState{.name = "ClientLogin", .base = extends<ClientLogin>()};
 
 }  // namespace dance

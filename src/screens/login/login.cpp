@@ -1,10 +1,10 @@
 // The screens before the game: account, registration, servers and characters.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
 
-const ScreenClass loginScreens[] = {
+const ScriptClass loginScreens[] = {
     {.name = "LoginEvent",
      .handlers = {"OnClick_ImmediatelyStart",
                   allHidden("OnClick_GotoRegister", "OnClick_GotoLogin", "OnClick_GotoSelectRole", "OnClick_AccountMgr",

@@ -137,7 +137,7 @@ MEMBERS(LogoUIEvent) {
           BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass logoScreens[] = {
+static const ScriptClass logoScreens[] = {
     {.name = "LogoLogic",
      .base = extends<LogoLogic>(),
      .fields = {{"LoadingTipFile", Shared<TextAsset>()},

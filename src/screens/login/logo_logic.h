@@ -5,7 +5,7 @@
 #pragma once
 #include "engine/asset.h"
 #include "engine/drawing/texture.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/motion/animation/ui_animation.h"
 
 namespace dance {

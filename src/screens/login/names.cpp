@@ -1,9 +1,9 @@
 // Where players create their character, and rename it or their guild.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
-static const ScreenClass nameScreens[] = {
+static const ScriptClass nameScreens[] = {
     {.name = "RenameUIEvent",
      .handlers = {allHidden("OnConfirmNewName", "OnCancelReName", "OnRandomName")},
      .hooks = {"OnConfirmCallBack"}},

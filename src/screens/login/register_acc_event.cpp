@@ -1,7 +1,7 @@
 // A component on each input field of the registration form. It checks what the player has typed as soon as he leaves the field.
 #include "engine/binding/utf16.h"
 #include "luahost/message_box.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "screens/login/client_login.h"
 #include "ui/input/ui_input.h"
 
@@ -78,7 +78,7 @@ MemberList RegisterAccEvent::members() {
   return {FIELD(type), DESIGNED_FIELD(m_ClientLogin), HIDDEN(Start), BASE_CALL(Start), HIDDEN(OnSubmit), HIDDEN(OnFocus),
           HIDDEN(OnPasswordConfirmSubmit)};
 }
-const ScreenClass formField{.name = "RegisterAccEvent", .base = extends<RegisterAccEvent>()};
+const ScriptClass formField{.name = "RegisterAccEvent", .base = extends<RegisterAccEvent>()};
 
 }  // namespace
 }  // namespace dance

@@ -2,7 +2,7 @@
 #include "engine/binding/hidden_property.h"
 #include "engine/binding/utf16.h"
 #include "engine/routine.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "screens/photos/photo_crop.h"
 #include "ui/items/count_tip.h"
 #include "ui/lists/grid/ui_grid.h"
@@ -114,7 +114,7 @@ MemberList PhotoAlbumListPanel::members() {
           HIDDEN_FIELD(m_photoListInitScale)};
 }
 
-static const ScreenClass photoScreens[] = {
+static const ScriptClass photoScreens[] = {
     {.name = "PhotoAlbumListPanel", .base = extends<PhotoAlbumListPanel>()},
     {.name = "PhotoAlbumSummary", .base = extends<PhotoAlbumSummary>(), .handlers = {"OnThumbnailClick", hidden("OnDelBtnClick")}},
     {.name = "PhotoAlbumDetailPanel",

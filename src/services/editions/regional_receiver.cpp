@@ -1,6 +1,6 @@
 // Receives the results of the regional publisher's SDK in the Vietnamese edition, and passes them on to scripts.
 #include "foundation/log/client_log.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -25,12 +25,12 @@ MemberList RegionalReceiver::members() {
   return {HIDDEN(Awake), HIDDEN(OnDestroy), BASE_CALL(Awake), BASE_CALL(OnDestroy)};
 }
 
-ScreenHandler toldOf(const char* name) { return hidden(name).takes(Arg::Text); }
-ScreenHandler traced(const char* name) {
+ScriptHandler toldOf(const char* name) { return hidden(name).takes(Arg::Text); }
+ScriptHandler traced(const char* name) {
   return toldOf(name).first([=](AnyList&) { ClientLog::Instance->LogError(std::string(name) + " calls the script"); });
 }
 
-const ScreenClass receiver{.name = "VietnamChannelCallback",
+const ScriptClass receiver{.name = "VietnamChannelCallback",
                            .base = extends<RegionalReceiver>(),
                            .handlers = {traced("SdkInitializeHandler"), toldOf("SdkBillingInitializeHandler"),
                                         traced("AuthorizeResultHandler"), toldOf("GetProductsHandler"),

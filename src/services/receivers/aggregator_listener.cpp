@@ -6,7 +6,7 @@
 //   a payment   orderId, extra
 #include "engine/log.h"
 #include "foundation/text/json_data.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "platform/sdk/editions/aggregator_sdk.h"
 
 namespace dance {
@@ -30,7 +30,7 @@ MemberList AggregatorListener::members() { return {METHOD(Start), BASE_CALL(Star
 /// Logs a result before the script gets it: `told` returns the message, and may change the values for the script. Only the
 /// results of sharing have names without an underscore.
 using Told = std::function<std::string(AnyList& values)>;
-ScreenHandler result(const char* name, const Told& told) {
+ScriptHandler result(const char* name, const Told& told) {
   const bool shares = *name != '_';
   const char* function = shares ? name : name + 1;
   return on(name).calls(function).first([=](AnyList& values) {
@@ -38,7 +38,7 @@ ScreenHandler result(const char* name, const Told& told) {
     engine_log::info(std::string("title: Tessary ") + function + (shares ? "..." : "") + ", message: " + message);
   });
 }
-ScreenHandler result(const char* name) {
+ScriptHandler result(const char* name) {
   return result(name, [](AnyList&) { return ""; });
 }
 
@@ -61,14 +61,14 @@ Any read(const std::string& text, std::string_view name, const char* empty) {
 }
 
 /// A result with a value. One that comes from the SDK's side is JSON text, which is read first.
-ScreenHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
+ScriptHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
   return result(name, [=](AnyList& values) {
     if (auto* text = values[0].exactly<std::string>()) values[0] = read(*text, name, empty);
     return told(values[0]);
   }).takes(Arg::Any);
 }
 /// Logs only those members of a record that anybody may see.
-ScreenHandler record(const char* name, const std::vector<const char*>& members) {
+ScriptHandler record(const char* name, const std::vector<const char*>& members) {
   return value(name, "{}", [=](const Any& value) {
     const auto* record = value.object<JsonData>();
     std::string all;
@@ -77,14 +77,14 @@ ScreenHandler record(const char* name, const std::vector<const char*>& members) 
     return all;
   });
 }
-ScreenHandler list(const char* name) {
+ScriptHandler list(const char* name) {
   return value(name, "[]", [](const Any& value) {
     const auto* products = value.object<List<Any>>();
     return "Count: " + std::to_string(products ? products->get_Count() : 0);
   });
 }
 
-const ScreenClass listener{
+const ScriptClass listener{
     .name = "TessaryEventHandle",
     .base = extends<AggregatorListener>(),
     .handlers = {result("_onInitSuccess"),

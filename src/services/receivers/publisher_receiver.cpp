@@ -2,15 +2,15 @@
 // quenby_setCallbackModule. The phone's side sends at most one text. Handlers that take a code are called by scripts, which
 // have read it out of such a text.
 #include "foundation/switches/game_ids.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
 namespace {
 
-ScreenHandler coded(const char* name, Arg value) { return hidden(name).takes(Arg::Int, value); }
+ScriptHandler coded(const char* name, Arg value) { return hidden(name).takes(Arg::Int, value); }
 
-const ScreenClass publisherReceiver{
+const ScriptClass publisherReceiver{
     .name = "SdkCallbackMessage",
     .handlers = {on("OnSdkMsgCallback").takes(Arg::Text), coded("OnQuerySkuDetails", Arg::Text),
                  hidden("OnRealnameVerifyDone").takes(Arg::Int), coded("OnFinishInit", Arg::Text),

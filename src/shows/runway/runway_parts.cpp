@@ -34,7 +34,7 @@ class FSSectionData : public Object {
   float mStartTime = 0, mEndTime = 0;
 };
 
-const ScreenClass parts[] = {
+const ScriptClass parts[] = {
     {.name = "FashionShowSign",
      .base = extends<RunwaySign>(),
      .fields = {{"mRotation", 0.f}, {"mShowTimeLen", 10}, {"mCamereIdList", std::vector{0}}, {"mGlobalCameraId", 3}, 

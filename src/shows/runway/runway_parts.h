@@ -1,6 +1,6 @@
 // What stands on a runway: signs on its path points say what the dancer does there, and when.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "stage/actors/dance_player.h"
 
 namespace dance {

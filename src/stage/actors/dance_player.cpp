@@ -10,7 +10,7 @@ MEMBERS(DancePlayer) {
 }
 MemberList ControlledPlayer::members() { return {METHOD(IsControlPlayer), BASE_CALL(IsControlPlayer)}; }
 
-static const ScreenClass actors[] = {
+static const ScriptClass actors[] = {
     {.name = "DancePet", .base = extends<DancePlayer>()},
     {.name = "ControlPlayer",
      .base = extends<ControlledPlayer>(),

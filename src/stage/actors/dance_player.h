@@ -7,7 +7,7 @@
 // trigger volumes (see engine/physics/triggers.cpp).
 #pragma once
 #include "foundation/scene/scene_search.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 

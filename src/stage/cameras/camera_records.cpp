@@ -12,7 +12,7 @@ struct PathTrailEnums {
 };
 using Transforms = std::vector<Handle<Transform>>;
 
-const ScreenClass records[] = {
+const ScriptClass records[] = {
     {.name = "CameraPathTrail",
      .base = extends<LuaBehaviourAll>(),
      .fields = {{"TrailObjType", PathTrailEnums::ETrailType::ETrail_Camera},

@@ -2,7 +2,7 @@
 
 #include "engine/physics/character_controller.h"
 #include "foundation/calls/data_loader.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -67,7 +67,7 @@ MEMBERS(CameraTouchRotation) {
           HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass zoom{
+static const ScriptClass zoom{
     .name = "CameraTwoFingerScale",
     .base = extends<LuaBehaviourUpdate>(),
     .fields = {{"ScaleSpeed", 0.03f}, {"FarDistance", -8.f}, {"NearDistance", -2.f},

@@ -42,7 +42,7 @@ MemberList BarsInTurn::members() {
           METHOD(SetProgress), METHOD(RefreshProgress), METHOD(UpdateFillAmount)};
 }
 
-static const ScreenClass bars{.name = "MultipleProgressBarMgr",
+static const ScriptClass bars{.name = "MultipleProgressBarMgr",
                               .base = extends<BarsInTurn>(),
                               .handlers = {on("AddProgress").takes(Arg::Float), on("Lock").takes(Arg::Bool)}};
 

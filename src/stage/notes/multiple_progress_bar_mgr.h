@@ -1,6 +1,6 @@
 // Shows one value on five bars, which fill one after the other. In scripts: bars:SetProgress(0.5)
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/progress/ui_filled_sprite_move_progress.h"
 
 namespace dance {

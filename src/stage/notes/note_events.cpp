@@ -94,9 +94,9 @@ MemberList SlideStretch::members() {
 }
 MemberList SpinNote::members() { return {FIELD(m_ScoringPoint), PROPERTY(SocringPoint)}; }
 
-static const ScreenHandler press = on("OnPress").takes(Arg::Bool);
+static const ScriptHandler press = on("OnPress").takes(Arg::Bool);
 
-static const ScreenClass notes[] = {
+static const ScriptClass notes[] = {
     {.name = "DynHitEvent", .handlers = {press}},
     {.name = "DynConsecutiveHitsEvent", .handlers = {press}},
     {.name = "DynHoldEvent", .base = extends<HoldNote>(), .handlers = {press, "TutoUpdate"}, .hooks = {"ProceInput"}},

@@ -4,7 +4,7 @@
 //
 //   {"class": "DynHitEvent"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/motion/tweens/transform_tweens.h"
 #include "widgets/controls/value_slider.h"
 

@@ -48,6 +48,6 @@ MemberList NoteSnapshot::members() {
           METHOD(SaveParam)};
 }
 
-static const ScreenClass snapshot{.name = "PoolComponentList", .base = extends<NoteSnapshot>()};
+static const ScriptClass snapshot{.name = "PoolComponentList", .base = extends<NoteSnapshot>()};
 
 }  // namespace dance

@@ -39,6 +39,6 @@ MemberList ShakeSensor::members() {
           HIDDEN(Update), EVENT(shakePhoneEvent), HIDDEN_FIELD(shakePhoneEvent)};
 }
 
-static const ScreenClass shaken{.name = "ShakePhoneInput", .base = extends<ShakeSensor>(), .hooks = {"ResetTimer"}};
+static const ScriptClass shaken{.name = "ShakePhoneInput", .base = extends<ShakeSensor>(), .hooks = {"ResetTimer"}};
 
 }  // namespace dance

@@ -2,7 +2,7 @@
 //
 //   shake:add_shakePhoneEvent(function(force) ... end)
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 

@@ -1,7 +1,7 @@
 // Components of the stage that hold what their scripts need.
 #include "engine/drawing/renderer.h"
 #include "foundation/protocol_enums.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/motion/ui_spin_sprite.h"
 
 namespace dance {
@@ -21,7 +21,7 @@ class Barrier : public LuaBehaviour {
 };
 MemberList Barrier::members() { return {METHOD(DisPlayBarrier)}; }
 
-const ScreenClass parts[] = {
+const ScriptClass parts[] = {
     {.name = "BarrierParam",
      .base = extends<Barrier>(),
      .fields = {{"BarrierType", EPetTrackBarrierType{}}, {"NodeIndx", 0}, {"Len", 0}, {"IsEnter", false}}},

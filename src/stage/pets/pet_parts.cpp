@@ -40,7 +40,7 @@ class PetMono : public Component {
   Shared<Texture> texture2D;
 };
 
-const ScreenClass petParts[] = {
+const ScriptClass petParts[] = {
     {.name = "PetTriggerEvent",
      .base = extends<PetZone>(),
      .fields = {hidden("m_bIsEnter", false)},

@@ -4,7 +4,7 @@
 #include "engine/binding/kept_values.h"
 #include "engine/binding/map.h"
 #include "engine/drawing/gui.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 namespace {
@@ -65,7 +65,7 @@ class CommDataTest : public Object {
   }
 };
 
-const ScreenClass scriptSamples[] = {
+const ScriptClass scriptSamples[] = {
     {.name = "MyLuaTestCode", .base = extends<LuaBehaviourAll>(), .fields = {{"NumA", 100}, {"NumB", 200}},
      .handlers = {"AddFunc1", "AddFunc2", "AddFunc3", "InvokeFunc"}}};
 

@@ -4,6 +4,6 @@ namespace dance {
 
 MemberList NoviceNewModule::members() { return {FIELD(LockMessage), METHOD(setLockMessage)}; }
 
-static const ScreenClass marker{.name = "NoviceNewModule", .base = extends<NoviceNewModule>(), .hooks = {"levelChange"}};
+static const ScriptClass marker{.name = "NoviceNewModule", .base = extends<NoviceNewModule>(), .hooks = {"levelChange"}};
 
 }  // namespace dance

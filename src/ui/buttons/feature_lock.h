@@ -1,6 +1,6 @@
 // Marks a feature that opens later. Buttons on its object explain what the player lacks.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 

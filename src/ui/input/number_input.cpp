@@ -2,7 +2,7 @@
 #include "engine/clock.h"
 #include "engine/drawing/input.h"
 #include "foundation/events/event_mgr.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -67,7 +67,7 @@ MEMBERS(GUIKeyboard) {
           HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass numberScreens[] = {
+static const ScriptClass numberScreens[] = {
     {.name = "InputNUmberEvent", .handlers = {allHidden("OnClose", "OnOk")}},
     {.name = "InputPasswordEvent", .handlers = {allHidden("OnClose", "OnOK")}},
     {.name = "InputNumberUpdateEvent", .base = extends<InputNumberUpdateEvent>()},

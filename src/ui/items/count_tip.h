@@ -1,6 +1,6 @@
 // The badge that shows how many new things there are. Scripts do the counting, and many features have a badge of their own.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 
 namespace dance {

@@ -1,5 +1,5 @@
 // Data that screen templates carry for their scripts and for the authoring tools. Nothing here does anything.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -19,7 +19,7 @@ class UIDesignParam : public Record {
 MEMBERS(UIDesignParam) {
   return {FIELD(Target), FIELD(Name), FIELD(TweenGroupId), FIELD(InitedData), FIELD(InitDelayTime), CONSTRUCTOR()};
 }
-static const ScreenClass designControl{
+static const ScriptClass designControl{
     .name = "UIDesignControl",
     .fields = {{"RunFadeInWhenCreate", false},
                {"DesignParams", std::vector<Shared<UIDesignParam>>()},

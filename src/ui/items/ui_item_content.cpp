@@ -22,7 +22,7 @@ MemberList ItemContent::members() {
           FIELD(SetFontPos), FIELD(SetFontColor), FIELD(SetBack), HIDDEN(Awake), BASE_CALL(Awake)};
 }
 
-static const ScreenClass itemContents[] = {
+static const ScriptClass itemContents[] = {
     {.name = "UIItemContent", .base = extends<ItemContent>()},
     {.name = "UIItemContentDiyIcon", .base = extends("UIItemContent"), .fields = {{"iconParent", Handle<SceneObject>()}}},
     {.name = "UIItemContentMarker", .base = extends("UIItemContent"), .fields = {{"markerObj", Handle<SceneObject>()}}},

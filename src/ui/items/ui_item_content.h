@@ -2,7 +2,7 @@
 // UIItemContent lays the cell out and fills it, once Init is called; the fields here are what a designer sets for that. Two
 // variants have one more reference: UIItemContentDiyIcon for icons that are put together, UIItemContentMarker for marked cells.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 #include "ui/textures/ui_texture.h"
 #include "widgets/sprites/sprite.h"

@@ -53,7 +53,7 @@ MEMBERS(ChangeButtonTriggerType) {
   return {FIELD(SoundChange), FIELD(NameChangeToLowerCase), FIELD(SoundTriggerType), HIDDEN(Update), HOST_CONSTRUCTOR};
 }
 
-static const ScreenClass screens[] = {
+static const ScriptClass screens[] = {
     {.name = "UIObjectState", .base = extends<ObjectStateReport>()},
     // Only their scripts use these fields.
     {.name = "UIRandomTexture", .fields = {{"TextureName", std::vector<std::string>()}, {"m_Texture", Handle<UITexture>()}}},

@@ -1,6 +1,6 @@
 // Shows its children as long as at least one of the watched objects is active. The watched objects report themselves.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "widgets/controls/button_sound.h"
 
 namespace dance {

@@ -1,6 +1,6 @@
 #include "ui/progress/ui_auto_progress_bar.h"
 
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "media/effects/effect_tools.h"
 #include "media/sound/sound_tools.h"
 
@@ -25,6 +25,6 @@ MemberList UIAutoProgressBar::members() {
           FIELD(PanelInitX), FIELD(TickTime), FIELD(TotalPlayTime), FIELD(Played), FIELD(StartProgress), FIELD(PlayParticalId),
           METHOD(Play)};
 }
-static const ScreenClass bar{.name = "UIAutoProgressBar", .base = extends<UIAutoProgressBar>()};
+static const ScriptClass bar{.name = "UIAutoProgressBar", .base = extends<UIAutoProgressBar>()};
 
 }  // namespace dance

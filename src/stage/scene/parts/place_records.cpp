@@ -1,7 +1,7 @@
 // What designers set for the points and areas of a scene: where avatars sit down, which area a gate leads to, what a model is
 // called. The script classes of the same names read it.
 #include "engine/animation/animation.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
@@ -25,7 +25,7 @@ class AvatarPoint : public LuaBehaviour {
 };
 MemberList AvatarPoint::members() { return {FIELD(SitMaxCount), FIELD(OtherInteractiveEvent)}; }
 
-const ScreenClass placeRecords[] = {
+const ScriptClass placeRecords[] = {
     {.name = "SceneObjectInteractive",
      .base = extends<AvatarPoint>(),
      .fields = {{"UniqueId", 0},

@@ -4,6 +4,6 @@ namespace dance {
 
 MemberList SceneCameraPlace::members() { return {FIELD(CameraPosition), FIELD(CameraRotation), FIELD(CameraFOV)}; }
 
-static const ScreenClass sceneCameraSetting{.name = "SceneCameraSetting", .base = extends<SceneCameraPlace>()};
+static const ScriptClass sceneCameraSetting{.name = "SceneCameraSetting", .base = extends<SceneCameraPlace>()};
 
 }  // namespace dance

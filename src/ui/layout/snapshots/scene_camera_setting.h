@@ -1,6 +1,6 @@
 // Where a scene's camera stands and what it sees, as a designer set it. The scripts place the camera accordingly.
 #pragma once
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 

@@ -23,6 +23,6 @@ MemberList UI3DPlayerRenderer::members() {
           HIDDEN_FIELD(m_InitSca), HIDDEN_FIELD(m_RenderTarget)};
 }
 
-static const ScreenClass playerRenderer{.name = "UI3DPlayerRenderer", .base = extends<UI3DPlayerRenderer>()};
+static const ScriptClass playerRenderer{.name = "UI3DPlayerRenderer", .base = extends<UI3DPlayerRenderer>()};
 
 }  // namespace dance

@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/texture.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 

@@ -3,7 +3,7 @@
 #include "engine/engine.h"
 #include "engine/leaving.h"
 #include "foundation/text/culture.h"
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/motion/tweens/transform_tweens.h"
 #include "ui/tools/sorted_by.h"
 #include "widgets/events/event_camera.h"
@@ -12,7 +12,7 @@ namespace dance {
 
 static constexpr float springTime = 0.2f;
 
-static const ScreenClass contents{.name = "DraggableLoopContents",
+static const ScriptClass contents{.name = "DraggableLoopContents",
                                   .handlers = {on("OnPress").takes(Arg::Bool), on("OnDrag").takes(Arg::Any)}};
 
 // ---- the ring

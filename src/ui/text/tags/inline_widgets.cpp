@@ -1,9 +1,9 @@
 // The widgets inside texts. Scripts make their objects from templates, and a script class gives each its behaviour.
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 namespace dance {
 
-static const ScreenClass inlineWidgets[] = {
+static const ScriptClass inlineWidgets[] = {
     {"UILabelMessage"},
     {.name = "UISpriteWidget", .base = extends("UILabelMessage")},
     {.name = "UITextureWidget", .base = extends("UILabelMessage")},

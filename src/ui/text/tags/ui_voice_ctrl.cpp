@@ -1,6 +1,6 @@
 #include "ui/text/tags/ui_voice_ctrl.h"
 
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 #include "ui/text/label/ui_label.h"
 
 namespace dance {
@@ -35,7 +35,7 @@ MEMBERS(UIVoiceCtrl) {
 }
 
 /// The voice messages inside texts.
-static const ScreenClass speakerWidget{
+static const ScriptClass speakerWidget{
     .name = "UISpeakerWidget", .script = "UIVoiceCtrl", .base = extends<UIVoiceCtrl>()};
 
 }  // namespace dance

@@ -2,7 +2,7 @@
 // script function of the same name. Such a class is a row of data, and all rows with the same C++ base share one component
 // type. To scripts, scene files, messages and replacements, a row is a class like any other.
 //
-//   const ScreenClass mailScreens[] = {
+//   const ScriptClass mailScreens[] = {
 //       {"AssistLogic"},  // a name is enough: the script class of that name gets the calls of the base
 //       {.name = "RoomEvent", .handlers = {"OnClose", "OnRefresh"}},
 //       {.name = "RoomItem", .script = "RoomCell", .base = extends<LuaBehaviourUpdate>()},
@@ -24,7 +24,7 @@
 //                on("OnSwitch").passesSelf(),          // the component
 //                on("OnTest").calls("PlayTest"),       // a script function of another name
 //                on("Answer").keptIn("luaOnAnswer"),   // replacements know the function by this name, not luaAnswer
-//                on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); }),
+//                on("OnBack").then([](LuaBehaviour& self) { self.set_enabled(false); }),
 //                on("OnShared").first([](AnyList& values) { values = {true}; }),  // changes what the script function gets
 //                hidden("OnTimer"),                    // not public, but messages reach it
 //                allHidden("OnFrame", "OnBeat"),       // several hidden ones
@@ -38,7 +38,7 @@
 //
 //   class RoomList : public LuaBehaviour { CLASS(RoomList, LuaBehaviour) public: static void Clear(); ... };
 //   MemberList RoomList::members() { return {METHOD(Clear)}; }
-//   const ScreenClass roomList{.name = "RoomListEvent", .base = extends<RoomList>(), .handlers = {"OnJoin"}};
+//   const ScriptClass roomList{.name = "RoomListEvent", .base = extends<RoomList>(), .handlers = {"OnJoin"}};
 #pragma once
 #include <array>
 #include <functional>
@@ -52,7 +52,7 @@ namespace dance {
 enum class Arg : std::uint8_t { None, Bool, Int, Float, Text, Any };
 
 /// Plain data, so that the compiler can lay out a long list at once, without code that cleans up a half-made one.
-struct ScreenHandler {
+struct ScriptHandler {
   enum Passes : std::uint8_t { Taken, Nothing, Self, Field, Executed };
 
   const char* name;
@@ -65,67 +65,67 @@ struct ScreenHandler {
   Passes passes = Taken;
   bool open = true;
 
-  constexpr ScreenHandler(const char* name) : name(name) {}
-  constexpr ScreenHandler takes(Arg first, Arg second = Arg::None) const {
+  constexpr ScriptHandler(const char* name) : name(name) {}
+  constexpr ScriptHandler takes(Arg first, Arg second = Arg::None) const {
     return with([=](auto& h) { h.values = {first, second}; });
   }
-  constexpr ScreenHandler passesNothing() const { return with([](auto& h) { h.passes = Nothing; }); }
-  constexpr ScreenHandler passesSelf() const { return with([](auto& h) { h.passes = Self; }); }
-  constexpr ScreenHandler passesField(const char* of) const { return with([=](auto& h) { h.passes = Field, h.field = of; }); }
-  constexpr ScreenHandler calls(const char* script) const { return with([=](auto& h) { h.function = script; }); }
-  constexpr ScreenHandler keptIn(const char* member) const { return with([=](auto& h) { h.binding = member; }); }
-  ScreenHandler first(std::function<void(AnyList&)> step) const;
-  constexpr ScreenHandler then(void (*step)(LuaBehaviour&)) const { return with([=](auto& h) { h.after = step; }); }
-  constexpr ScreenHandler closed() const { return with([](auto& h) { h.open = false; }); }
+  constexpr ScriptHandler passesNothing() const { return with([](auto& h) { h.passes = Nothing; }); }
+  constexpr ScriptHandler passesSelf() const { return with([](auto& h) { h.passes = Self; }); }
+  constexpr ScriptHandler passesField(const char* of) const { return with([=](auto& h) { h.passes = Field, h.field = of; }); }
+  constexpr ScriptHandler calls(const char* script) const { return with([=](auto& h) { h.function = script; }); }
+  constexpr ScriptHandler keptIn(const char* member) const { return with([=](auto& h) { h.binding = member; }); }
+  ScriptHandler first(std::function<void(AnyList&)> step) const;
+  constexpr ScriptHandler then(void (*step)(LuaBehaviour&)) const { return with([=](auto& h) { h.after = step; }); }
+  constexpr ScriptHandler closed() const { return with([](auto& h) { h.open = false; }); }
 
  private:
   template <class Change>
-  constexpr ScreenHandler with(const Change& change) const {
+  constexpr ScriptHandler with(const Change& change) const {
     auto changed = *this;
     change(changed);
     return changed;
   }
 };
-constexpr ScreenHandler on(const char* name) { return name; }
-constexpr ScreenHandler hidden(const char* name) { return on(name).closed(); }
+constexpr ScriptHandler on(const char* name) { return name; }
+constexpr ScriptHandler hidden(const char* name) { return on(name).closed(); }
 template <class... Names>
 constexpr std::array<const char*, sizeof...(Names)> allHidden(Names... names) {
   return {names...};
 }
-struct ScreenHandlers : std::vector<ScreenHandler> {
+struct ScriptHandlers : std::vector<ScriptHandler> {
   /// One handler, the names of several hidden ones, or a list within the list.
   struct Some {
-    std::optional<ScreenHandler> one = {};
+    std::optional<ScriptHandler> one = {};
     std::span<const char* const> hidden = {};
-    std::span<const ScreenHandler> more = {};
-    constexpr Some(ScreenHandler one) : one(one) {}
+    std::span<const ScriptHandler> more = {};
+    constexpr Some(ScriptHandler one) : one(one) {}
     constexpr Some(const char* one) : one(one) {}
     template <std::size_t count>
     constexpr Some(const std::array<const char*, count>& hidden) : hidden(hidden) {}
-    Some(const ScreenHandlers& more) : more(more) {}
+    Some(const ScriptHandlers& more) : more(more) {}
   };
-  ScreenHandlers(std::initializer_list<Some> all = {});
+  ScriptHandlers(std::initializer_list<Some> all = {});
 };
-ScreenHandlers executed(ScreenHandlers all);
+ScriptHandlers executed(ScriptHandlers all);
 
-struct ScreenHook {
+struct ScriptHook {
   const char* name;
   const char* field = nullptr;
   Any answer = {};
   bool answering = false;
   bool isStatic = false;
 
-  ScreenHook(const char* name);
-  ScreenHook answers(Any value) && { return answer = std::move(value), answering = true, std::move(*this); }
-  ScreenHook answersField(const char* of) && { return field = of, answering = true, std::move(*this); }
-  ScreenHook onClass() && { return isStatic = true, std::move(*this); }
+  ScriptHook(const char* name);
+  ScriptHook answers(Any value) && { return answer = std::move(value), answering = true, std::move(*this); }
+  ScriptHook answersField(const char* of) && { return field = of, answering = true, std::move(*this); }
+  ScriptHook onClass() && { return isStatic = true, std::move(*this); }
 };
-inline ScreenHook hook(const char* name) { return name; }
-struct ScreenHooks : std::vector<ScreenHook> {
-  ScreenHooks(std::initializer_list<ScreenHook> all = {});
+inline ScriptHook hook(const char* name) { return name; }
+struct ScriptHooks : std::vector<ScriptHook> {
+  ScriptHooks(std::initializer_list<ScriptHook> all = {});
 };
 
-struct ScreenField {
+struct ScriptField {
   const char* name;
   Any start;
   Any (*read)(lua_State*, int);
@@ -133,63 +133,63 @@ struct ScreenField {
   bool open = true;
 
   template <class T>
-  ScreenField(const char* name, T value) : ScreenField(name, Any(std::move(value)), readAs<T>, thunks::checker<T>()) {}
+  ScriptField(const char* name, T value) : ScriptField(name, Any(std::move(value)), readAs<T>, thunks::checker<T>()) {}
   template <class T>
-  ScreenField(const char* name, std::vector<T> items) : ScreenField(name, make<List<T>>(std::move(items))) {}
-  ScreenField(const char* name, const char* value) : ScreenField(name, std::string(value)) {}
+  ScriptField(const char* name, std::vector<T> items) : ScriptField(name, make<List<T>>(std::move(items))) {}
+  ScriptField(const char* name, const char* value) : ScriptField(name, std::string(value)) {}
 
  private:
-  ScreenField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check);
+  ScriptField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check);
   template <class T>
   static Any readAs(lua_State* L, int i) { return get<T>(L, i); }
 };
-struct ScreenFields : std::vector<ScreenField> {
-  ScreenFields(std::initializer_list<ScreenField> all = {});
+struct ScriptFields : std::vector<ScriptField> {
+  ScriptFields(std::initializer_list<ScriptField> all = {});
 };
 template <class T>
-ScreenField hidden(const char* name, T value) {
-  ScreenField field(name, std::move(value));
+ScriptField hidden(const char* name, T value) {
+  ScriptField field(name, std::move(value));
   field.open = false;
   return field;
 }
 
-class ScreenState;
-struct ScreenBase {
+class ScriptState;
+struct ScriptBase {
   ClassInfo* info = nullptr;
-  const ClassInfo* screen = nullptr;  // the component type of all rows with this base
-  ScreenState& (*state)(Object&) = nullptr;
+  const ClassInfo* component = nullptr;  // the component type of all rows with this base
+  ScriptState& (*state)(Object&) = nullptr;
   const char* row = nullptr;  // the row to extend, instead of a C++ base
 };
 /// A script component written in C++, or another row.
 template <class Base>
-ScreenBase extends();
-inline ScreenBase extends(const char* row) { return {.row = row}; }
+ScriptBase extends();
+inline ScriptBase extends(const char* row) { return {.row = row}; }
 
 /// The registry keeps the address of each row, so rows must be static.
-struct ScreenClass {
+struct ScriptClass {
   struct Entry {
-    explicit Entry(const ScreenClass& row);
+    explicit Entry(const ScriptClass& row);
     Entry(const Entry&) = delete;
   };
 
-  ~ScreenClass();
+  ~ScriptClass();
 
   const char* name;
   const char* script = name;  // its script class; null: that of the base, which a scene may set
-  ScreenBase base = extends<LuaBehaviour>();
-  ScreenFields fields = {};
-  ScreenHandlers handlers = {};
-  ScreenHooks hooks = {};
+  ScriptBase base = extends<LuaBehaviour>();
+  ScriptFields fields = {};
+  ScriptHandlers handlers = {};
+  ScriptHooks hooks = {};
   Entry entry{*this};
 };
 
-struct ScreenRow;
+struct ScriptRow;
 
 /// The part of a row's component that does not depend on its base.
-class ScreenState {
+class ScriptState {
  public:
-  ScreenState();
-  virtual ~ScreenState();
+  ScriptState();
+  virtual ~ScriptState();
   std::vector<Any> fields;
   std::vector<LuaFunctionRef> functions;
 
@@ -199,21 +199,21 @@ class ScreenState {
   virtual void baseDispose() = 0;
   virtual std::string baseScript() = 0;
 
-  void construct(const ScreenRow& row);
-  void init(const ScreenRow& row);
-  void dispose(const ScreenRow& row);
-  std::string script(const ScreenRow& row);
-  const ScreenRow& row();
+  void construct(const ScriptRow& row);
+  void init(const ScriptRow& row);
+  void dispose(const ScriptRow& row);
+  std::string script(const ScriptRow& row);
+  const ScriptRow& row();
 };
 
 template <class Base>
-class Screen : public Base, public ScreenState {
+class ScriptComponent : public Base, public ScriptState {
  public:
-  using Self = Screen;
+  using Self = ScriptComponent;
   using Super = Base;
   static constexpr bool replaceable = false;
 
-  Screen() { construct(row()); }
+  ScriptComponent() { construct(row()); }
   LuaBehaviour& component() override { return *this; }
   void baseInit() override { Base::InitLuaFunc(); }
   void baseDispose() override { Base::Dispose(); }
@@ -226,13 +226,13 @@ class Screen : public Base, public ScreenState {
 };
 
 template <class Base>
-ScreenBase extends() {
-  return {&classOf<Base>(), &creatable<Screen<Base>>(),
-          [](Object& o) -> ScreenState& { return static_cast<Screen<Base>&>(o); }};
+ScriptBase extends() {
+  return {&classOf<Base>(), &creatable<ScriptComponent<Base>>(),
+          [](Object& o) -> ScriptState& { return static_cast<ScriptComponent<Base>&>(o); }};
 }
 // Most rows extend one of these.
-extern template ScreenBase extends<LuaBehaviour>();
-extern template ScreenBase extends<LuaBehaviourUpdate>();
-extern template ScreenBase extends<LuaBehaviourAll>();
+extern template ScriptBase extends<LuaBehaviour>();
+extern template ScriptBase extends<LuaBehaviourUpdate>();
+extern template ScriptBase extends<LuaBehaviourAll>();
 
 }  // namespace dance

@@ -1,4 +1,4 @@
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 #include <cassert>
 #include <deque>
@@ -7,49 +7,49 @@
 
 namespace dance {
 
-template ScreenBase extends<LuaBehaviour>();
-template ScreenBase extends<LuaBehaviourUpdate>();
-template ScreenBase extends<LuaBehaviourAll>();
+template ScriptBase extends<LuaBehaviour>();
+template ScriptBase extends<LuaBehaviourUpdate>();
+template ScriptBase extends<LuaBehaviourAll>();
 
-struct ScreenRow : ClassInfo {
+struct ScriptRow : ClassInfo {
   /// What the functions of a member need: its row, the index of its value in a component's lists, and its description in the
   /// row.
   struct Entry {
-    const ScreenRow* row = nullptr;
+    const ScriptRow* row = nullptr;
     std::size_t at = 0;
     std::size_t passed = 0;  // the index of the field that a handler passes on
     const Slot* slot = nullptr;
-    const ScreenField* field = nullptr;
-    const ScreenHandler* handler = nullptr;
-    const ScreenHook* hook = nullptr;
+    const ScriptField* field = nullptr;
+    const ScriptHandler* handler = nullptr;
+    const ScriptHook* hook = nullptr;
   };
 
-  const ScreenClass& row;
-  const ScreenRow* above = nullptr;  // the row that this one extends; null when its base is a C++ class
-  ScreenState& (*state)(Object&) = nullptr;
+  const ScriptClass& row;
+  const ScriptRow* above = nullptr;  // the row that this one extends; null when its base is a C++ class
+  ScriptState& (*state)(Object&) = nullptr;
   std::size_t firstField = 0, firstHandler = 0;  // where this row's values begin in a component's lists
   std::deque<Entry> entries;
   std::deque<Slot> slots;
   std::deque<std::string> names;
   Slot *getLuaScript = addSlot(), *initLuaFunc = addSlot(), *dispose = addSlot(), *constructor = addSlot();
 
-  explicit ScreenRow(const ScreenClass& row);
+  explicit ScriptRow(const ScriptClass& row);
 
  private:
   Slot* addSlot() { return &slots.emplace_back(); }
   void add(Member member, Entry entry);
-  void extend(const ScreenBase& base);
+  void extend(const ScriptBase& base);
   void addSteps();
   std::size_t placeOf(const char* field) const;
 };
 
 namespace {
 
-const ScreenRow::Entry& entryOf(lua_State* L) {
-  return *static_cast<const ScreenRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1)));
+const ScriptRow::Entry& entryOf(lua_State* L) {
+  return *static_cast<const ScriptRow::Entry*>(lua_touserdata(L, lua_upvalueindex(1)));
 }
 
-ScreenState& screenAt(lua_State* L, const ScreenRow::Entry& entry) {
+ScriptState& stateAt(lua_State* L, const ScriptRow::Entry& entry) {
   auto& row = *entry.row;
   Box* box = vm::boxAt(L, 1);
   if (!box || !box->type->is(row) || !box->object()) vm::wrongSelf(L, row);
@@ -77,7 +77,7 @@ void pushPlain(lua_State* L, const Any& value) {
 }
 
 /// Leaves on the stack the component and the handler's arguments, converted to their types.
-void take(lua_State* L, const ScreenHandler& handler) {
+void take(lua_State* L, const ScriptHandler& handler) {
   int at = 1;
   lua_settop(L, 1 + int(handler.values.size()));
   for (const Arg kind : handler.values) {
@@ -111,30 +111,30 @@ void change(lua_State* L, const std::function<void(AnyList&)>& step) {
 int callHandler(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
-    if (const Box* box = vm::boxAt(L, 1); box && box->type->is(*entry.row) && !box->object()) return 0;  // the screen is gone
+    if (const Box* box = vm::boxAt(L, 1); box && box->type->is(*entry.row) && !box->object()) return 0;  // the object is gone
     auto& handler = *entry.handler;
-    ScreenState& screen = screenAt(L, entry);
+    ScriptState& state = stateAt(L, entry);
     take(L, handler);
     if (*entry.slot) return callReplacement(L, *entry.slot, 0);
     if (handler.before) change(L, *handler.before);
-    if (auto& function = screen.functions[entry.at]; handler.passes == ScreenHandler::Executed) {
-      screen.component().ExecuteEvent(function);
+    if (auto& function = state.functions[entry.at]; handler.passes == ScriptHandler::Executed) {
+      state.component().ExecuteEvent(function);
     } else if (function) {
       const int taken = lua_gettop(L);
       function.push(L);
-      screen.component().scriptEnv.push(L);
+      state.component().scriptEnv.push(L);
       switch (handler.passes) {
-        case ScreenHandler::Taken:
+        case ScriptHandler::Taken:
           for (int i = 2; i <= taken; ++i) lua_pushvalue(L, i);
           break;
-        case ScreenHandler::Nothing:
-        case ScreenHandler::Executed: break;
-        case ScreenHandler::Self: lua_pushvalue(L, 1); break;
-        case ScreenHandler::Field: pushPlain(L, screen.fields[entry.passed]); break;
+        case ScriptHandler::Nothing:
+        case ScriptHandler::Executed: break;
+        case ScriptHandler::Self: lua_pushvalue(L, 1); break;
+        case ScriptHandler::Field: pushPlain(L, state.fields[entry.passed]); break;
       }
       lua_call(L, lua_gettop(L) - taken - 1, 0);
     }
-    if (handler.after && vm::boxAt(L, 1)->object()) handler.after(screen.component());  // unless the script destroyed it
+    if (handler.after && vm::boxAt(L, 1)->object()) handler.after(state.component());  // unless the script destroyed it
     return 0;
   });
 }
@@ -142,29 +142,29 @@ int callHook(lua_State* L) {
   return thunks::guarded(L, [L] {
     auto& entry = entryOf(L);
     auto& hook = *entry.hook;
-    ScreenState* screen = hook.isStatic ? nullptr : &screenAt(L, entry);
+    ScriptState* state = hook.isStatic ? nullptr : &stateAt(L, entry);
     if (*entry.slot) return callReplacement(L, *entry.slot, hook.answering);
-    if (hook.answering) pushPlain(L, hook.field ? screen->fields[entry.at] : hook.answer);
+    if (hook.answering) pushPlain(L, hook.field ? state->fields[entry.at] : hook.answer);
     return int(hook.answering);
   });
 }
 int readFunction(lua_State* L, const void* data) {
-  auto& entry = *static_cast<const ScreenRow::Entry*>(data);
-  return thunks::guarded(L, [&] { return push(L, screenAt(L, entry).functions[entry.at]), 1; });
+  auto& entry = *static_cast<const ScriptRow::Entry*>(data);
+  return thunks::guarded(L, [&] { return push(L, stateAt(L, entry).functions[entry.at]), 1; });
 }
 int writeFunction(lua_State* L) {
-  return thunks::guarded(L, [L] { return screenAt(L, entryOf(L)).functions[entryOf(L).at] = get<LuaFunctionRef>(L, 2), 0; });
+  return thunks::guarded(L, [L] { return stateAt(L, entryOf(L)).functions[entryOf(L).at] = get<LuaFunctionRef>(L, 2), 0; });
 }
 int readField(lua_State* L, const void* data) {
-  auto& entry = *static_cast<const ScreenRow::Entry*>(data);
-  return thunks::guarded(L, [&] { return screenAt(L, entry).fields[entry.at].push(L), 1; });
+  auto& entry = *static_cast<const ScriptRow::Entry*>(data);
+  return thunks::guarded(L, [&] { return stateAt(L, entry).fields[entry.at].push(L), 1; });
 }
 int writeField(lua_State* L) {
-  return thunks::guarded(L, [L] { return screenAt(L, entryOf(L)).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
+  return thunks::guarded(L, [L] { return stateAt(L, entryOf(L)).fields[entryOf(L).at] = entryOf(L).field->read(L, 2), 0; });
 }
 void copyFields(Object& to, const Object& from, const CloneMap& map, const void*) {
   const auto fieldsOf = [](const Object& o) -> auto& {
-    return static_cast<const ScreenRow&>(o.classInfo()).state(const_cast<Object&>(o)).fields;
+    return static_cast<const ScriptRow&>(o.classInfo()).state(const_cast<Object&>(o)).fields;
   };
   auto& fields = fieldsOf(to) = fieldsOf(from);
   for (auto& field : fields) map.turn(field);
@@ -175,37 +175,37 @@ enum Step : std::size_t { Init, Dispose, Script };
 
 int callStep(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& screen = screenAt(L, entryOf(L));
+    auto& state = stateAt(L, entryOf(L));
     auto& row = *entryOf(L).row;
     switch (entryOf(L).at) {
-      case Init: return screen.init(row), 0;
-      case Dispose: return screen.dispose(row), 0;
-      default: return push(L, screen.script(row)), 1;
+      case Init: return state.init(row), 0;
+      case Dispose: return state.dispose(row), 0;
+      default: return push(L, state.script(row)), 1;
     }
   });
 }
 int callBaseStep(lua_State* L) {
   return thunks::guarded(L, [L] {
-    auto& screen = screenAt(L, entryOf(L));
+    auto& state = stateAt(L, entryOf(L));
     auto* above = entryOf(L).row->above;
     switch (entryOf(L).at) {
-      case Init: return above ? screen.init(*above) : screen.baseInit(), 0;
-      case Dispose: return above ? screen.dispose(*above) : screen.baseDispose(), 0;
-      default: return push(L, above ? screen.script(*above) : screen.baseScript()), 1;
+      case Init: return above ? state.init(*above) : state.baseInit(), 0;
+      case Dispose: return above ? state.dispose(*above) : state.baseDispose(), 0;
+      default: return push(L, above ? state.script(*above) : state.baseScript()), 1;
     }
   });
 }
 
 /// All rows by their names, each with its class, which is null until it is made.
-std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>& rows() {
-  static auto& all = *new std::unordered_map<std::string_view, std::pair<const ScreenClass*, const ScreenRow*>>;
+std::unordered_map<std::string_view, std::pair<const ScriptClass*, const ScriptRow*>>& rows() {
+  static auto& all = *new std::unordered_map<std::string_view, std::pair<const ScriptClass*, const ScriptRow*>>;
   return all;
 }
-const ScreenRow& classOfRow(std::string_view name) {
+const ScriptRow& classOfRow(std::string_view name) {
   const auto it = rows().find(name);
   if (it == rows().end()) throw std::logic_error("there is no row " + std::string(name) + " to extend");
   auto& [row, made] = it->second;
-  if (!made) made = new ScreenRow(*row);  // lives as long as the process, like every class record
+  if (!made) made = new ScriptRow(*row);  // lives as long as the process, like every class record
   return *made;
 }
 void enterRows() {
@@ -214,12 +214,12 @@ void enterRows() {
 
 }  // namespace
 
-ScreenHandler ScreenHandler::first(std::function<void(AnyList&)> step) const {
+ScriptHandler ScriptHandler::first(std::function<void(AnyList&)> step) const {
   static auto& steps = *new std::deque<std::function<void(AnyList&)>>;
   return with([&](auto& h) { h.before = &steps.emplace_back(std::move(step)); });
 }
 
-ScreenHandlers::ScreenHandlers(std::initializer_list<Some> all) {
+ScriptHandlers::ScriptHandlers(std::initializer_list<Some> all) {
   for (auto& some : all) {
     if (some.one) push_back(*some.one);
     for (auto* name : some.hidden) push_back(dance::hidden(name));
@@ -227,27 +227,27 @@ ScreenHandlers::ScreenHandlers(std::initializer_list<Some> all) {
   }
 }
 
-ScreenHandlers executed(ScreenHandlers all) {
-  for (auto& handler : all) handler.passes = ScreenHandler::Executed;
+ScriptHandlers executed(ScriptHandlers all) {
+  for (auto& handler : all) handler.passes = ScriptHandler::Executed;
   return all;
 }
 
-ScreenHook::ScreenHook(const char* name) : name(name) {}
-ScreenHooks::ScreenHooks(std::initializer_list<ScreenHook> all) : vector(all) {}
+ScriptHook::ScriptHook(const char* name) : name(name) {}
+ScriptHooks::ScriptHooks(std::initializer_list<ScriptHook> all) : vector(all) {}
 
-ScreenField::ScreenField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check)
+ScriptField::ScriptField(const char* name, Any start, Any (*read)(lua_State*, int), decltype(Member::check) check)
     : name(name), start(std::move(start)), read(read), check(check) {}
-ScreenFields::ScreenFields(std::initializer_list<ScreenField> all) : vector(all) {}
+ScriptFields::ScriptFields(std::initializer_list<ScriptField> all) : vector(all) {}
 
-ScreenClass::~ScreenClass() = default;
+ScriptClass::~ScriptClass() = default;
 
-ScreenClass::Entry::Entry(const ScreenClass& row) {
+ScriptClass::Entry::Entry(const ScriptClass& row) {
   static const LateClasses late(enterRows);
   [[maybe_unused]] const bool first = rows().try_emplace(row.name, &row, nullptr).second;
   assert(first && "two rows share a name");
 }
 
-ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
+ScriptRow::ScriptRow(const ScriptClass& row) : row(row) {
   extend(row.base);
   sceneOwned = listed = true;
   for (std::size_t i = 0; i < row.fields.size(); ++i) {
@@ -285,27 +285,27 @@ ScreenRow::ScreenRow(const ScreenClass& row) : row(row) {
   ClassRegistry::add(*this, row.name);
 }
 
-void ScreenRow::extend(const ScreenBase& from) {
+void ScriptRow::extend(const ScriptBase& from) {
   if (from.row) {
     above = &classOfRow(from.row);
     base = above, create = above->create, callbacks = above->callbacks, state = above->state;
     firstField = above->firstField + above->row.fields.size();
     firstHandler = above->firstHandler + above->row.handlers.size();
   } else {
-    base = from.info, create = from.screen->create, callbacks = from.screen->callbacks, state = from.state;
+    base = from.info, create = from.component->create, callbacks = from.component->callbacks, state = from.state;
     // This also copies the fields of rows that extend this one.
     own->push_back({.name = "", .kind = Member::Value, .open = false, .copy = copyFields});
   }
 }
 
-void ScreenRow::add(Member member, Entry entry) {
+void ScriptRow::add(Member member, Entry entry) {
   entry.row = this;
   entry.slot = member.slot;
   member.data = &entries.emplace_back(entry);
   own->push_back(member);
 }
 
-void ScreenRow::addSteps() {
+void ScriptRow::addSteps() {
   own->push_back({.name = ".ctor", .kind = Member::Constructor, .isStatic = true, .slot = constructor});
   const std::tuple<const char*, Step, Slot*> steps[] = {
       {"InitLuaFunc", Init, initLuaFunc}, {"Dispose", Dispose, dispose}, {"GetLuaScript", Script, getLuaScript}};
@@ -316,19 +316,19 @@ void ScreenRow::addSteps() {
 }
 
 /// The field's place in a component's `fields`. It may belong to this row or to one that it extends.
-std::size_t ScreenRow::placeOf(const char* field) const {
+std::size_t ScriptRow::placeOf(const char* field) const {
   for (std::size_t i = 0; i < row.fields.size(); ++i)
     if (std::string_view(row.fields[i].name) == field) return firstField + i;
   if (!above) throw std::logic_error(std::string(row.name) + " has no field " + field);
   return above->placeOf(field);
 }
 
-ScreenState::ScreenState() = default;
-ScreenState::~ScreenState() = default;
+ScriptState::ScriptState() = default;
+ScriptState::~ScriptState() = default;
 
-const ScreenRow& ScreenState::row() { return static_cast<const ScreenRow&>(component().classInfo()); }
+const ScriptRow& ScriptState::row() { return static_cast<const ScriptRow&>(component().classInfo()); }
 
-void ScreenState::construct(const ScreenRow& row) {
+void ScriptState::construct(const ScriptRow& row) {
   if (row.above) construct(*row.above);
   const CloneMap own;  // each component has lists of its own
   for (auto& field : row.row.fields) own.turn(fields.emplace_back(field.start));
@@ -336,20 +336,20 @@ void ScreenState::construct(const ScreenRow& row) {
   if (*row.constructor) row.constructor->call<void>(static_cast<Component*>(&component()));
 }
 
-void ScreenState::init(const ScreenRow& row) {
+void ScriptState::init(const ScriptRow& row) {
   if (*row.initLuaFunc) return row.initLuaFunc->call<void>(static_cast<Component*>(&component()));
   row.above ? init(*row.above) : baseInit();
   for (std::size_t i = 0; i < row.row.handlers.size(); ++i)
     functions[row.firstHandler + i] = component().scriptEnv.Get<LuaFunctionRef>(row.row.handlers[i].function);
 }
 
-std::string ScreenState::script(const ScreenRow& row) {
+std::string ScriptState::script(const ScriptRow& row) {
   if (*row.getLuaScript) return row.getLuaScript->call<std::string>(static_cast<Component*>(&component()));
   if (row.row.script) return row.row.script;
   return row.above ? script(*row.above) : baseScript();
 }
 
-void ScreenState::dispose(const ScreenRow& row) {
+void ScriptState::dispose(const ScriptRow& row) {
   if (*row.dispose) return row.dispose->call<void>(static_cast<Component*>(&component()));
   row.above ? dispose(*row.above) : baseDispose();
   std::fill_n(functions.begin() + std::ptrdiff_t(row.firstHandler), row.row.handlers.size(), LuaFunctionRef());

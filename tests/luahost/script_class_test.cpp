@@ -1,4 +1,4 @@
-#include "luahost/screen_class.h"
+#include "luahost/script_class.h"
 
 #include "engine/engine.h"
 #include "luahost/lua_mgr.h"
@@ -9,7 +9,7 @@ namespace {
 
 ENUM(ETestTab, None, First, Second);
 
-/// The few native methods of a screen class that is otherwise a row.
+/// The few native methods of a script class that is otherwise a row.
 class TestSwitches : public LuaBehaviour {
   CLASS(TestSwitches, LuaBehaviour)
  public:
@@ -21,7 +21,7 @@ class TestSwitches : public LuaBehaviour {
 MemberList TestSwitches::members() { return {METHOD(Count), METHOD(Twice), HIDDEN(Awake), FIELD(count)}; }
 
 // A row stands before the one that it extends, as rows of two files may.
-const ScreenClass screens[] = {
+const ScriptClass screens[] = {
     {.name = "TestSoundEvent",
      .base = extends("TestSettingsEvent"),
      .fields = {{"volume", 0.5f}},
@@ -47,7 +47,7 @@ const ScreenClass screens[] = {
     {.name = "TestBack", .handlers = {on("OnBack").then([](LuaBehaviour& screen) { screen.set_enabled(false); })}},
 };
 
-class ScreenClasses : public testing::Test {
+class ScriptClasses : public testing::Test {
  protected:
   void SetUp() override {
     LuaBehaviourMgr::get_Instance()->m_IsInit = true;
@@ -79,7 +79,7 @@ class ScreenClasses : public testing::Test {
   }
 };
 
-TEST_F(ScreenClasses, ForwardToTheScriptOfTheirName) {
+TEST_F(ScriptClasses, ForwardToTheScriptOfTheirName) {
   auto& object = show("TestSoundEvent");
   for (const char* message : {"OnClose", "OnMute", "OnTest", "OnClickOpenWall"}) object.send(message, 1);
   object.send("OnSlider", 0.25f);
@@ -96,7 +96,7 @@ TEST_F(ScreenClasses, ForwardToTheScriptOfTheirName) {
   EXPECT_EQ(lua("screen:InitFromLua('TestSoundEvent') return screen:GetLuaScriptTypeName()"), "TestSoundEvent");
 }
 
-TEST_F(ScreenClasses, AreReplacedEachByItself) {
+TEST_F(ScriptClasses, AreReplacedEachByItself) {
   lua(R"(Host.replace(Host.TestSettingsEvent, {OnClickOpenWall = function(self, n) say('wall', n) end, OnClose = function(self) self.luaOnClose(self.luaClass) say('mine') end})
     Host.replace(Host.TestSoundEvent, 'InitLuaFunc', function(self) Host.base(Host.TestSoundEvent, 'InitLuaFunc')(self) say('init') end))");
   auto& object = show("TestSoundEvent");
@@ -108,7 +108,7 @@ TEST_F(ScreenClasses, AreReplacedEachByItself) {
 }
 
 /// What each kind of row does when a script calls it.
-TEST_F(ScreenClasses, DifferAsTheirRowsSay) {
+TEST_F(ScriptClasses, DifferAsTheirRowsSay) {
   const struct {
     const char *screen, *code, *result;
   } cases[] = {
@@ -135,7 +135,7 @@ TEST_F(ScreenClasses, DifferAsTheirRowsSay) {
   }
 }
 
-TEST_F(ScreenClasses, MayEndWhileTheyAreMade) {
+TEST_F(ScriptClasses, MayEndWhileTheyAreMade) {
   auto &parent = SceneObject::create("Parent"), &original = show("TestBack");
   const std::size_t before = Engine::roots().size();
   lua("Host.replace(Host.TestBack, 'InitLuaFunc', function(self) GlobalFunction.DestroyObject(self.sceneObject, true) end)");
@@ -151,7 +151,7 @@ TEST_F(ScreenClasses, MayEndWhileTheyAreMade) {
   EXPECT_EQ(Engine::roots().size(), before) << "nothing half-made stays";
 }
 
-TEST_F(ScreenClasses, HaveListsOfTheirOwn) {
+TEST_F(ScriptClasses, HaveListsOfTheirOwn) {
   show("TestTaskPages");
   lua("first = screen first.ids:Add(5)");
   show("TestTaskPages");
