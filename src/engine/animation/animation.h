@@ -39,7 +39,7 @@ class Animation : public Animated {
   AnimationState* GetState(std::string_view name);
   /// Adds a copy of the clip under that name. False without a clip, or when the name is taken.
   bool AddClip(AnimationClip* clip, std::string name);
-  /// Plays the clip from its beginning, in place of the others in its layer. False when there is no such clip.
+  /// Plays the clip from its beginning, and stops the others in its layer. False when there is no such clip.
   bool Play(const std::string& name);
   /// Fades over to the clip instead. A clip that is playing already goes on from where it is.
   bool CrossFade(const std::string& name, float seconds = 0.3f);

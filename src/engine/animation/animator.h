@@ -61,8 +61,8 @@ class Animator : public Animated {
   /// The clip of the state that is being faded to.
   ClipInfos GetNextAnimatorClipInfo(int layer);
 
-  /// Moves the object between two times of the current state, given as fractions of its length, so that the target reaches the
-  /// place. When the state is left earlier, `complete` makes the object jump the rest of the way.
+  /// Moves the object so that `target`, such as its left hand, reaches the given place. `from` and `to` say when, as fractions
+  /// of the current state's length. If the state is left before `to`, `complete` makes the object jump the rest of the way.
   void MatchTarget(Vector3 position, Quaternion rotation, AvatarTarget target, MatchTargetWeightMask weights, float from,
                    float to = 1, bool complete = true);
   void InterruptMatchTarget(bool complete = true);

@@ -55,7 +55,7 @@ class AnimatorTransition : public Record {
  public:
   std::string from;  // the state to leave; empty for any
   std::string to;
-  float duration = 0;  // of the cross-fade, in seconds
+  float duration = 0;  // how long the cross-fade takes, in seconds
   float offset = 0;    // where the new state starts, as a fraction of its length
   float exitTime = 0;  // when the old state can be left, as a fraction of its length; 0 for any time
   std::vector<Shared<AnimatorCondition>> conditions;  // all must hold
@@ -72,7 +72,7 @@ class AnimatorLayer : public Record {
   std::vector<Shared<AnimatorTransition>> transitions;
 };
 
-/// Its clips can be replaced: the new clip then plays in all states that name the old one.
+/// A controller whose clips can be replaced: the new clip then plays in all states that name the old one.
 class OverrideController : public Object {
   PLAIN_CLASS(OverrideController, Object)
  public:

@@ -36,8 +36,8 @@ void ClipCurve::follow(const Keys& keys) {
   }
 }
 
-/// Converts the curve of Euler angles in `spans` to rotations. Between two rotations the way is always the shorter one, so
-/// turns of more than 90 degrees get keys in between.
+/// Converts the curve of Euler angles in `spans` to rotations. Interpolation between two rotations takes the shorter way,
+/// so turns of more than 90 degrees get keys in between.
 ClipCurve::Keys ClipCurve::turns(const Keys& eulerAngles, int& room) const {
   Keys turns;
   std::uint32_t near = 0;

@@ -20,7 +20,7 @@ struct Message {
 struct Flight {
   Handle<Transform> object;
   std::vector<Vector3> controls;
-  std::vector<float> lengths;  // how long the curve is up to each step of t, as equal steps differ in length
+  std::vector<float> lengths;  // the curve's length up to each step of t, since equal steps aren't equally long
   PathEase curve;
   double start;
   float seconds;

@@ -9,7 +9,7 @@
 //   easetype              a PathEase, its name or its number; linear without one
 //   movetopath            starts where the object is, not at the first point
 //   orienttopath          the object faces the way it flies
-//   looktarget            or always at this object or place
+//   looktarget            the object always faces this object or place instead
 //   oncomplete            a message to send at the end,
 //   oncompletetarget        to this object, or else to the one that flies,
 //   oncompleteparams        with this value

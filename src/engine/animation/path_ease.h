@@ -1,4 +1,4 @@
-// How a flight along a path speeds up and slows down. Scene files and scripts give these by name, or by number from 0.
+// How a flight along a path speeds up and slows down. Scene files and scripts give a PathEase by name, or by number from 0.
 #pragma once
 #include "engine/binding/class_table.h"
 

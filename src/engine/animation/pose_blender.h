@@ -8,8 +8,8 @@
 //   pose.add(*wave, 0.5f);
 //   pose.apply();
 //
-// Where the weights of a layer add up to less than 1, the rest comes from the layers below. Below them all is the bone as it
-// was before it was animated, or as other code has moved it since.
+// Where the weights of a layer add up to less than 1, the rest comes from the layers below. Below all layers is the bone's own
+// pose: the one before it was animated, or the one that other code has given it since.
 #pragma once
 #include <memory>
 
@@ -29,10 +29,10 @@ class PoseBlender {
   void begin(SceneObject& root);
   /// Clips added from now on cover those added before, or add to them when additive. Without a mask all bones move.
   void layer(float weight, bool additive = false, AvatarMask* mask = nullptr);
-  /// Clips added to the layer from now on move only these bones, or all without a mask.
+  /// Clips added to the layer from now on move only the mask's bones. Without a mask they move all.
   void moveOnly(AvatarMask* mask);
   void add(AnimationClip& clip, float time, float weight = 1);
-  /// Bones that moved in the last pose but are in none of this one's clips return to how they were before they were animated.
+  /// Puts bones that only the last pose moved back to how they were before they were animated.
   void release();
   void apply();
 

@@ -9,7 +9,7 @@ bool TargetMatch::advance(SceneObject& figure, double time) {
 }
 
 void TargetMatch::go(SceneObject& figure, float way) {
-  // The clip keeps moving the body part, so each step goes a share of the way that is left at the moment.
+  // The clip keeps moving the body part, so each step covers a share of whatever way is left by then.
   const auto step = [&](float weight) {
     const float left = 1 - weight * gone;
     return left > 0 ? std::clamp(weight * (way - gone) / left, 0.f, 1.f) : 0;
