@@ -46,7 +46,7 @@ class Any {
   Any(const Handle<T>& v) : Any(static_cast<Object*>(v.get())) {}
   template <class T>
   Any(const Shared<T>& v) : Any(static_cast<Object*>(v.get())) {}
-  /// The value at a stack position.
+  /// Takes the value at a stack position.
   Any(lua_State* L, int i);
   // Each of these handles every kind of value, so its code is compiled only once, in any.cpp.
   Any(const Any&);

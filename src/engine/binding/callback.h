@@ -122,7 +122,7 @@ class AnyEvent {
 
  protected:
   void add(AnyCallback handler);
-  /// Removes the newest equal entry.
+  /// Removes the newest handler that is equal to this one.
   void remove(const AnyCallback& handler);
   std::shared_ptr<std::vector<AnyCallback>> handlers_;
 

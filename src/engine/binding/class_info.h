@@ -48,12 +48,12 @@ struct Member {
   void (*check)(lua_State*, int i) = nullptr;
   /// Copies the value into a clone. References to anything in the cloned tree then refer to its copy.
   void (*copy)(Object& to, const Object& from, const CloneMap&, const void* data) = nullptr;
-  /// The first upvalue of `call` and `set`, so that members that are rows of data can share these functions. For a constructor
-  /// it is the record of the class.
+  /// The first upvalue of `call` and `set`. It describes the member, so that many members can share these functions. For a
+  /// constructor it is the record of the class.
   const void* data = nullptr;
-  /// Used instead of `call` for values that are rows of data, with `data` as a parameter.
+  /// Used instead of `call` to read a value that `data` describes, such as a field.
   int (*read)(lua_State*, const void* data) = nullptr;
-  /// Used instead of `set` for these values, when a script assigns one.
+  /// Used instead of `set` when a script assigns to such a value.
   int (*write)(lua_State*, const void* data) = nullptr;
 };
 

@@ -249,7 +249,7 @@ constexpr Slot* slotOf() {
 }
 template <auto F>
 constexpr bool isStatic = !std::is_member_pointer_v<decltype(F)>;
-/// Script values and callbacks are not cloned: they belong to the running life of one object.
+/// Script values and callbacks are not cloned: they were given to one running object, and belong to it alone.
 template <class T>
 constexpr bool isData = !std::is_base_of_v<ScriptRef, T>;
 template <class S>
@@ -386,7 +386,7 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define FIELD(m) ::dance::thunks::value<&Self::m>(#m, true, true)
 /// A non-public field that a designer sets: open to scripts once the class has a replacement.
 #define DESIGNED_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, true)
-/// Non-public state of the running object. It is open to scripts in the same way, but clones start afresh.
+/// Non-public state of the running object: open to scripts once the class has a replacement, but not copied to clones.
 #define HIDDEN_FIELD(m) ::dance::thunks::value<&Self::m>(#m, false, false)
 /// Non-public state that clones copy: they couldn't work it out again, as the scene has changed since the original began.
 #define CARRIED_FIELD(m) DESIGNED_FIELD(m)
@@ -413,8 +413,8 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 /// An event made of add_X and remove_X, which scripts call.
 #define EVENT(m) METHOD(add_##m), METHOD(remove_##m)
 
-/// Static methods that scripts call on their first argument, an object of another class. Their own class lists them as GENERIC,
-/// so that scripts can replace them:
+/// Adds members to a class from another file or a higher layer. Here, scripts can call a static method on its first argument, a
+/// DateTime. The method's own class lists it as GENERIC, so that scripts can replace it:
 ///   static const Extension dates(classOf<DateTime>(), [] {
 ///     using Self = EngineTexts;
 ///     return MemberList{OPERATION(GetDateProperty, &DateTime::date)};

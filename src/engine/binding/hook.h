@@ -1,5 +1,5 @@
 // Methods without a body of their own: a script that replaces one does all the work, and gets all the arguments. Until then the
-// method returns nothing, 0, false or an empty text. Its row in the member list is all it consists of:
+// method returns nothing, 0, false or an empty text. Such a method only needs a row in the member list:
 //
 //   MEMBERS(ClientNetwork) { return {HOOK(ShowWallowTip), HOOK(CanTryConnect, bool)}; }
 #pragma once

@@ -5,7 +5,7 @@
 namespace dance {
 
 struct LateClasses {
-  /// Only for objects in static storage. `enter` registers the classes when a class is first looked up.
+  /// Declare LateClasses objects static. `enter` runs once, at the first class lookup, and registers the classes.
   explicit LateClasses(void (*enter)());
   /// Calls each `enter` once. Further calls do nothing.
   static void enterAll();

@@ -26,8 +26,8 @@ struct Type<GivenItem> {
   static GivenItem get(lua_State* L, int i) { return {L, i}; }
 };
 
-/// A list, whatever its items are. Scripts only know this class. Each kind of list adds no more to it than it must, since there
-/// are two hundred kinds to compile.
+/// A list, whatever its items are. Scripts only know this class. List<T> adds as little to it as possible, since it is compiled
+/// for two hundred types.
 class UntypedList : public Record {
  public:
   using Self = UntypedList;
@@ -60,8 +60,8 @@ class UntypedList : public Record {
   void Clear() { keep(0); }
 };
 
-/// The lists through which scripts reach the vectors of an object. Each is made when a script first reads the field, and reads
-/// as missing once the object is gone.
+/// The lists through which scripts reach the vectors of an object. Each is made when a script first reads the field, and counts
+/// as null once the object is gone.
 struct FieldLists {
   /// Where the field's list is kept; empty until there is one. Static fields have no owner.
   static Shared<UntypedList>& of(Object* owner, const void* field);
@@ -122,13 +122,13 @@ class List : public UntypedList {
   }
 };
 
-/// A missing vector gives a missing list.
+/// Returns null if there is no vector.
 template <class T>
 Shared<List<T>> listOf(std::optional<std::vector<T>> items) {
   return items ? make<List<T>>(std::move(*items)) : nullptr;
 }
 
-/// The key of a table's length as a list, in its metatable: Lua itself can't tell the length if the list ends with nil.
+/// The metatable key for a table's length as a list: Lua itself can't tell the length if the list ends with nil.
 inline constexpr char listLength[] = "__listLength";
 
 namespace thunks {
@@ -144,8 +144,8 @@ std::vector<T> itemsAt(lua_State* L, int i) {
   return items;
 }
 
-/// Pushes a field for a script that reads it from the owner at the first stack position. A vector becomes a list that stands
-/// for the field itself.
+/// Pushes a field for a script that reads it from the owner at the first stack position. A vector becomes a list that wraps
+/// the field itself.
 template <class T>
 void pushField(lua_State* L, const void*, const T& field) {
   push(L, field);
@@ -160,7 +160,7 @@ void pushField(lua_State* L, Object* owner, std::vector<T>& field) {
   lua_pushvalue(L, 1);  // keeps a counted owner alive while a script has its list
   lua_setuservalue(L, -2);
 }
-/// Not allowed, as the list has nothing to stand for while the vector is missing. Make the field a Shared<List<T>> instead.
+/// Not allowed, as a list has no vector to wrap while the optional is empty. Make the field a Shared<List<T>> instead.
 template <class T>
   requires(!std::is_same_v<std::vector<T>, Bytes>)
 void pushField(lua_State* L, const void*, std::optional<std::vector<T>>& field) = delete;

@@ -9,7 +9,8 @@
 
 namespace dance {
 
-/// Returns a module's bytes, or nothing if it doesn't have the module. It may change the path.
+/// Returns a module's bytes, or nothing if it doesn't have the module. It may change the path, which then names the module in
+/// error messages.
 using ModuleLoader = std::function<std::optional<Bytes>(std::string& path)>;
 
 class LuaHost {

@@ -10,7 +10,7 @@ namespace dance {
 class Map : public Record {
   PLAIN_CLASS(Map, Record)
  public:
-  /// Remains different from the keys of all other objects, even after its own object is gone.
+  /// The key of an object. No other object ever gets the same key, even after this one is gone.
   struct ObjectKey {
     Handle<Object> object;
     std::uint32_t place, generation;
@@ -31,7 +31,7 @@ class Map : public Record {
   static Key keyOf(const Any& value);
   void copyFrom(const Record& original, const CloneMap& map) override;
 
-  /// A missing value when there is no such key.
+  /// Returns a null value when there is no such key.
   const Any& find(const Any& key) const;
   int get_Count() const { return int(items.size()); }
   Shared<List<Any>> get_Keys() const;

@@ -1,8 +1,8 @@
 // How values of each C++ type are passed to scripts and back. The declared type decides, never what the value looks like.
 //
 //   Type<T>::push  puts a value on the VM's stack
-//   Type<T>::get   reads one. A missing or unreadable value gives the type's zero. An object of another class is a script
-//                  error, and so is nil where a vector, a date or the like is expected
+//   Type<T>::get   reads one. nil gives the type's zero, but is a script error where a vector, a date or the like is expected.
+//                  So is a value of the wrong kind, except that anything can be read as a number or a bool
 //   Type<T>::fit   says how well a value suits: 0 not at all, up to 3 exactly. Overloads are chosen by it. A number where a
 //                  text is expected is the last choice, -1: typed reads don't accept it.
 #pragma once
@@ -115,7 +115,6 @@ template <std::size_t N>
 struct Type<char[N]> : Type<const char*> {};
 
 using Bytes = std::vector<std::uint8_t>;
-// Bytes are texts to the scripts.
 inline std::span<const std::uint8_t> asBytes(std::string_view text) {
   return {reinterpret_cast<const std::uint8_t*>(text.data()), text.size()};
 }

@@ -58,7 +58,7 @@ void Object::retire() {
   alive_ = false;
   HandleTable::release(*this);
   if (std::exchange(lends_, false)) FieldLists::recall(*this);
-  // A script value keeps a counted object alive until it is collected, but it only points to a scene's object.
+  // Script values keep counted objects alive, but not scene objects, so the twins of these have to forget them.
   if (twin_ && class_->sceneOwned) std::exchange(twin_, nullptr)->object = nullptr;
 }
 

@@ -1,9 +1,9 @@
 // Objects that host code and scripts share, and the two ways to refer to one.
 //
-//   Handle<T>  a reference to something that another owner may destroy (scene objects, components). It reads as missing from
-//              the moment the object is destroyed.
-//   Shared<T>  a counted reference that keeps its object alive (pictures, records, lists). It reads as missing once the
-//              object has been destroyed on purpose.
+//   Handle<T>  a reference to something that another owner may destroy (scene objects, components). It becomes null the
+//              moment the object is destroyed.
+//   Shared<T>  a counted reference that keeps its object alive (pictures, records, lists). It becomes null if the
+//              object is destroyed on purpose.
 //
 // Plain pointers are only for the length of a call. All of this belongs to the main thread.
 #pragma once
@@ -33,7 +33,7 @@ class Object {
 
   const ClassInfo& classInfo() const { return *class_; }
   bool alive() const { return alive_; }
-  /// From now on every reference, in C++ and in scripts, reads as missing.
+  /// From now on every reference to the object counts as null, in C++ and in scripts.
   void retire();
 
  protected:
@@ -85,7 +85,7 @@ struct HandleTable {
 template <class T>
 constexpr ClassInfo& classOf();
 [[noreturn]] void failMissing(const ClassInfo& type);
-/// Using a missing object is a failure like any other: it is logged, and doesn't end the game.
+/// Throws when the object is missing. Like any other failure, this is logged and doesn't end the game.
 template <class T>
 T& present(T* object) {
   if (!object) [[unlikely]]

@@ -3,7 +3,7 @@
 //   MEMBERS(DateTimeEx) { return {OPERATION(DateTimeYear, &DateTime::year), OPERATION(DateTimeTicks, &DateTime::ticks)}; }
 //
 // An object that an operation takes by reference is required, and so is a text that it takes as a view: nil is a script error.
-// Optional ones may be missing.
+// Pointers and optional values may be nil.
 #pragma once
 #include "engine/binding/class_table.h"
 

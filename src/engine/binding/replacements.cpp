@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-/// Calls a replacement of a class's get_Instance, its first upvalue. That must return an object, since callers rely on one.
+/// Calls the script function that replaces a class's get_Instance. It must return an object, since callers rely on one.
 int answering(lua_State* L) {
   lua_pushvalue(L, lua_upvalueindex(1));
   lua_insert(L, 1);

@@ -1,5 +1,5 @@
-// The scripts' view of the classes: a table per class under the host table, made when a script first names the
-// class, and one value per host object.
+// The scripts' view of the classes: a table per class, which is filled when a script first uses it, and one value per host
+// object.
 #pragma once
 #include "engine/binding/vm.h"
 
@@ -23,8 +23,8 @@ void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects);
 void refillObjects(lua_State* L, const ClassInfo& info);
 void refillClass(lua_State* L, const ClassInfo& info);
 
-/// Called when a script reads a name that a class doesn't have, once for each line of script. The script only gets nil, which
-/// it may take for a value.
+/// Called when a script reads a name that an enumeration or the host table doesn't have, once for each line of script. The
+/// script only gets nil, which it may take for a value.
 inline void (*onMisspelt)(const std::string& what) = [](const std::string&) {};
 
 int replaceFromScript(lua_State* L);

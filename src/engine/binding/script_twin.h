@@ -1,5 +1,5 @@
-// The script value that stands for a host object. It exists from the moment a script is given the object until the VM has
-// collected it; without one, no script can hold the object. Objects that only scripts held are also deleted here.
+// Twins lead from script values to their host objects (see vm.h). An object has one from the moment a script is given the
+// object until the VM has collected the script value. Without a twin, no script can hold the object.
 #pragma once
 
 namespace dance {

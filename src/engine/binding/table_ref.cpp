@@ -26,7 +26,7 @@ LuaTableRef LuaTableRef::make() {
   return {L, lua_gettop(L)};
 }
 
-/// Accesses a table with the topmost values, in a protected call, since a metamethod may fail.
+/// Passes the topmost values of the stack, a table first, to `how`. The call is protected, since a metamethod may fail.
 static void accessTable(lua_State* L, lua_CFunction how, int values, int results) {
   const int first = lua_gettop(L) - values + 1;
   lua_pushcfunction(L, vm::onError);

@@ -34,7 +34,7 @@ struct Box {
 namespace vm {
 
 inline lua_State* state = nullptr;
-inline unsigned generation = 0;  // counts the VMs, so that references to an earlier one read as missing
+inline unsigned generation = 0;  // counts the VMs: references into an earlier one are null
 inline constexpr char boxTag = 0;
 inline bool closing = false;
 /// Only the main thread may run scripts.
@@ -66,7 +66,7 @@ void pushFunction(lua_State* L, const Member& member, lua_CFunction which);
 void pushReader(lua_State* L, const Member& value);
 void pushObject(lua_State* L, const Object* object);
 void pushEnum(lua_State* L, const EnumInfo& type, std::int64_t value);
-/// Pushes a script value for a value of the class, and returns the room in it.
+/// Pushes a script value for a value of the class, and returns the memory in it, which is not filled yet.
 void* pushValue(lua_State* L, const ClassInfo& type);
 void pushClass(lua_State* L, const ClassInfo& type);
 /// The class whose table stands at the position, or null.
