@@ -35,7 +35,7 @@ class Camera : public Component {
   Shared<RenderTarget> target;  // null: the screen
   bool isMain = false;          // get_main prefers this camera
 
-  /// Draws what it sees right now. Running cameras are drawn in every frame anyway.
+  /// Draws what it sees right now. Running cameras draw in every frame anyway.
   void Render();
   Vector3 WorldToScreen(Vector3 point) const;
   Vector3 ScreenToWorld(Vector3 point) const;

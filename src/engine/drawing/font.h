@@ -11,8 +11,8 @@ namespace dance {
 ENUM(TextAlignment, Left, Center, Right);
 ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
-/// One texture with all characters that were needed so far, their shapes in its alpha. Its last two columns stay empty, for
-/// characters that show nothing.
+/// One texture with all characters that were needed so far. Its alpha channel holds their shapes. Its last two columns stay
+/// empty, for characters that show nothing.
 class GlyphSheet : public Texture {
   PLAIN_CLASS(GlyphSheet, Texture)
  public:
@@ -21,7 +21,7 @@ class GlyphSheet : public Texture {
   /// Finds a free place for a shape. False when the sheet is full.
   bool place(int width, int height, int& x, int& y);
   void write(int x, int y, int width, int height, const std::uint8_t* from, int pitch);
-  /// Makes room beside or below the shapes, which stay where they are. False when it is as large as can be.
+  /// Makes room beside or below the shapes, which stay where they are. False when it can't grow any more.
   bool grow();
   /// Starts again with an empty sheet.
   void clear();
@@ -58,10 +58,10 @@ class Font : public Object {
   /// Whether the font has the character. Others are drawn as an empty box.
   bool has(char32_t character) const;
   Texture& sheet() { return *sheet_; }
-  /// Increases when the sheet grows or starts again: texts that were laid out before have to be laid out again.
+  /// Increases when the sheet grows or is emptied: texts that were laid out before have to be laid out again.
   int version() const { return version_; }
-  /// Increases when a full sheet starts again, without any characters. That happens every few seconds at most; characters that
-  /// don't fit until then are left out.
+  /// Increases when a full sheet is emptied. That happens at most once every few seconds; characters that don't fit until then
+  /// are left out.
   int sheets() const { return sheets_; }
   Event<void()> sheetChanged;
 

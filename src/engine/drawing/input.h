@@ -26,7 +26,7 @@ struct Input {
   std::int64_t pointedBy = 0;  // whose position that was; -1 for the mouse
   float wheel = 0;             // how far it was turned in this frame
   std::string typed;           // what was typed in this frame; the return key as "\r", backspace as "\b"
-  std::vector<int> keysPressed, keysDown;  // those that went down in this frame; all that are held
+  std::vector<int> keysPressed, keysDown;  // keys that went down in this frame; all keys that are held
   Vector3 acceleration{0, -1, 0};          // of the device, in g
 
   /// A key is known by the code of the character that it writes, such as 'a'. Keys that write none have numbers of their own.

@@ -22,7 +22,7 @@ class Material : public Object {
   Shared<Shader> shader;
   Shared<Texture> texture;  // null: white
   Color color{1, 1, 1, 1};
-  Vector2 offset, scale{1, 1};  // of the texture on the surface
+  Vector2 offset, scale{1, 1};  // how the texture lies on the surface
   int renderQueue = -1;         // low numbers are drawn first; below 0: the shader's queue
 
   std::string get_shaderName() const { return shader ? shader->name : std::string(); }

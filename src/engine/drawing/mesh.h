@@ -2,9 +2,9 @@
 //
 //   "mesh": {"class": "Mesh", "vertices": [[0, 0, 0], [0, 1, 0], [1, 1, 0]], "triangles": [0, 1, 2]}
 //
-// Optional are "uv" [x, y], "colors" [r, g, b, a] and "normals" [x, y, z], with a value for each vertex. Without normals each
-// vertex takes the mean of its triangles, so corners that should look sharp need a vertex for each side. "parts" [3, 6] divides
-// the triangles into parts, each of which can have a material of its own.
+// "uv" [x, y], "colors" [r, g, b, a] and "normals" [x, y, z] are optional, with a value for each vertex. Without normals, each
+// vertex gets the mean normal of its triangles, so corners that should look sharp need a vertex for each side. "parts" [3, 6]
+// divides the triangles into parts, each of which can have a material of its own.
 #pragma once
 #include "engine/drawing/gl.h"
 #include "engine/math.h"

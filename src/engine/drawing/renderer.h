@@ -78,7 +78,7 @@ class MeshRenderer : public Renderer {
   PLAIN_CLASS(MeshRenderer, Renderer)
  public:
   Shared<Mesh> mesh;
-  /// For the mesh's second part onwards. A part without a material looks like the first one.
+  /// The materials of the mesh's parts from the second one on. A part without a material looks like the first one.
   std::vector<Shared<Material>> partMaterials;
   int lightmap = -1;                  // its number in the scene's Lightmaps
   Vector4 lightmapPlace{1, 1, 0, 0};  // the mesh's part of that picture: size, then lower left corner

@@ -84,7 +84,7 @@ void main() {
   "  return vec4(inScene(base.rgb * (0.25 + 0.85 * sun)), base.a);\n"              \
   "}\n"
 #define UNLIT "vec4 shade() { return vec4(inScene((texture(mainTexture, uv) * tint).rgb), 1); }"
-// Surfaces without baked light, fog or a clip rectangle take half the time when the shader doesn't ask for them.
+// For surfaces without baked light, fog or a clip rectangle: a shader that leaves all of these out takes half the time.
 #define ALONE "#define ALONE\n#define inScene(seen) (seen)\n"
 
 struct Own {

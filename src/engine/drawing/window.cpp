@@ -173,7 +173,8 @@ void take(const SDL_Event& event) {
   }
 }
 
-/// Text input is only on where the player may write. On phones it shows the keyboard, so there it waits for a field to ask.
+/// Text input is only on while the player may write. On phones, switching it on shows the keyboard, so there it stays off until
+/// a field asks for it.
 void runInputMethod() {
   if (composed != inputMethod.composed) {
     taken = toUtf8(std::exchange(composed, {}));

@@ -39,7 +39,7 @@ void ParticleSystem::Update() {
   count();
 }
 
-/// How many particles the system may have. The limits keep frames short, whatever scripts ask for and however many there are.
+/// How many particles the system may have. The limits keep frames short, however many particles and systems scripts ask for.
 int ParticleSystem::room() const {
   constexpr int most = 100'000, mostOfAll = 300'000;
   return std::clamp(maxParticles, 0, std::min(most, mostOfAll - sum_ + counted_));

@@ -23,7 +23,7 @@ class ParticleSystem : public Renderer {
   int maxParticles = 1000;
   bool playOnAwake = true;  // begins again whenever the object becomes active
 
-  /// Goes on after Stop. A system that doesn't loop and is over begins again.
+  /// Goes on after Stop. If the system doesn't loop, and its only round is over, it begins again.
   void Play();
   /// Makes no new particles; the existing ones fly on.
   void Stop() { playing_ = false; }
