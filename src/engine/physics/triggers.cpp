@@ -3,7 +3,7 @@
 //   void OnTriggerEnter(Collider* other);
 //   void OnTriggerExit(Collider* other);
 //
-// An object that is hidden inside has left. One that is destroyed there is gone without a message. A collider that is only
+// Hiding an object inside the volume counts as leaving it. Destroying it there sends no message. A collider that is only
 // disabled there stays inside: a player's collider is disabled whenever he stands still.
 #include <map>
 

@@ -1,5 +1,5 @@
-// The device's loudspeakers or headphones, for as long as the object lives. If there are none, it keeps looking for them, and
-// when they go away, it takes the next ones.
+// Plays the mix on the device's loudspeakers or headphones, for as long as the object lives. If there are none, it keeps
+// looking for them, and when they go away, it takes the next ones.
 #pragma once
 #include <cstdint>
 

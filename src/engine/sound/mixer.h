@@ -33,7 +33,7 @@ class Mixer {
   std::mutex lock_;
   std::vector<std::shared_ptr<Voice>> voices_;
   SoundClock clock_;
-  double requested_ = never;  // when the device last asked
+  double requested_ = never;  // when the device last requested a buffer
   std::int64_t mixed_ = 0;   // how many samples have been mixed
   double heard_ = 0;         // how many of them had been heard when the frame began
 };

@@ -1,9 +1,9 @@
 // Tells how much of the sound has been heard, even between two requests of the device.
 //
 // The number of samples that the device has taken is exact over days, but grows by a whole buffer at a time, and the device may
-// request the next one late. The system's clock is smooth, but runs a little faster or slower than the device's. So this is the
-// system's clock, less its lead over the samples when the device is not late. After a short dropout, the device stays late with
-// everything that follows, so this clock starts afresh.
+// request the next one late. The system's clock is smooth, but runs a little faster or slower than the device's. So this
+// clock takes the system's time and subtracts its lead over the samples, measured when the device is not late. After a short
+// dropout, the device stays late with everything that follows, so this clock starts afresh.
 #pragma once
 #include <algorithm>
 #include <array>

@@ -42,7 +42,7 @@ class Voice {
 
   // At the start of the last buffer: how many samples the mixer had mixed, the position in this sound, and the speed.
   double before_ = 0, place_, speed_ = 0;
-  double begun_ = -1;  // how much was mixed before the first buffer; below 0 until then
+  double begun_ = -1;  // the mixer's sample count when this sound started; -1 before that
 };
 
 }  // namespace dance
