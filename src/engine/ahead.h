@@ -24,7 +24,7 @@ class Ahead {
       for (std::size_t i = 0; i < workers; ++i)
         workers_.push_back(std::async(std::launch::async, [this] { while (work()) {} }));
     } catch (const std::system_error&) {
-      // A device that is short of memory may refuse a thread. The others then do its jobs, or take() does.
+      // A device that is short of memory may refuse a thread. The other workers then do all jobs, or take() if there are none.
     }
   }
   ~Ahead() { next_ = results_.size(); }

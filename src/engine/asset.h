@@ -17,7 +17,7 @@ struct AssetLoader {
   AssetLoader(std::string ending, Load load);
 };
 
-/// Throws when the source has no such file or it can't be read. An unreadable record is null instead, and the log says why.
+/// Throws when the source has no such file or it can't be read. For an unreadable record, it logs why and returns null.
 Shared<Object> loadAsset(const std::string& name, const AssetSource& source);
 
 class TextAsset : public Object {

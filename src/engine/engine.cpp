@@ -26,7 +26,7 @@ struct Running {
 
 Roster rosters[Component::FrameCallCount];
 std::vector<Handle<Component>> toStart, toRefresh;
-std::vector<Component*> waking;  // those whose Awake is running
+std::vector<Component*> waking;  // components whose Awake is running
 std::vector<Handle<Object>> toDestroy;
 std::unordered_set<const Object*> going;  // the scene objects and components in `toDestroy`
 std::vector<Object*> graveyard;  // destroyed in this frame, but not deleted yet: their code may still be running

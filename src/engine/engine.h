@@ -16,7 +16,7 @@
 //   Drawing     the cameras in order of depth, then the GUI
 //   Showing     the picture goes to the screen
 //   FrameEnd    data that is only for this frame is forgotten
-//               deferred destruction of what was destroyed since; change of scene
+//               deferred destruction again, of objects that were destroyed since; change of scene
 #pragma once
 #include <functional>
 

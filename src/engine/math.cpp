@@ -24,7 +24,7 @@ Vector3 Quaternion::toEuler() const {
   const float level = std::hypot(m[2][0], m[2][2]), x = std::atan2(-m[2][1], level);
   // Straight up or down, y and z turn about the same line, so the whole turn is given to y.
   const float y = level > 1e-4f ? std::atan2(m[2][0], m[2][2]) : std::atan2(-m[0][2], m[0][0]);
-  // z is read from the first row once Y is undone, and so makes up for errors of y near the vertical.
+  // Without the turn about y, the first row depends on z only. Read from there, z makes up for errors of y near the vertical.
   const float c = std::cos(y), s = std::sin(y), z = std::atan2(s * m[1][2] - c * m[1][0], c * m[0][0] - s * m[0][2]);
   const auto turn = [](float radians) {
     const float d = glm::degrees(radians);

@@ -21,8 +21,8 @@ namespace {
 // One "key=value" per line; line breaks, backslashes and equals signs are escaped.
 using Values = std::map<std::string, std::string, std::less<>>;
 Values values;
-/// Keys that were set or removed since the last save(), even to the same value. For these, this client's values win over
-/// another's, so that values that were set together stay together.
+/// Keys that were set or removed since the last save(), even to the same value. If another client has written the file
+/// meanwhile, this client's values win for these keys, so that values that were set together stay together.
 std::set<std::string, std::less<>> given;
 bool loaded = false, changed = false;
 using Clock = std::chrono::steady_clock;

@@ -6,9 +6,10 @@
 //     co_await another();          // a whole routine
 //   }
 //
-// A method with a HOTFIX line can't be one itself, as HOTFIX contains a `return`. It returns the routine of another function.
+// A method with a HOTFIX line can't be a routine itself, as HOTFIX contains a `return`. Instead, it returns the routine of
+// another function.
 //
-// In scripts these are functions that yield: nothing to go on in the next frame, or a routine to wait for its end:
+// In scripts, routines are functions that yield nothing, to go on in the next frame, or another routine, to wait for its end:
 //
 //   self.moving = component:startRoutine(function() while self:move() do coroutine.yield() end end)
 #pragma once
@@ -49,8 +50,8 @@ class Routine : public Object {
   /// The routine that it waits for, or null.
   Routine* get_Current() const { return inner_; }
 
-  /// A routine is stepped by the one that waits for it, unless a component runs it. The other then only waits until it ends or
-  /// is stopped.
+  /// A routine is stepped by the one that waits for it, unless a component runs it. The waiting routine then only checks
+  /// whether it has ended or was stopped.
   enum { RunByCaller, RunByComponent, Stopped } state = RunByCaller;
 
  private:

@@ -33,8 +33,8 @@ Document parse(const std::string& file, std::string_view text, const char* wante
   return nullptr;
 }
 
-/// Counts how deeply the current place in a file is nested, and is false when that is too deep. No scene of ours gets there,
-/// and a broken or hostile one must not use up the stack.
+/// Counts how deeply the current place in a file is nested, and is false when that is too deep. Our own scenes never are,
+/// but a broken or hostile one must not use up the stack.
 class Level {
  public:
   explicit Level(int& count) : count_(++count) {}

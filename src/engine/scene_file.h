@@ -11,7 +11,7 @@
 //     "children": [{"name": "Lamp", "template": "lamp.json"}]
 //   }]}
 //
-// Everything but the name can be left out; the layer is then the parent's. Values are numbers, booleans and strings;
+// Everything can be left out. The name is then "Object", and the layer the parent's. Values are numbers, booleans and strings;
 // enumeration members by name; vectors, rotations (x, y, z, w) and colours as arrays; lists as arrays; records as objects with
 // their class. A string that begins with "@" refers to a scene object by path, to one of its components, or to a file beside
 // the scene; "@@" begins a plain string with one "@". "template" takes an object from another file and applies the entry's own

@@ -64,7 +64,7 @@ void SceneObject::SetActive(bool active) {
   refreshActive();
 }
 
-/// When a component wakes, the objects below its own have been activated already.
+/// Components only wake or stop once the change has reached all objects below theirs.
 void SceneObject::refreshActive() {
   const Engine::Building whole;
   const bool active = active_ && (!parent_ || parent_->activeInScene_);

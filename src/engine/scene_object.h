@@ -39,7 +39,8 @@ class SceneObject : public Object {
   /// Lets the object survive a change of scene. Only works for objects without a parent.
   void keepAlive() { keptAlive_ = true; }
 
-  /// Finds an object by its path from the top of the scene, "/Root/Child". A name without a slash is looked for everywhere.
+  /// Finds an object by its path from the top of the scene, "/Root/Child", where Root has to be active. A name without a slash
+  /// finds an active object anywhere.
   static SceneObject* find(std::string_view path);
   /// A descendant by path: "Child/Grandchild".
   SceneObject* child(std::string_view path) const;
@@ -53,7 +54,7 @@ class SceneObject : public Object {
     return true;
   }
 
-  /// The same objects as a list, for calls that may change the tree.
+  /// Returns the objects that visit() would visit, for callers that may change the tree meanwhile.
   std::vector<SceneObject*> tree(bool inactive = true);
 
   /// Adds a component, which wakes at once when the object is active.
@@ -97,7 +98,7 @@ class SceneObject : public Object {
 
   /// Destroys an object later in this frame, as a rule before drawing. Until then the object goes on as it is.
   static void destroy(Object* object);
-  /// Destroys an object now. Its components get their last callbacks, and from then on every reference reads as missing.
+  /// Destroys an object now. Its components get their last callbacks, and from then on every reference to it is null.
   static void destroyAtOnce(Object* object);
 
  private:

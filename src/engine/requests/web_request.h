@@ -27,8 +27,8 @@ struct WebCall {
   std::string account = {}, password = {};  // for uploads by FTP
   /// The answer goes into this file, which has ".part" behind its name until it is whole. Empty: into memory.
   std::string file = {};
-  /// In real seconds; 0 for no limit. A stall is a time without a single byte; a body gets extra time, as slow lines take long
-  /// to carry it.
+  /// In real seconds; the last two may be 0 for no limit. A stall is a time without a single byte; a body gets extra time, as
+  /// slow lines take long to carry it.
   float connectLimit = 15, stallLimit = 15, wholeLimit = 0;
   /// A longer answer is a failure.
   std::int64_t sizeLimit = 256 << 20;
