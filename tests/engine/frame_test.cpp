@@ -49,7 +49,7 @@ class Probe : public Component {
 };
 MEMBERS(Probe) { return {FIELD(tag), FIELD(target), FIELD(friends), METHOD(finish), HIDDEN(click), HIDDEN(drag)}; }
 
-/// A constructor that scripts replace.
+/// A component whose constructor scripts replace.
 class TestMaker : public Component {
   CLASS(TestMaker, Component)
  public:
@@ -264,7 +264,7 @@ TEST_F(Frame, MessagesReachHiddenMethodsByName) {
   auto& pair = SceneObject::create("Pair");
   for (const char* name : {"d", "e"}) SceneObject::create(name, &pair).add<Probe>().tag = name;
   take();
-  last = "click";  // the first one is destroyed when it is told, and the next one is told all the same
+  last = "click";  // each object is destroyed when it is told, and the next one is told all the same
   pair.send("click", {}, true, SceneObject::Reach::Descendants);
   EXPECT_EQ(take(), "d.click d.disable d.destroy e.click e.disable e.destroy ");
 }

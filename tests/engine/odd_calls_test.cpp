@@ -51,7 +51,8 @@ void pushArgument(lua_State* L, std::uint8_t kind) {
   }
 }
 
-/// Suites with such a name run first. Request threads of other tests would be missing in the processes that this one forks.
+/// Suites whose names end in DeathTest run first. After other tests, the request thread would be missing in the processes that
+/// this one forks.
 struct OddCallsDeathTest : testing::Test {
   const TempFolder folder;
   const std::vector<Call> calls = everyCall();

@@ -7,7 +7,7 @@
 namespace dance {
 namespace {
 
-/// Moves the child "Arm" along x: to `far` within a second, and back to 0 within another.
+/// Makes a clip that moves the child "Arm" along x: to `far` within a second, and back to 0 within another.
 Shared<AnimationClip> clip(std::string name, bool loops, float far = 1) {
   auto track = make<AnimationTrack>();
   track->path = "Arm";

@@ -285,8 +285,8 @@ TEST_F(Drawing, FingersMeetTheNearestColliderFirst) {
   };
   auto *far = box({0, 0, 5}, 5), *near = box({10, 0, -5}, 5), *aside = box({100, 0}, 5);
   box({0, 0, -20}, 4);   // on a layer that the camera does not show
-  box({0, 0, -200}, 5);  // behind it
-  box({0, 0, -30}, 5)->get_transform()->set_localScale({0, 0, 1});  // closed: it has no size
+  box({0, 0, -200}, 5);  // behind the camera
+  box({0, 0, -30}, 5)->get_transform()->set_localScale({0, 0, 1});  // scaled to nothing, so it can't be hit
   const auto met = [&](Vector2 place) {
     std::vector<SceneObject*> objects;
     for (auto& hit : pointed::colliders(camera, place)) objects.push_back(&hit.collider->owner());

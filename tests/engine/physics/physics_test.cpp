@@ -79,7 +79,7 @@ TEST_F(Physics, CharactersSlideAlongWhatStopsThem) {
       {{0, 0, 0}, 0, {0, 0, 0}},
       {{0, -1, 0}, CharacterController::Below, {0, 0, 0}},
       {{5, -0.1f, 1}, CharacterController::Below | CharacterController::Sides, {2, 0, 1}},
-      {{-1, 0.1f, 6}, 0, {1, 0.1f, 7}},                    // through the trigger and a button
+      {{-1, 0.1f, 6}, 0, {1, 0.1f, 7}},                    // through the trigger and the interface's box
       {{0, 0, -12}, 0, {1, 0.1f, -5}},
       {{0, 3, 0}, CharacterController::Above, {1, 0.5f, -5}},
       {{200, 0, 0}, CharacterController::Sides, {2, 0.5f, -5}},  // fast, and still not through the wall
