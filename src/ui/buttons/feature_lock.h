@@ -1,4 +1,4 @@
-// Marks a feature that opens later. Buttons on its object explain what the player lacks.
+// Marks a button whose feature isn't open yet, and holds what the button tells players who tap it.
 #pragma once
 #include "luahost/script_class.h"
 

@@ -2,8 +2,8 @@
 //
 //   {"class": "UIButtonMessage", "target": "@/Lobby", "functionName": "OnOpenShop", "trigger": "OnClick"}
 //
-// With a HoldTime it can send three more: when it has been held long enough, when it is let go after that, and when it is let
-// go too early. A click that ends a long hold doesn't count.
+// With a HoldTime, the button can send three more messages: when it has been held long enough, when it is released after that,
+// and when it is released too early. A click that ends a long hold doesn't count.
 #pragma once
 #include "engine/physics/collider.h"
 #include "ui/buttons/click_limited.h"
@@ -76,7 +76,7 @@ class ButtonMessage : public ClickLimited, public Enums {
   void deliver(const std::string& message, const Any& value);
   void showSprite(const std::string& name);
   void show(bool enabled);
-  /// Records the current sprite as the enabled look, unless it is the one for the disabled look.
+  /// Records the current sprite as the enabled look, unless the button is disabled and already shows its disabled look.
   void learnLook();
   Button& self() { return static_cast<Button&>(*this); }
 

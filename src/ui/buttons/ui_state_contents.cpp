@@ -77,7 +77,7 @@ void UIStateContents::OnSelectedState() {
 void UIStateContents::OnDisableState(bool bDisable) {
   HOTFIX(OnDisableState, bDisable);
   begin();
-  // disableColorStyle also decides whether the normal look uses its style when it comes back.
+  // disableColorStyle also decides whether the normal look uses its style when the object is enabled again.
   paint(bDisable ? State::Disable : State::Normal, disableColorStyle);
   showNormal();
   nowState = bDisable ? State::Disable : State::Normal;

@@ -68,7 +68,7 @@ class UIStateContents : public Component {
   Handle<SceneObject> m_Object;  // its own object, if that has no widget
   Vector3 mOldPosition, mOldScale;
   int mOldDepth = 1;
-  std::optional<int> raisedDepth_;  // on the copy of a selected sprite: the depth that `begin` has to lower again
+  std::optional<int> raisedDepth_;  // on the copy of a selected sprite: its raised depth, which `begin` lowers again
   State nowState = State::Normal;
   bool begun_ = false;
 };
