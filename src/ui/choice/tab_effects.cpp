@@ -12,7 +12,7 @@ MemberList TabTweenEffect<Tween>::members() {
           BASE_CALL(OnSelectTabButton),
           BASE_CALL(OnDeselectTabButton),
           CARRIED(tween_),
-          CARRIED_FIELD(m_From),  // a clone can't take them from the tween, whose ends may be swapped
+          CARRIED_FIELD(m_From),  // a clone can't read m_From and m_To from its tween, whose ends may be swapped
           CARRIED_FIELD(m_bLastSelected),
           CARRIED_FIELD(m_To)};
 }

@@ -43,7 +43,7 @@ class UIDropDownBase : public Component {
   bool isDown = false;
 };
 
-/// One option can be chosen at a time, which closes the box.
+/// One option can be chosen at a time. Choosing one closes the box.
 class UIDropDownSingle : public UIDropDownBase {
   CLASS(UIDropDownSingle, UIDropDownBase)
  public:

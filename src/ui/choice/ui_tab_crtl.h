@@ -26,7 +26,7 @@ class UITabcrtlContents : public Choice {
   Shared<List<Any>> disableMsgParams;  // what replaces the placeholders in that text
   bool SelfLevelIsChild = false;       // looks and effects on its siblings, and below them, count as its own
   bool NoSendClickAfterDrag = false;
-  bool isForceClick = false;  // during a forced click, which ignores the time limit and drags
+  bool isForceClick = false;  // true during a forced click, which ignores the time limit and drags
   // Offsets from the place where the tab woke, and factors for its scale then. A zero offset leaves it where it is.
   Vector3 SelectedPos, NormalPos;
   float SelectedScale = 1, NormalScale = 1;
@@ -92,7 +92,7 @@ class UITabCrtl : public ChoiceGroup<UITabcrtlContents, bool> {
   void SelectDefault(bool bClick, bool isForceClick);
 
  private:
-  /// Tells the listener of a change. Returns whether it still holds, as the listener may have selected another tab.
+  /// Tells the listener of a change. Returns whether the change still holds: the listener may have selected another tab.
   bool tell(UITabcrtlContents& changed);
 
   TabEffects m_listEffectBase = make<List<Handle<TabEffectBase>>>();  // the effects that belong to no tab
