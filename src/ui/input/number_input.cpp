@@ -1,4 +1,4 @@
-// Where players enter numbers and passwords.
+// Screens where players enter numbers and passwords, with their plus and minus buttons, and keys that press a button.
 #include "engine/clock.h"
 #include "engine/drawing/input.h"
 #include "foundation/events/event_mgr.h"
@@ -26,7 +26,7 @@ class InputNumberUpdateEvent : public LuaBehaviourUpdate {
   void Dispose() override { HOTFIX(Dispose); Super::Dispose(); luaOnPress = {}; }
 
  private:
-  bool m_bPress = false;  // these are for scripts
+  bool m_bPress = false;  // only scripts read this and m_fTick
   float m_fTick = 0, DEFAULT = 0.15f;
   LuaFuncParamBool1 luaOnPress;
 };
@@ -35,7 +35,7 @@ MemberList InputNumberUpdateEvent::members() {
           HIDDEN_FIELD(luaOnPress), HIDDEN(InitLuaFunc), BASE_CALL(InitLuaFunc), HIDDEN(Dispose), BASE_CALL(Dispose)};
 }
 
-/// Lets a key press and click its object.
+/// Makes a key act like a finger: it presses and clicks this component's object.
 class GUIKeyboard : public Component {
   CLASS(GUIKeyboard, Component)
  public:

@@ -37,7 +37,7 @@ void UIInput::Init() {
     if (labels.empty()) return;
     label = labels.front();
   }
-  if (shown_ == label->get_text()) return;  // what the field itself has put there is no hint
+  if (shown_ == label->get_text()) return;  // the field itself has put that text there, so it isn't the hint
   label->ApplyColorStyle();                 // the label may not have woken yet
   mDefaultText = label->get_text();
   mDefaultColor = label->get_color();
@@ -230,7 +230,7 @@ void UIInput::OnInput(std::u16string input) {
   set_selected(false);
 }
 
-// ---- selected, and no longer
+// ---- gaining and losing the selection
 
 bool UIInput::get_selected() {
   HOTFIX(get_selected);

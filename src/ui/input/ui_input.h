@@ -4,8 +4,8 @@
 //   {"class": "BoxCollider", "size": [300, 40, 0]},
 //   {"class": "UIInput", "maxChars": 20, "caratChar": "|", "eventReceiver": "@/Chat", "functionName": "OnSend"}
 //
-// Selected, it opens the keyboard of a phone, or takes the keys of a desktop. The return key ends the text: then the receiver
-// gets it, or the next field takes over.
+// When the field is selected, it opens a phone's keyboard, or takes what is typed on a desktop. The return key ends the text:
+// it is sent to the receiver, or the next field takes over.
 #pragma once
 #include "engine/routine.h"
 #include "engine/text_entry/input_method.h"
@@ -126,7 +126,7 @@ class UIInput : public Component {
   std::optional<InputMethod::Field> seen_;
   bool writing_ = false;
   std::optional<std::u16string> shown_;  // the text that the field has put into the label
-  std::u16string composed_;              // what the input method had composed when it was last shown
+  std::u16string composed_;              // what the input method had composed at the last UpdateLabel
   Shared<Routine> flashing_;
 };
 

@@ -14,7 +14,7 @@ class UIInputNew : public UIInput {
   void Awake() override;
   void Update() override;
   void CalculatePosition();
-  /// Gives `parent` a panel that clips like `totalPanel`, but shows `offset` less at the left.
+  /// Gives `parent` a panel that clips like `totalPanel`, but is narrower by `offset` and begins at the parent's own position.
   void ClipText(float offset, SceneObject* parent, Panel* totalPanel);
   void RevertClipText(SceneObject* parent);
 
