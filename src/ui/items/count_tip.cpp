@@ -5,7 +5,7 @@
 namespace dance {
 
 MEMBERS(CountTip) {
-  Member visible = PROPERTY(Visible);  // false once the badge is destroyed, and setting it does nothing
+  Member visible = PROPERTY(Visible);  // once the badge is destroyed, this is false and can't be set
   visible.call = thunks::whileThere<&Self::get_Visible>;
   visible.set = thunks::whileThere<&Self::set_Visible>;
   return {visible, PROPERTY(Count), DESIGNED_FIELD(txtCount), HIDDEN(GetLuaScript), BASE_CALL(GetLuaScript),

@@ -156,7 +156,7 @@ void UIMoneySpin::Update() {
 }
 void UIMoneySpin::OnDisable() {
   HOTFIX(OnDisable);
-  if (StartTime > 0) Stop();  // otherwise Stop would overwrite what the label may show by now
+  if (StartTime > 0) Stop();  // if nothing rolls, Stop would overwrite what the label may show by now
 }
 void UIMoneySpin::OnDestroy() {
   HOTFIX(OnDestroy);

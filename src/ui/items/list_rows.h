@@ -18,7 +18,7 @@ class UIListObjectAnimation : public Component {
 
   EListObjAnim Type = EListObjAnim::Move;
   bool PlayAwake = false;
-  Vector3 MoveOffet, ScaleOffet;  // how far from its place a row begins, and how large (a factor)
+  Vector3 MoveOffet, ScaleOffet;  // a row begins at this offset from its place, and at this fraction of its size
   float RotationSpeed = 0;        // seconds for a turn
   float Delay = 0, DelayOffset = 0.1f;  // seconds before a row moves: Delay + DelayOffset * the row's number, from 1
   float Time = 0;
