@@ -21,10 +21,10 @@ class DisplayControl : public Component {
   DisplayControl() { HOTFIX_NEW(); }
 
   Items ItemObjs;               // the items at the start, to which scripts can add others
-  Handle<SceneObject> BackObj;  // lies on the selected item
-  Vector2 ItemBackSize;         // x: how far a finger drags for a step sideways; y: from one item to the next
+  Handle<SceneObject> BackObj;  // the highlight, which is put on the selected item
+  Vector2 ItemBackSize;         // x: how far a finger drags for a step sideways; y: the distance from one item to the next
   std::vector<Shared<Texture>> Dot{2};  // the usual dot, and the one for the first visible item
-  Vector2 DotRelativeCenterPos;         // the centre of the column of dots, in pixels from the upper left corner
+  Vector2 DotRelativeCenterPos;         // the centre of the column of dots, in pixels from the screen's upper left corner
   float FirstOffsetY = 0;               // where the first item is when nothing is scrolled
   float ItemSpace = 0;
   bool CanSelect = false;  // used by scripts only

@@ -55,7 +55,7 @@ class UILanguageExpand : public Component {
   std::vector<Shared<GridParam>> GridParamsValue;
   Languages LabelLanguageKey, PosLanguageKey, RotLanguageKey, ScaleLanguageKey, GridLanguageKey;
 
-  inline static bool isSetLanguageType = false;  // whether this class has set the language of the process
+  inline static bool isSetLanguageType = false;  // whether this class has already set the game's language
 
   /// Makes the maps from the lists again.
   void GetParamDic();

@@ -21,8 +21,8 @@ class UIAutoAlignRoot : public Component {
   inline static float MAX_ASPECT_RATE_DELTA = 0.03f;
 
   Resolution m_AlignMode = Resolution::RES_3P2;
-  bool isSyncGameView = true;    // kept for designers
-  bool EditorNotchMode = false;  // acts as if there were a notch of EditorNotchSize
+  bool isSyncGameView = true;    // a designer's setting, without effect in the game
+  bool EditorNotchMode = false;  // a notch counts as EditorNotchSize pixels wide, whatever the device reports
   float EditorNotchSize = 40;
   std::vector<Expansion> ExpandAlignList;
   std::vector<Custom> CustomAlignSetting;

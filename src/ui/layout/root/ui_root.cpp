@@ -85,7 +85,7 @@ void UIRoot::OnDestroy() {
 void UIRoot::Start() {
   HOTFIX(Start);
   m_UIAlignMask = SceneObject::find("/UI Root (2D)/UICamera/Anchor/UIRootPanel/UIAlignMask");
-  fit();  // objects that start below it need the edges of the display
+  fit();  // objects below the root need the edges of the display when they start
   for (auto* pixels : owner().componentsBelow<OrthoCamera>(true)) {
     ClientLog::Instance->LogWarning(
         "UIRoot should not be active at the same time as UIOrthoCamera. Disabling UIOrthoCamera.", pixels);

@@ -18,7 +18,7 @@ class UIRoot : public Component {
   void set_manualHeight(Vector2 value);
   bool onrequst = true;              // true fits the design by its height, false by its width
   inline static Vector2 ScreenSize;  // of the display, in units of the design
-  float difference = 0;              // by how much the design is wider than the display, in the world
+  float difference = 0;              // by how much the design is wider than the display, in world units
   /// How many pixels of the display make one unit of the design.
   static float pixelsPerUnit();
 

@@ -93,7 +93,7 @@ class UIAutoAlign::AutoAlign : public Record {
   AutoAlign() { HOTFIX_NEW(); }
   explicit AutoAlign(AlignResolution eMode) : AlignMode(eMode) { HOTFIX_NEW(eMode); }
 
-  int IsValid = 0;  // 1 once it was recorded
+  int IsValid = 0;  // 1 once a layout was recorded
   AlignResolution AlignMode = AlignResolution::RES_3P2;
 
   Shared<AlignTransform> ObjTransform = make<AlignTransform>();

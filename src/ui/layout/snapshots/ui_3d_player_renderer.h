@@ -1,5 +1,5 @@
-// Draws a player's avatar into a texture for the screen. Scripts do the drawing; the host only has their settings, and the
-// place where the avatar's camera was at first.
+// Draws a player's avatar into a texture for the screen. Scripts do the drawing. This class only holds their settings, and
+// the place where the avatar's camera was at first.
 #pragma once
 #include "engine/drawing/camera.h"
 #include "engine/drawing/texture.h"

@@ -157,7 +157,7 @@ void UIAutoAlign::setRecord(Shared<AutoAlign> record) {
 }
 
 MEMBERS(UIAutoAlign) {
-  // Each looks like a plain field to scripts and scene files, but clones share the records behind them.
+  // Records look like plain fields to scripts and scene files, but clones share them.
 #define RECORD(shape) \
   thunks::property<&Self::record<RES_##shape>>("m_Align_" #shape, nullptr, &thunks::call<&Self::setRecord<RES_##shape>>)
   return {RECORD(4P3), RECORD(3P2), RECORD(16P10), RECORD(16P9), RECORD(16P9_6),

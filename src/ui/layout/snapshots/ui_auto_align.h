@@ -27,7 +27,7 @@ class UIAutoAlign : public Component {
     AlignResolution BaseAlign = AlignResolution::RES_3P2;
     float AspectRateMax = 0;     // for displays narrower than this
     float ApplyXPos = 150;       // objects at least this far from the centre move out
-    float XAdd = 0, XScale = 1;  // worked out for the display
+    float XAdd = 0, XScale = 1;  // for the current display: how far objects move out, and the factor for stretched ones
   };
   /// The design to use on displays from one aspect ratio to another, both included.
   class CustomAlignSetting : public Record {
@@ -46,7 +46,7 @@ class UIAutoAlign : public Component {
   bool ExpandSettingScale = false;   // is stretched on wide displays
   bool iPhoneXBottomMove = false;    // with a notch, the object is lifted by the usual height
   float iPhoneXCustomMove = 0;       // with a notch, it is lifted by this much as well
-  ForceExpandType ChildForceExpand = ForceExpandType::None;  // moves out to this side, even inside another object that does
+  ForceExpandType ChildForceExpand = ForceExpandType::None;  // moves out to this side, even below another UIAutoAlign
 
   /// Applies the record for the display, but only once until the next UpdateUIAlign event.
   void UpdateAlignValue();
