@@ -16,8 +16,8 @@ std::vector<Handle<Transform>> UICenterOnChild::items() const {
   return all;
 }
 
-/// The item nearest to a point in the world; -1 when there are none. Of two equally far away it is the first, whatever the
-/// rounding.
+/// The item nearest to a point in the world; -1 when there are none. A later item only wins if it is clearly nearer, so that
+/// rounding never decides between two that are equally far away.
 static int nearest(const std::vector<Handle<Transform>>& all, const glm::vec3& point) {
   constexpr float clearly = 0.999f;
   int best = -1;

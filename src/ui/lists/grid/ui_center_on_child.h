@@ -18,7 +18,7 @@ class UICenterOnChild : public PanelCenter {
 
   bool Forward = false;  // a drag goes on to the next item in its direction
   int CenterIndex = 0;
-  Vector3 OffsetPos;              // only kept for the layout's snapshots
+  Vector3 OffsetPos;              // only recorded and restored by UIAutoAlign
   Handle<SceneObject> MsgTarget;  // is told when a page has arrived
   std::string FunName;
   Handle<SceneObject> MsgHitObj;  // is told when the player drags beyond an end

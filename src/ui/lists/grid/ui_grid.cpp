@@ -256,7 +256,7 @@ void UIGrid::Awake() {
   mStarted = true;
   Reposition();
 }
-/// A layout that was requested while it was hidden is done at once, as the script may go to one of the items next.
+/// A layout that was requested while the grid was hidden is done at once, as the script may go to one of the items next.
 void UIGrid::OnEnable() {
   if (std::exchange(repositionNow, false)) Reposition();
 }

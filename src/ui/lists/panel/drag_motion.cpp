@@ -61,7 +61,7 @@ void DragMotion::gather(Vector3 way) {
 }
 
 void DragMotion::turnWheel(float delta) {
-  if ((mScroll < 0) != (delta < 0)) mScroll = 0;  // a wheel that is turned back loses its movement so far
+  if ((mScroll < 0) != (delta < 0)) mScroll = 0;  // a wheel that is turned the other way starts again from 0
   mScroll += scrollWheelFactor * delta;
 }
 void DragMotion::addWheelToMomentum() {

@@ -1,4 +1,4 @@
-// How objects follow a finger: held at a point, they move with it on a plane that faces the screen. When it lets go, they
+// How objects follow a finger: it holds them at a point and moves them on a plane that faces the screen. When it lets go, they
 // glide on.
 #pragma once
 #include "engine/plane.h"
@@ -31,8 +31,8 @@ class DragMotion : public Component {
   bool isIdle(bool pressed) const { return heardAnother() && !(pressed && (!mPressed || fingerIsLost())); }
   /// Whether the holding finger was lifted without a message, because the object that it came down on is gone.
   bool fingerIsLost() const;
-  /// How far the finger has moved in the world since the last call, as far as that counts along these axes. Nothing when it
-  /// points past the plane.
+  /// How far the finger has moved in the world since the last call, multiplied by `scale` along these axes. Nothing if it
+  /// points past the plane, or isn't the finger that holds the object.
   std::optional<Vector3> follow(const Transform& axes);
   void gather(Vector3 way);
   void turnWheel(float delta);

@@ -8,7 +8,7 @@ class DraggedObject : public DragMotion {
   PLAIN_CLASS(DraggedObject, DragMotion)
  public:
   DraggedObject() { restrictWithinPanel = false; }
-  /// For scripts, which find the effects under the name of each derived class.
+  /// For scripts, which reach the DragEffect values through each derived class.
   static const ClassInfo* dragEffects() { return &enumInfo(DragEffect()).type; }
 
   Handle<Transform> target;

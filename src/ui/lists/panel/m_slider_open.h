@@ -1,5 +1,5 @@
-// Drags an object with the finger, to slide something open. It never goes farther left than where it began. In a scene file,
-// on an object with a collider:
+// Drags an object with the finger, to slide something open. Leftwards the object goes no farther than its parent's
+// origin. In a scene file, on an object with a collider:
 //
 //   {"class": "MSliderOpen", "target": "@/Cover:Transform", "scale": [1, 0, 0]}
 #pragma once
@@ -28,7 +28,7 @@ class MSliderOpen : public DraggedObject {
   void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); drag(); }
   void OnScroll(float delta) { HOTFIX(OnScroll, delta); if (running()) turnWheel(delta); }
   void FindPanel() override { HOTFIX(FindPanel); Super::FindPanel(); }
-  /// Whether the target may move that way. If not, it is put back where it began.
+  /// Whether the target may move that way. If not, it is put at its parent's origin.
   bool CheckBoundary(Vector3 offset);
   bool mayMove(Vector3 way) override { return CheckBoundary(way); }
 };

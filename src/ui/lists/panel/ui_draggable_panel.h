@@ -54,7 +54,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   OnDragBeginLimit onDragBeginLimit;  // returns whether the panel may be dragged now
   OnPanelPress onPanelPress;          // the finger came down or let go, even if the panel can't move
   OnDragFinished onSpringFinished;    // a glide has come to rest
-  OnHitBorder onHitBorder;            // called before that, if the glide went beyond a border
+  OnHitBorder onHitBorder;            // called before onSpringFinished, if the glide went beyond a border
   DragCallback onDragBegin, onDragging;
   OnPanelMove onPanelMove;  // gets 1 and the offset, which it may change; 0 and no offset while the content is outside
   OnMoveReset onMoveReset;
@@ -78,6 +78,8 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
   /// Whether the content is larger than the window.
   bool get_shouldMoveHorizontally();
   bool get_shouldMoveVertically();
+  /// Whether the player can move the content: always, unless disableDragIfFits is set and all of it is visible. Also colours
+  /// the arrows.
   bool get_shouldMove();
   Vector3 get_currentMomentum();
   void set_currentMomentum(Vector3 value);
@@ -90,7 +92,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
 
   /// How far the content has to move to be back inside, along the axes on which it can be dragged.
   glm::vec3 wayInside();
-  /// Brings the content back inside; `dir` is set to the way that it springs. These return a Restricted.
+  /// Brings the content back inside. If it springs there, `dir` receives the offset. These return a Restricted.
   int RestrictWithinBounds(bool instant, Out<Vector3> dir);
   int RestrictWithinBounds(bool instant, bool recalculateBounds);
   /// Brings the content's edge to the window's, however short the content is.

@@ -13,7 +13,7 @@ class AutoScrollScript : public Component {
   AutoScrollScript() { HOTFIX_NEW(); }
   bool MoveNow = false;     // starts the marquee when it is set
   Handle<Panel> ClipPanel;  // when not set, the nearest one above
-  float MoveSpeed = 50;     // per second
+  float MoveSpeed = 50;     // a run takes the text's width divided by this, in seconds
 
   void Start() override;
   void Update() override;

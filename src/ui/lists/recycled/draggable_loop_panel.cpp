@@ -33,7 +33,7 @@ int DraggableLoopPanel::cellAt(float place) const {
   if (size == 0) return 0;
   float edge = place > 0 ? place + size / 2 : place - size / 2;
   if (const auto whole = std::int64_t(size); whole && std::int64_t(saturate<int>(edge)) % whole == 0) edge += 1;
-  constexpr float most = 1e9f;  // so that its neighbours still fit into an int
+  constexpr float most = 1e9f;  // so that the neighbouring cells still fit into an int
   return saturate<int>(std::clamp(edge / size, -most, most));
 }
 float DraggableLoopPanel::scaleOf(int index) const {

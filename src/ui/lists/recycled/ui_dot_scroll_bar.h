@@ -2,7 +2,7 @@
 //
 //   {"class": "UIDotScrollBar", "mBG": "@/Songs/Dot:Sprite", "mFG": "@/Songs/Marker:Sprite", "mSize": 5}
 //
-// Dots are copies of the template, in a row or a column centred on the template's place.
+// Dots are copies of the template, centred on the parent's origin: in a row at the template's height, or in a column at its x.
 #pragma once
 #include "widgets/sprites/sprite.h"
 

@@ -106,7 +106,7 @@ void UIDragPanelLoadTip::place(const Pull& pull) {
 void UIDragPanelLoadTip::UpdateTipPos() {
   HOTFIX(UpdateTipPos);
   if (!isPanelPressed || !dragPanel || !panel) return;
-  constexpr float nothing = 0.001f, far = 3;  // times the tip's size
+  constexpr float nothing = 0.001f, far = 3;  // `far` is in multiples of the tip's size
   const Pull now = pull();
   const float way = showForward ? std::abs(now.way) : now.way;
   const bool isFar = way > far * glm::vec3(tipBound.get_size())[now.axis];
@@ -125,7 +125,7 @@ void UIDragPanelLoadTip::UpdateTipPos() {
     default:
       ClientLog::Instance->LogErrorEx("CurrState =  " + nameOf(currState) + "   , Invalid TipState...");
   }
-  if (tipBound.get_size() == Vector3())  // a hidden tip has no size
+  if (tipBound.get_size() == Vector3())  // measured only now, as a hidden tip has no size
     tipBound = widgetBounds(cacheParentTransform ? *cacheParentTransform : *get_transform(), owner());
   place(now);
 }

@@ -1,5 +1,5 @@
-// Pull for more: a tip that appears when the player drags a list beyond its end. Dragged far enough, it turns into a waiting
-// sign, and when let go there, it asks for more. In a scene file, beside the list:
+// Pull for more: a tip that appears when the player drags a list beyond its end. If the list is dragged far enough, a waiting
+// sign replaces the tip's text, and releasing the list there requests more entries. In a scene file, beside the list:
 //
 //   {"class": "UIDragPanelLoadTip", "dragPanel": "@/Songs/List:UIDraggablePanel", "txtTip": "@/Songs/Tip/Text:UILabel",
 //    "spWating": "@/Songs/Tip/Turning:Sprite", "bCanWaiting": true}

@@ -96,7 +96,7 @@ void UIDyGrid::MoveIndex(bool bLeft) {
   HOTFIX(MoveIndex, bLeft);
   if (!objPanel) return;
   constexpr float strength = 8;
-  // While the panel springs to a cell, the next step counts from that cell: however fast the steps come, it stops at one.
+  // While the panel springs to a cell, the next step counts from that cell, so that the panel never stops between two cells.
   const auto* spring = objPanel->component<PanelSpring>();
   glm::vec3 to = spring && spring->get_enabled() ? spring->target : objPanel->get_transform()->get_localPosition();
   to[axis()] += bLeft ? -cell() : cell();
@@ -110,7 +110,7 @@ void UIDyGrid::recycle(int places) {
   std::rotate(m_lstItems.begin(), m_lstItems.begin() + (places % count + count) % count, m_lstItems.end());
   const auto items = m_lstItems;
   for (int k = 0, first = m_nCurrIndex; k < count; ++k) {
-    // Near an end of the list, objects that would lie beyond it are put on the other side of the rest.
+    // Near an end of the list, objects that would lie beyond it are placed at the other end of the row.
     int n = first + k;
     n += n < 0 ? count : n >= maxItemSize ? -count : 0;
     const auto& item = items[std::size_t(k)];

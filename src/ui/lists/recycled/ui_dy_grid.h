@@ -31,7 +31,7 @@ class UIDyGrid : public Component {
   InitItem onInitItem;  // called for each new object
   UpdateData onUpdateData;                 // gets an entry's number, and that of the object in m_lstItems which shows it
   bool reset = false;                      // requests a new list in the next frame
-  Handle<SceneObject> objClone, objPanel;  // the template, and what scrolls
+  Handle<SceneObject> objClone, objPanel;  // the template, and the panel that scrolls
   Handle<SceneObject> objBoxCollier;       // stretched over the whole list
   int fixItemSize = 8, maxItemSize = 100;  // the number of objects, and the length of the list
   int centerIndex = 2;                     // how many objects stay before the first visible one
@@ -63,7 +63,7 @@ class UIDyGrid : public Component {
   template <class Call>
   bool tell(const Handle<SceneObject>& item, const Call& call);
 
-  bool m_bStart = false;  // the list is longer than there are objects
+  bool m_bStart = false;  // the list has more entries than there are objects
   float m_fLastPanelPos = 0;
   Vector3 m_vBoxColliderPos, m_vPanelPos;
   Vector4 m_vPanelClip;

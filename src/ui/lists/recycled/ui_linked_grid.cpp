@@ -87,7 +87,7 @@ void UILinkedGrid::Reposition(int leftCount) {
   layOut();
 }
 
-// ---- and what for
+// ---- which entries they show
 
 void UILinkedGrid::ResetItemClickState(ILinkedItem item) {
   HOTFIX(ResetItemClickState, item);

@@ -52,7 +52,7 @@ class UILinkedGrid : public UIGrid {
   bool forRows(int from, int end, const Step& step);
 
   int before_ = 0;      // entries before the first row
-  bool waits_ = false;  // rows have no data yet
+  bool waits_ = false;  // some rows still need their entry's data
   Vector3 panelPlace_;  // where the panel was in the last frame
 };
 
