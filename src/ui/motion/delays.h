@@ -37,7 +37,7 @@ class UIDelayActive : public Component {
   static void updateAsleep();
   static const bool steps;
 
-  /// Delays that run on a hidden object, such as one that they hide themselves. The engine calls no component there.
+  /// Delays that run on a hidden object, such as one that they hide themselves. The engine doesn't update components there.
   inline static std::vector<Handle<UIDelayActive>> asleep;
   double m_fDelayTime = 0;  // game time at which the delay is over; 0 for none
   Vector3 m_vOldScale;

@@ -47,7 +47,7 @@ void UIMovePanelContents::show(float part) {
   Panel->clipRange.y = there ? mMoveCenter.y : mInitCenter.y - moved.y;
 }
 
-/// If the panel was copied as well, it may be elsewhere by the time the copy wakes, so its way starts from there.
+/// If the panel was copied as well, the new panel may be moved before it wakes, so its way is only measured then.
 void UIMovePanelContents::beginAs(const UIMovePanelContents& original, const CloneMap& map) {
   known_ = original.known_, slid_ = original.slid_;
   map.turn(known_);

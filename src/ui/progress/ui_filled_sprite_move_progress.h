@@ -13,7 +13,7 @@ class UIFilledSprite_MoveProgress : public FilledSprite {
   CLASS(UIFilledSprite_MoveProgress, FilledSprite)
  public:
   UIFilledSprite_MoveProgress() { HOTFIX_NEW(); }
-  float moveSpeed = 0.2f;  // of the whole bar, per second
+  float moveSpeed = 0.2f;  // a fraction of the whole bar per second
   Callback<void(UIFilledSprite_MoveProgress*, float)> FillAmountUpdateCallBack;
 
   float get_TargetFilled();

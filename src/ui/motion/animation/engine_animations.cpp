@@ -1,5 +1,5 @@
-// The part of EngineEx that starts tweens by the number of their form, and plays tweens and animations that a designer has set
-// up. UIPanelEx tells whether a panel shows something.
+// The part of EngineEx that starts tweens by the number of their form (see tweens/numbered_forms.h), and plays tweens and
+// animations that a designer has set up. UIPanelEx tells whether a panel shows something.
 #include "engine/binding/operation.h"
 #include "luahost/facades/engine_ex.h"
 #include "ui/motion/animation/ui_animation.h"

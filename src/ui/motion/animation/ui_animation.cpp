@@ -15,7 +15,7 @@ namespace dance {
 using Kind = UIAnimation::UIAnimationStyle;
 
 namespace {
-/// Gives a variable another value for the length of a call, even if the call fails.
+/// Gives a variable another value for the length of a call. Afterwards it has the old one again, even if the call failed.
 template <class T>
 struct ForNow {
   T& place;

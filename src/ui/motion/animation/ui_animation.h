@@ -95,12 +95,12 @@ class UIAnimation : public Component {
   OnTweenerFinished _onTweenerFinished, _OnTweenerRealFinished;
   bool mSaveActive = false;  // the designer's FinishNotActive
   std::optional<bool> forThisTime_;  // the value that Play was given instead, for this run
-  bool saying_ = false;              // while Play starts a run with such a value
+  bool saying_ = false;              // true while Play starts a run with such a value
   bool mPlayed = false, playing_ = false, over_ = false;
   float mRotationTime = 0, mParticalTime = 0, mSoundTime = 0, mSpriteTime = 0;
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
   std::string mOldSpriteName;
-  bool spriteKept_ = false;  // in mOldSpriteName, which may be empty
+  bool spriteKept_ = false;  // whether mOldSpriteName has been set; that name may be empty
   int mPlayParticalId = 0;
   Handle<Transform> mCachedTransfrom;  // used by scripts only
   Quaternion mInitRot;

@@ -58,7 +58,7 @@ class TweenMaterialColor : public TweenOf<TweenMaterialColor, ColorStart> {
   Color MyColor{1, 1, 1, 1};
   /// Returns the material for a colour and MaterialIndex. If there is none, the old material stays.
   GetMaterialDelegate OnGetMaterial;
-  // Kept for designers and scripts.
+  // Designers and scripts can set these, but they have no effect.
   bool OnlyAlpha = false;
   std::vector<std::string> IgnoreChild;
 

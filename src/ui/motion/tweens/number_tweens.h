@@ -48,7 +48,7 @@ class TweenVolume : public TweenOf<TweenVolume, NumberStart> {
   CLASS(TweenVolume, TweenOf)
  public:
   TweenVolume() { HOTFIX_NEW(); }
-  /// The first one on the object or below it. The tween stops when there is none.
+  /// The first AudioSource on the object or below it. The tween stops when there is none.
   AudioSource* get_audioSource();
   float get_volume();
   void set_volume(float value);

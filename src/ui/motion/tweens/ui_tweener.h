@@ -39,7 +39,7 @@ class UITweener : public Component {
   int tweenGroup = 0;
   float delay = 0, Param_delay = 0, Param_duration = 0;
   float IntervalTimeMin = 0, IntervalTimeMax = 0;  // Interval_PingPong: seconds from reaching the end to setting out again
-  // Kept for designers and scripts, but without effect: only the curve eases.
+  // Designers and scripts can set these, but they have no effect: only the curve eases.
   Method method = Method::Linear;
   bool ignoreTimeScale = true, steeperCurves = false;
   // All that is read in every frame lies together, from here to the `from` and `to` of the derived class.
