@@ -12,7 +12,7 @@
 namespace dance {
 
 namespace {
-/// Whether a character that the typeface lacks is shown as a box, such as an emoji from a phone's keyboard: it may be all that
+/// Whether a character that the typeface lacks, such as an emoji from a phone's keyboard, is shown as a box: it may be all that
 /// a message says.
 bool leavesBox(UChar32 character) {
   constexpr auto unseen = (U_GC_C_MASK & ~U_GC_CN_MASK) | U_GC_Z_MASK;
@@ -150,7 +150,7 @@ Shared<BMFont> UIDynFont::GetSizeBMFont(int nFontSize) {
 Shared<BMGlyph> UIDynFont::GetGlyph(int index, int size) {
   HOTFIX(GetGlyph, index, size);
   if (const auto glyph = GetSizeBMFont(size)->GetGlyph(index)) return glyph;
-  // Texts may be measured before their characters have been requested. Those of another style will do then.
+  // Texts may be measured before their characters have been requested. Then the same characters in another style will do.
   for (auto it = mapBMFont.lower_bound({size, FontStyle::Normal, 0});
        it != mapBMFont.end() && it->first.size == size; ++it)
     if (const auto glyph = it->second->GetGlyph(index)) return glyph;
@@ -217,7 +217,7 @@ void UIDynFont::ResetEmotions() {
   mFont->InitSymbolByTxt(m_ExpressionSymbol);
 }
 
-/// The scripts list them as text, width, height, text, width, height ...
+/// Gets the list of emoticons from the scripts: text, width, height, text, width, height ...
 Shared<List<Shared<ExpressionSymbol>>> UIDynFont::askForEmotions() {
   const auto results = ScriptCalls::CSCallLua("GetDataLoader", "GetTexEmotionList", false);
   const auto* values = results && !results->empty() ? results->front().exactly<LuaTableRef>() : nullptr;

@@ -2,8 +2,8 @@
 //
 //   {"class": "UIDynFont", "mDynFontName": "msyh", "mDummyAtlas": "@/Fonts/Sheet:Atlas"}
 //
-// The atlas provides the material, which shows the sheet of all characters drawn so far (see drawing/font.h). When the sheet
-// changes, all labels are filled again. Scripts decide which emoticons there are; the font only leaves room for them.
+// The atlas provides the material, which shows the sheet of all characters drawn so far (see engine/drawing/font.h). When the
+// sheet changes, all labels are filled again. Scripts decide which emoticons there are; the font only leaves room for them.
 #pragma once
 #include <map>
 #include <set>

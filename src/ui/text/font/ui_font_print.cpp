@@ -52,7 +52,7 @@ class Printer {
     add(at, texels, false);
     paint(color, color);
   }
-  /// Leaves room for something that is put there later: a texel from the sheet's last column, which shows nothing.
+  /// Leaves room for a picture that scripts add later: draws a texel from the sheet's last column, which shows nothing.
   void gap(const Area& at, int row, const Color& color) {
     picture(at, {double(sheetWidth_ - 1), double(row), 1, 1}, color);
   }

@@ -14,7 +14,8 @@ class Wrapping {
   std::u16string out;
   int lines = 1;
 
-  /// With 0 for `mostLines` there may be any number of lines. No line begins with a `clinging` mark, unless it is one of many.
+  /// With 0 for `mostLines` there may be any number of lines. A few `clinging` marks may hang over the end of a line,
+  /// so that the next one doesn't begin with them.
   Wrapping(UIFont& font, const std::u16string& text, Pen::Reads reads, int width, int mostLines,
            const std::u16string& clinging)
       : pen_(font, text, reads),

@@ -1,4 +1,4 @@
-// The style sheet of the interface, a component of the main scene: colours and effects of button captions, 41 numbered styles
+// The style sheet of the interface, a component of the main scene: colours and effects of button captions, 40 numbered styles
 // of labels, and what chat and items look like. Its fields are listed in style_sheet.inc.
 #pragma once
 #include "ui/text/label/ui_label.h"

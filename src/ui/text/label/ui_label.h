@@ -115,10 +115,10 @@ class UILabel : public Widget {
   void useFont();
   /// The size of its letters in pixels of the display. Objects above it that are scaled for a moment don't count.
   float shownSize() const;
-  /// The size at which the font draws them: reduced when there are more than a display can show, and `unseen` while the label
-  /// is out of view, once the font has run out of room.
+  /// The size at which the font draws the letters: reduced if there are more than a display can show, and `unseen` while the
+  /// label is out of view, once the font has run out of room.
   float drawnSize() const;
-  /// Remembers if the label is in view, until the font's texture is cleared.
+  /// Records whether the label has been in view since the font's texture was last cleared.
   void look();
   bool isAtItsSize(float scale) const;
   /// Moves the letters onto whole pixels of the display, for which they were drawn.

@@ -65,7 +65,7 @@ class MarkupScanner {
       if (const int symbol = emoticons_(position); symbol > 0) return kind = Emoticon, length = symbol, true;
     return kind = Letter, true;
   }
-  /// The next piece is the one at that position.
+  /// Makes next() go on with the piece at that position.
   void goTo(int there) { position = there, length = 0; }
 
   Kind kind = Letter;
@@ -75,7 +75,7 @@ class MarkupScanner {
   // The result of the marks so far.
   bool underline = false;
   bool colorChanged = false;  // whether the last Style piece changed the colour
-  Colors colors;              // the last one is current; only kept up to date when it is set
+  Colors colors;              // stack of colours, current one last; null if the caller doesn't need colours
 
   // For printing: where the records of the tags go.
   LabelExtWidgets widgets;

@@ -64,7 +64,7 @@ struct Builder {
     for (std::size_t i = 2; i <= sizeof...(A); ++i) pattern += ":{" + std::to_string(i) + "}";
     return StringFormat::Format(pattern, Rest{Any(P::splitFlag), Any(values)...});
   }
-  /// The complete tag around no letters, ready for use in a text.
+  /// The tag and its closing tag with nothing between them, ready for use in a text.
   static std::string tag(A... values) {
     return "<" + thunks::Operation<P, bodyName, &body>::template run<std::string, A...>(values...) + "><->";
   }
