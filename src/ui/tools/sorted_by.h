@@ -1,4 +1,4 @@
-// Sorts by an order that a script gives, even if that contradicts itself. Equal items keep their order.
+// Sorts by a script's comparison, even if its results contradict each other. Equal items keep their order.
 #pragma once
 #include <algorithm>
 #include <vector>

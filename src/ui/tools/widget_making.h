@@ -14,9 +14,10 @@ struct WidgetMaking {
   static Widget* AddWidget(SceneObject* object, const ClassInfo* type);
   /// Adds a sprite: a sliced one if the atlas has an inner rectangle for it.
   static Sprite* AddSprite(SceneObject* object, Atlas* atlas, std::string spriteName);
-  /// Fits a box collider around the object's widgets, nearer the higher they are stacked. Replaces a collider of another kind.
+  /// Fits a box collider around the object's widgets: the higher they are stacked, the closer it is to the player. Replaces a
+  /// collider of another kind.
   static BoxCollider* AddWidgetCollider(SceneObject* object);
-  /// The depth above the highest widget of the object and everything below it.
+  /// The depth at which a new widget is above all widgets of the object and its descendants.
   static int CalculateNextDepth(SceneObject* object);
   /// Only adds sprites whose names the atlas does not have yet.
   static void AddSpriteListToAtlas(Shared<List<Shared<AtlasSprite>>> sprites, Atlas* atlas);

@@ -17,7 +17,7 @@ struct WidgetTools : Markup, FontTools, InterfaceAssets, TreeTools, WidgetMaking
  public:
   /// Sorts in place. Equal items keep their order.
   static void InsertionSort(Shared<UntypedList> list, Callback<int(Any, Any)> comparison);
-  /// The group's first tween. It is added if the object only has tweens of other groups, and null if it has none at all.
+  /// The group's first tween of the type. One is added if the object only has some in other groups; null if it has none at all.
   static UITweener* GetTweener(SceneObject* object, int Group, const ClassInfo* type);
   /// Finds or adds the sound by the same rule.
   static ButtonSound* GetPlaySound(SceneObject* object, int Group);
