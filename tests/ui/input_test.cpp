@@ -35,7 +35,7 @@ struct Fields : ScriptSide {
     input = {};
     inputMethod = {};
   }
-  /// Builds a field `f` that notes what its callbacks are told.
+  /// Builds a field `f` whose callbacks write down what they are told.
   template <class Field = UIInput>
   static Field& build() {
     auto& font = SceneObject::create("Font").add<UIFont>();

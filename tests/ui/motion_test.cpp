@@ -89,7 +89,8 @@ TEST_F(Moving, WhatGrowsAgainAndAgainKeepsItsSize) {
   const auto& copy = object.clone();
   wait(8);
   EXPECT_EQ(copy.get_transform()->get_localScale(), Vector3(1, 1, 1)) << "and so does what is copied while it can't be seen";
-  lua("o.transform.localScale = V(2, 2, 2) c.delyStyle = 1 c:Play() c.delyStyle = 2 c:Play()");  // another style has just begun
+  // The object is to grow while a delay of another style runs.
+  lua("o.transform.localScale = V(2, 2, 2) c.delyStyle = 1 c:Play() c.delyStyle = 2 c:Play()");
   wait(8);
   EXPECT_EQ(scale(), Vector3(2, 2, 2));
 }

@@ -5,7 +5,7 @@
 
 namespace dance {
 
-/// Defines what controls ask the scripts for, and say(word), which writes down what they are told.
+/// Defines what controls ask the scripts for, and say(word), which writes down what the scripts are told.
 inline void startScriptSide() {
   vm::close();
   lua(R"(

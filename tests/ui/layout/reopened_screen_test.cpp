@@ -1,4 +1,4 @@
-// A screen with everything that moves when it opens, hidden and shown again in the middle of it.
+// Hides a screen halfway through its opening animations, then shows it again.
 #include "engine/clock.h"
 #include "engine/scene_file.h"
 #include "ui/layout/place/children.h"

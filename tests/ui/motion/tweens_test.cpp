@@ -136,7 +136,7 @@ TEST_F(Tweens, BeginInManyForms) {
   };
   for (auto& c : cases) {
     const std::string type = std::string("Tween") + c.type;
-    // A designed tween with a curve of its own is there already.
+    // The object already has a designer's tween, with a curve of its own.
     const auto start = [&](const std::string& call) {
       for (auto* tween = object.component<UITweener>(); tween; tween = object.component<UITweener>())
         SceneObject::destroyAtOnce(tween);
@@ -202,7 +202,7 @@ TEST_F(Tweens, TellWhenTheyArrive) {
       {"t = H.TweenScale.Begin(o, 0.4, V(2, 2, 2), function(t) note(t) if t.tweenFactor == 1 then "
        "t:Play(false) end end, 'x')",
        "x:true arrived x:true arrived false 0.0"},
-      // The tween also ends when its listener fails.
+      // The tween ends even if its listener fails.
       {"t = H.TweenScale.Begin(o, 0.4, V(2, 2, 2), function(t) note(t) error('no') end, 'x')",
        "x:true arrived false 1.0"},
       {"t = H.TweenScale.Begin(o, 0, V(2, 2, 2), note, 'x')", "false 0.0"},

@@ -82,7 +82,7 @@ TEST(Markup, CloserClosesTheNearestOpenTag) {
       << "one without letters, one left open";
 }
 
-// If it were read again for each tag, a megabyte would hold up the game for minutes.
+// If the text were read again for each tag, a megabyte would hold up the game for minutes.
 TEST(Markup, IsReadOnce) {
   const std::pair<std::u16string, std::u16string> cases[] = {
       {u"<", u""}, {u"<LK:a>", u"<->"}, {u"<LK:a>b<->", u"<->"}, {u"*", u"<->"}, {u"<Sp:9:9:F:s:><->", u"<"}};
