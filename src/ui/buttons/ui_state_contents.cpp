@@ -156,7 +156,7 @@ std::string UIStateContents::get_SpriteName() {
   return m_Sprite ? m_Sprite->get_spriteName() : "";
 }
 
-/// Takes back what the original's look has changed, as the copy begins with a look of its own.
+/// Undoes what the original's look has changed, as the copy starts with the look of its defaultState.
 void UIStateContents::beginAs(const UIStateContents& original, const CloneMap&) {
   raisedDepth_ = original.raisedDepth_, mOldDepth = original.mOldDepth;
   if (!original.begun_) return;

@@ -1,5 +1,5 @@
-// Gives an object three looks: normal, selected, disabled. It stands on a sprite, texture or label inside a tab, a radio button
-// or whatever scripts switch. In a scene file:
+// Gives an object three looks: normal, selected, disabled. It belongs on a sprite, texture or label inside a tab, a radio
+// button or anything else that scripts select. In a scene file:
 //
 //   {"class": "UIStateContents", "selectedSprite": "tab-on", "selectedScale": [1.1, 1.1, 1],
 //   "disableSpriteColor": [0.5, 0.5, 0.5, 1]}
@@ -22,8 +22,8 @@ class UIStateContents : public Component {
 #define VALUE(type, name, first) type normal##name = first, selected##name = first, disable##name = first;
 #include "ui/buttons/state_looks.inc"
 #undef VALUE
-  // Offsets from the place where the object woke, and factors for its scale (without a widget: the scale itself). A disabled
-  // object uses the normal ones. The whole part of selectedScale.z is also added to the depth of a selected sprite.
+  // Offsets from the position that the object had when it woke, and factors for its scale (without a widget: the scale itself).
+  // A disabled object uses the normal ones. The whole part of selectedScale.z is also added to the depth of a selected sprite.
   Vector3 normalPosition, selectedPosition, normalScale{1, 1, 1}, selectedScale{1, 1, 1};
 
   State defaultState = State::Normal;

@@ -27,7 +27,7 @@ class UITabcrtlContents : public Choice {
   bool SelfLevelIsChild = false;       // looks and effects on its siblings, and below them, count as its own
   bool NoSendClickAfterDrag = false;
   bool isForceClick = false;  // true during a forced click, which ignores the time limit and drags
-  // Offsets from the place where the tab woke, and factors for its scale then. A zero offset leaves it where it is.
+  // Offsets from the position that the tab had when it woke, and factors for its scale. A zero offset leaves it where it is.
   Vector3 SelectedPos, NormalPos;
   float SelectedScale = 1, NormalScale = 1;
   Handle<SceneObject> AnimTarget;            // used by scripts only

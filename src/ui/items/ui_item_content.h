@@ -31,7 +31,7 @@ class ItemContent : public LuaBehaviourAll {
   // What the script may set in the cell.
   bool SetFontPos = true, SetFontColor = true, SetBack = true;
 
-  /// Takes the font sizes for the current language. The script object is only made by Init.
+  /// Reads the font sizes for the current language. The script object isn't made here, but by Init.
   void Awake() override;
 };
 
