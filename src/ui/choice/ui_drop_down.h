@@ -1,8 +1,8 @@
 // Drop-down lists: a button that opens a box of options. The button, the box and each option have a UIDropDownEvent, and beside
 // it a UIButtonMessage that calls one of its methods. In a scene file:
 //
-//   {"class": "UIDropDownSingle", "checkedLbl": "@Button/Text:UILabel", "dropBoxObj": "@Box",
-//   "dropListTrans": "@Box/Options:Transform"}
+//   {"class": "UIDropDownSingle", "checkedLbl": "@/Quality/Button/Text:UILabel", "dropBoxObj": "@/Quality/Box",
+//    "dropListTrans": "@/Quality/Box/Options:Transform"}
 //
 // Options are numbered from 0.
 #pragma once

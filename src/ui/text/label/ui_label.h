@@ -1,6 +1,6 @@
 // A text in the interface. In a scene file:
 //
-//   {"class": "UILabel", "font": "@/Fonts/Main", "text": "Hello, [ff8000]you[-]", "fontSize": 24, "lineWidth": 300}
+//   {"class": "UILabel", "font": "@/Fonts/Main:UIDynFont", "text": "Hello, [ff8000]you[-]", "fontSize": 24, "lineWidth": 300}
 //
 // Its letters come from a font that many labels share, so a label tells the font its size, spacing and gradient before each
 // use. The object's scale is the size of the letters. See tags/markup.h for what a text can contain.
