@@ -29,7 +29,7 @@ void ButtonMessage<Button, Enums>::OnEnable() {
   if (mStarted && mHighlighted) OnHover(EventCamera::IsHighlighted(get_sceneObject()));
 }
 
-/// Forgets a hold that has begun, as a disabled button isn't told when the finger is lifted.
+/// Forgets a hold that hasn't lasted for HoldTime yet, as a disabled button isn't told when the finger is lifted.
 template <class Button, class Enums>
 void ButtonMessage<Button, Enums>::OnDisable() {
   if (mHoldState == HoldEventState::WaitSendHolding) mHoldState = HoldEventState::None;

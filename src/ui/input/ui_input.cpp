@@ -154,7 +154,7 @@ void UIInput::CheckChars(bool bShowTipsMsg) {
 void UIInput::CheckChineseChars(bool bShowTipsMsg) {
   HOTFIX(CheckChineseChars, bShowTipsMsg);
   if (maxChars <= 0) return;
-  // The text is counted as ASCII, where every other character becomes "?". So a real "?" counts twice as well.
+  // The text is counted as if converted to ASCII, where all foreign characters become "?". So a real "?" counts twice as well.
   std::int64_t count = 0;
   for (std::size_t i = 0; i < mText.size(); ++i) {
     count += mText[i] > 0x7F || mText[i] == '?' ? 2 : 1;

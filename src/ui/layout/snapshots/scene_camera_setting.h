@@ -8,7 +8,7 @@ namespace dance {
 class SceneCameraPlace : public LuaBehaviourUpdate {
   CLASS(SceneCameraPlace, LuaBehaviourUpdate)
  public:
-  Vector3 CameraPosition, CameraRotation;  // Euler angles
+  Vector3 CameraPosition, CameraRotation;  // the rotation in Euler angles
   float CameraFOV = 45;
 };
 

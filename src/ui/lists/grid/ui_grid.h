@@ -1,6 +1,6 @@
 // Puts its children into cells, line by line. In a scene file:
 //
-//   {"class": "UIGrid", "arrangement": "Vertical", "cellWidth": 300, "cellHeight": 80, "maxPerLine": 1}
+//   {"class": "UIGrid", "arrangement": "Vertical", "cellWidth": 300, "cellHeight": 80}
 //
 // Inside a scrolling panel a few children can stand for a long list: they stay in view while the panel scrolls, and their
 // numbers tell what they have to show.

@@ -61,7 +61,7 @@ class UIDraggablePanel : public DragMotion, public DraggedByContents, public Scr
 
   bool SetBoundsInUI = false;  // uses BoundsManual instead of measuring the content
   Bounds BoundsManual;
-  bool SetArrow = false;  // the arrows turn grey when everything is visible
+  bool SetArrow = false;  // with disableDragIfFits: the arrows turn grey when everything is visible
   Handle<Widget> Arrow1, Arrow2;
   Color Arrow1Color{1, 1, 1}, Arrow2Color{1, 1, 1}, FitsColor{0.5f, 0.5f, 0.5f};
 

@@ -1,5 +1,6 @@
 // A grid that shows a long list with a few rows, which the script makes (see linked_item.h). Rows that scroll out of view on
-// one side come back on the other. It stands in a scrolling panel and sorts its children by name. In its script:
+// one side come back on the other. The grid stands in a scrolling panel, and needs `sorted`: the script names the rows so
+// that they sort in list order. In its script:
 //
 //   grid:Init(function() return #songs end, #rows)
 //   grid:ChangeItemType(rows, #songs)

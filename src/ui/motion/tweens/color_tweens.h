@@ -22,8 +22,8 @@ class TweenColor : public TweenOf<TweenColor, ColorStart> {
  public:
   TweenColor();
   bool IncludeAllChilds = false;
-  bool IncludeAllMesh = false;           // with IncludeAllChilds: their materials as well
-  bool OnlyAlpha = false;                // with IncludeAllChilds: their red, green and blue stay
+  bool IncludeAllMesh = false;           // with IncludeAllChilds: also tweens the materials of all renderers
+  bool OnlyAlpha = false;                // with IncludeAllChilds: red, green and blue stay as they are
   std::vector<std::string> IgnoreChild;  // names of objects that are left alone
 
   Color get_color();
