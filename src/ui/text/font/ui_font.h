@@ -1,6 +1,6 @@
-// The font of labels. It has its characters in a table, as rectangles of a texture, and that texture as a material or as a
-// sprite of an atlas. A font can also name a replacement: another font that is used instead. It wraps, measures and prints
-// texts with their markup (see tags/markup.h). In a scene file:
+// The font of labels. A table lists its characters as rectangles of a texture, which belongs to a material or is a sprite of an
+// atlas. A font can also name a replacement: another font that is used instead. It wraps, measures and prints texts with their
+// markup (see tags/markup.h). In a scene file:
 //
 //   {"class": "UIFont", "mAtlas": "@/Atlases/Numbers:Atlas", "mFont": {"class": "BMFont", ...}}
 //

@@ -42,7 +42,7 @@ Shared<P> parsed(std::string body) {
   return complete ? made : nullptr;
 }
 
-/// How many of a tag's first texts mustn't be empty, and what the log says when one is.
+/// How many of a tag's first text fields mustn't be empty, and what the log says when one is.
 struct Needs {
   int texts = 0;
   const char* complaint = "";
