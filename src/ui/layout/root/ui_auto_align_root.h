@@ -22,7 +22,7 @@ class UIAutoAlignRoot : public Component {
 
   Resolution m_AlignMode = Resolution::RES_3P2;
   bool isSyncGameView = true;    // a designer's setting, without effect in the game
-  bool EditorNotchMode = false;  // a notch counts as EditorNotchSize pixels wide, whatever the device reports
+  bool EditorNotchMode = false;  // for UISelfAlign, a notch is EditorNotchSize pixels wide
   float EditorNotchSize = 40;
   std::vector<Expansion> ExpandAlignList;
   std::vector<Custom> CustomAlignSetting;
