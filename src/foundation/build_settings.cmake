@@ -28,7 +28,7 @@ endfunction()
 build_setting(CIPHER_KEY "${TEST_CIPHER_KEY}" "Key of code packs and data chunks: 48 hexadecimal digits")
 build_setting(SIGNATURE_PUBLIC_KEY "${TEST_PUBLIC_KEY}" "Key that script modules are checked with: a public key blob in Base64, 200 characters")
 
-# Servers. Each is the local one unless it is set: build/play/server FOLDER --port 8081
+# Servers. Each is the local one unless it is set. To start that one: build/play/server FOLDER --port 8081
 set(LOCAL "http://127.0.0.1:8081/")
 build_setting(QUENBY_VERSION_HOST ${LOCAL} "Version server of the publisher's edition")
 build_setting(QUENBY_DOWNLOAD_HOST ${LOCAL} "Data server of the publisher's edition before a version list is there")

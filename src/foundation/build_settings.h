@@ -19,7 +19,7 @@ extern const std::string_view quenbyDownloadHost, tessaryGatewayHost, vietnamVer
 /// How the device's own address begins on the office network.
 extern const std::string_view officeIPv4Prefix;
 
-/// The account service. Anything but a whole address is a path on the version server.
+/// URLs of the account service. One that isn't a whole URL is a path on the version server.
 extern const std::string_view accountCheckUrl, registrationUrl;
 extern const std::string_view testGameServerIp, testGameServerDomain, gameServerIp, gameServerDomain;
 

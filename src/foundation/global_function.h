@@ -10,7 +10,7 @@
 
 namespace dance {
 
-/// Scripts make an object of it for the few methods that need one. Those take it as their first parameter.
+/// Scripts make an object of this class for the few methods that take one as their first parameter.
 class GlobalFunction : public Object,
                        public DeviceTools,
                        public SceneSearch,

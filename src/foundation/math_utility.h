@@ -19,7 +19,7 @@ class MathUtility : public Object {
 
   static DateTime TransSrvTimeStampToLocalTime(int dateTime);
   static DateTime TransSrvTimeStampToLocalTime(std::int64_t dateTime);
-  /// Takes the date's fields as they are, so only a date in UTC gives the original timestamp again.
+  /// Doesn't convert the date to UTC, so only one that is in UTC gives the original timestamp again.
   static int TransLocalTimeToSrvTimeStamp(DateTime dateTime);
   static std::int64_t TimeToLong(int timeStamp);
   static int TimeToInt(std::int64_t timeStamp);
@@ -45,7 +45,7 @@ class MathUtility : public Object {
   static std::string GetStackFrameInfo();
   static void PrintStackFrame();
 
-  /// `size` different numbers from `min` to `max`. Throws if there aren't as many.
+  /// `size` different numbers from `min` to `max`. Throws if the range has fewer.
   static std::vector<int> GetRandomIntWithoutRepeat(int min, int max, int size);
   template <class T>
   static std::vector<T> Shuffle(std::vector<T> list) {

@@ -17,7 +17,7 @@ class ByteReader {
   explicit ByteReader(std::span<const std::uint8_t> bytes) : rest_(bytes) {}
 
   std::size_t left() const { return rest_.size(); }
-  /// The length may be passed on as the file has it: one that is negative or too large throws.
+  /// `length` may come unchecked from the data: if it is negative or too large, this throws.
   std::span<const std::uint8_t> take(std::int64_t length) {
     if (length < 0 || std::uint64_t(length) > rest_.size()) throw std::runtime_error("the data ends too early");
     const auto taken = rest_.first(std::size_t(length));

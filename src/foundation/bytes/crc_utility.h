@@ -1,4 +1,4 @@
-// The one place where the client computes checksums.
+// CRC-32 checksums of data, files and texts.
 #pragma once
 #include <span>
 

@@ -10,7 +10,7 @@ namespace dance::lzma_container {
 
 inline constexpr std::uint8_t magic[] = {0x64, 0xA8, 0xD2, 0x63, 0x58, 0x42};
 inline constexpr std::size_t headerSize = sizeof magic + 13;
-/// The limit for the content, and also for the memory that unpacking takes in addition.
+/// The limit for the content. Unpacking takes up to as much memory again.
 inline constexpr std::int64_t largest = 192 << 20;
 
 bool is(std::span<const std::uint8_t> bytes);

@@ -132,7 +132,7 @@ class Reader {
     if (shape.kind == ClassField) in.number<std::int32_t>();
   }
 
-  /// Structures and enumerations are stored inside the object that they belong to.
+  /// Calls itself for structures and enumerations, which are stored inside the object that they belong to.
   Value object(std::int32_t id, const StoredType& stored) {
     if (++depth > 64) fail();
     const auto place = add(id);

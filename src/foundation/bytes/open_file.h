@@ -1,5 +1,5 @@
-// Opens files. Whoever opens one says what others may do with it meanwhile, and fails if that conflicts with those who already
-// have it open. Works on any thread; all failures are exceptions.
+// Opens files. Whoever opens one says what the rest of the program may do with it meanwhile. Opening fails if that conflicts
+// with those who already have the file open. Works on any thread; all failures are exceptions.
 #pragma once
 #include <span>
 #include <string>

@@ -35,7 +35,7 @@ DateTime movedByYears(DateTime date, int years) {
 }
 
 template <class To, class From>
-To sameBits(Object*, From value) {  // the object is unused: scripts call this on one of GlobalFunction
+To sameBits(Object*, From value) {  // the object is unused: scripts call this on a GlobalFunction
   return To(value);
 }
 

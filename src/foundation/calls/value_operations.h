@@ -1,5 +1,5 @@
-// Operations on host values that the scripts' own language lacks: telling whether an object exists, moving dates, reading whole
-// numbers with another sign, and changing texts and collections.
+// Operations on host values that the scripts' own language lacks: telling whether an object exists, moving dates, converting
+// integers between signed and unsigned, and changing texts and collections.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -1,4 +1,4 @@
-// Steps that run one after another. Each begins with its callback and ends after its time, or when the callback says so.
+// Steps that run one after another. Each begins with its callback and ends after its time, or when MoveToNextEvent is called.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -11,7 +11,7 @@
 namespace dance {
 
 namespace {
-/// How many events that handlers queue during a step are still delivered in it. The rest waits for the next.
+/// Handlers may queue events during a step. At most this many of those are delivered in the same step, the rest in the next.
 constexpr int mostQueued = 1000;
 }  // namespace
 

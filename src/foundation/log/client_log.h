@@ -13,7 +13,7 @@ class ClientLog : public Object {
   static ClientLog* get_Instance();
   static constexpr InstanceOf<ClientLog> Instance{};
 
-  /// Nothing is written if the message is missing, or the context object where one is expected.
+  /// Nothing is written if the message is null, or if `context` is given but null or destroyed.
 #define LINE(name)         \
   void name(Any message);  \
   void name(Any message, Object* context);

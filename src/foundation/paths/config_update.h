@@ -18,7 +18,7 @@ class ConfigUpdate : public Object {
   std::string name(std::string szServerId) { HOTFIX(name, szServerId); return merged(form, made, szServerId); }
   ANSWER(std::string, GetVersionsTxtFileName, m_szVersionTxtURL)
   ANSWER(std::string, GetActivityTxtURL, m_szActivityTxtURL)
-  /// Applies a list; false when it has no servers for this build.
+  /// Applies a version list: its entry for this build, or else the first. Returns false if that entry has no servers.
   bool ReadDataURL(VersionXML* pXML);
 
   // The update data is what has changed since the base data.

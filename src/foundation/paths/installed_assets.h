@@ -1,4 +1,4 @@
-// The URL of the assets in the installed package, for web requests. A category's folder comes next.
+// The URL of the assets in the installed package, for web requests. Callers append a category's folder.
 #pragma once
 #include <string>
 

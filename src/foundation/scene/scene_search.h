@@ -33,8 +33,8 @@ class SceneSearch {
   static void SetActiveRecursively(SceneObject* object, bool active);
   static void SetGameObjectVisibleState(SceneObject* object, bool visible);
   static void SetGameObjectVisibleState(Component* component, bool visible);
-  /// Enables or disables the box collider of the component's object. Only replacements call it, with a GlobalFunction object as
-  /// `self`.
+  /// Enables or disables the box collider of the component's object. Scripts can only call it once they have replaced something
+  /// in GlobalFunction. They pass an object of that class as `self`.
   static void SetObjBoxColliderEnabled(Object* self, Component* component, bool enabled);
   static void RemoveComponent(Component* component, bool immediately);
   static void DestroyObject(Object* object, bool immediately, bool allowDestroyingAssets);

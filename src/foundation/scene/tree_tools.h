@@ -32,7 +32,7 @@ struct TreeTools {
   /// An object counts as its own child.
   static bool IsChild(Transform* parent, Transform* child);
 
-  // These switch every object of the tree separately: on from the top down, off from the bottom up.
+  // The first three switch every object of the tree separately: on from the top down, off from the bottom up.
   static void Activate(Transform* t);
   static void Deactivate(Transform* t);
   static void SetActive(SceneObject* object, bool state);

@@ -1,4 +1,4 @@
-// An enumeration is only known to scripts when some source file includes it.
+// Scripts only know an enumeration if some source file includes its header.
 #include "foundation/switches/game_enums.h"
 
 #include "foundation/switches/game_ids.h"

@@ -1,4 +1,4 @@
-// The kinds that scripts and data tables tell apart: items, attributes, sort orders, relations, channels. Max, MIN, MAX, BEGIN
+// Enumerations for scripts and data tables: kinds of items, attributes, sort orders, relations, channels. Max, MIN, MAX, BEGIN
 // and END only mark ranges.
 #pragma once
 #include "engine/binding/enum_info.h"

@@ -1,4 +1,4 @@
-// The names that dates are written with.
+// The names of days and months, for reading and writing dates.
 #pragma once
 #include <array>
 #include <string_view>

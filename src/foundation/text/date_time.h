@@ -76,7 +76,7 @@ struct DateTime {
   std::strong_ordering operator<=>(const DateTime& other) const { return ticks() <=> other.ticks(); }
   bool operator==(const DateTime& other) const { return ticks() == other.ticks(); }
 
-  /// These use the device's time zone, with its offset at that moment. A date that is already of the right kind stays as it is.
+  /// These use the device's time zone, with its offset on that date. A date that is already of the right kind stays as it is.
   DateTime toLocal() const;
   DateTime toUtc() const;
   /// Whole seconds since 1970, UTC.

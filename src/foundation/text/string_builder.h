@@ -16,8 +16,8 @@ class StringBuilder : public Object {
   int get_Capacity() const { return std::max(capacity_, get_Length()); }
   std::string ToString() const { return toUtf8(units_); }
 
-  /// Replaces a range with `times` copies of other units. A wrong range, or a text that would exceed the maximum capacity, is
-  /// an error and changes nothing.
+  /// Puts `times` copies of `with` in place of a range. A wrong range, or a text that would exceed the maximum capacity, is an
+  /// error and changes nothing.
   StringBuilder& replace(int start, int count, std::u16string_view with, int times = 1);
   StringBuilder& append(std::u16string_view more) { return replace(get_Length(), 0, more); }
 

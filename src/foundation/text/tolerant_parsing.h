@@ -1,4 +1,4 @@
-// Values from texts of scripts, settings and players. A text that can't be read is not a failure.
+// Reads values from the texts of scripts, settings and players. A text that can't be read is not a failure.
 #pragma once
 #include "engine/binding/class_table.h"
 
