@@ -1,5 +1,5 @@
-// Script components that need time. LuaBehaviourUpdate has a per-frame call and a scheduler of named actions; LuaBehaviourAll
-// adds the other calls of a frame, and the one at the end of the application.
+// Script components that run in every frame. LuaBehaviourUpdate has Update and a scheduler of named actions; LuaBehaviourAll
+// adds FixedUpdate, LateUpdate and OnApplicationQuit.
 #pragma once
 #include "luahost/lua_behaviour.h"
 

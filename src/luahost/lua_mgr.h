@@ -1,4 +1,4 @@
-// Script components that woke before the script main loop was ready, and calls into script tables by name.
+// Initialises the script components that woke before the script main loop was ready, and calls functions of script tables.
 #pragma once
 #include "engine/binding/lua_host.h"
 #include "luahost/lua_behaviour.h"

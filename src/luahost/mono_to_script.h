@@ -40,8 +40,8 @@ class MonoToScriptBase : public LuaBehaviour {
   ENTRIES() ENTRIES(_2) ENTRIES(_3)
 #undef ENTRIES
 
-  // Texts that the designer sets: Param1 to Param9, which GetUIParam1Int(7) and the like read. For an empty text these return
-  // their argument. A text that is not a number or truth value reads as 0 or false.
+  // Texts that the designer sets: Param1 to Param9. GetUIParam1Int(7) and the like read them, and return their argument if the
+  // text is empty. A text that is not a number or truth value reads as 0 or false.
 #define UI_AS(n, Kind, type)                                                      \
   type GetUIParam##n##Kind(type otherwise) {                                      \
     HOTFIX(GetUIParam##n##Kind, otherwise);                                       \
@@ -62,8 +62,8 @@ class MonoToScriptBase : public LuaBehaviour {
 #undef UI_PARAMETER
 #undef UI_AS
 
-  // Values of any type that code sets: SetProgramParam1(value) to 5. GetProgramParam1Int(7) and the like return their argument
-  // unless the value has exactly their type.
+  // Values of any type that code sets, by SetProgramParam1(value) to SetProgramParam5(value). GetProgramParam1Int(7) and the
+  // like return their argument unless the value has exactly their type.
 #define PROGRAM_AS(n, Kind, type)                                         \
   type GetProgramParam##n##Kind(type otherwise) {                         \
     HOTFIX(GetProgramParam##n##Kind, otherwise);                          \

@@ -160,7 +160,7 @@ struct ScriptBase {
   ScriptState& (*state)(Object&) = nullptr;
   const char* row = nullptr;  // the row to extend, instead of a C++ base
 };
-/// A script component written in C++, or another row.
+/// What a row extends: a script component written in C++, or another row.
 template <class Base>
 ScriptBase extends();
 inline ScriptBase extends(const char* row) { return {.row = row}; }

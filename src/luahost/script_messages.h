@@ -31,7 +31,7 @@ class DynamicScriptMgr : public Object {
   static DynamicScriptMgr* GetInstance();
 };
 
-/// Receives the click on the boot error box's button. A script supplies what it does.
+/// Receives the click on the boot error box's button, and does nothing until a script replaces OnClickOkButton.
 class LuaCodeUIEvent : public Component {
   CLASS(LuaCodeUIEvent, Component)
  public:

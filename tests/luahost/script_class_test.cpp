@@ -20,7 +20,7 @@ class TestSwitches : public LuaBehaviour {
 };
 MemberList TestSwitches::members() { return {METHOD(Count), METHOD(Twice), HIDDEN(Awake), FIELD(count)}; }
 
-// A row stands before the one that it extends, as rows of two files may.
+// Some rows stand before the row that they extend, as can happen when the two are in different files.
 const ScriptClass screens[] = {
     {.name = "TestSoundEvent",
      .base = extends("TestSettingsEvent"),

@@ -1,4 +1,5 @@
-// Once per build, the packs that came with the installed package are copied to the folder where the update keeps them.
+// Copies the packs shipped with the app to the update folder: on a build's first start, or on every start if the build has no
+// updates.
 #include "engine/preferences.h"
 #include "engine/requests/web_request.h"
 #include "foundation/log/client_log.h"

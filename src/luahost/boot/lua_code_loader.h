@@ -18,7 +18,7 @@ class LuaCodeLoader : public Object {
   using LoadLuaFinishCB = Callback<void()>;
 
   static constexpr int LUA_CODE_ASSET_COUNT = 100, LUA_CODE_ENCODE_STEP = codeCipherStep, LUA_DATA_ENCODE_STEP = 64;
-  /// The schemas of messages and tables come with the code. Each row has a schema's path in the project, and its name here.
+  /// The schemas of messages and tables come with the code. Each row has a schema's path in the project, and its pack's name.
   inline static const std::vector<std::vector<std::string>> LUA_DEF_FILES{
       {"/Scripts/Lua/Loader/auto/LoaderDefines.def", "loaderdefines.def"},
       {"/Scripts/Lua/Loader/oldauto/OldLoaderDefines.def", "oldloaderdefines.def"},
@@ -67,7 +67,7 @@ class LuaCodeLoader : public Object {
   static std::optional<Bytes> GetCurLuaDataFile();
   static constexpr std::string_view dataEnding = "_luadata";
 
-  /// Whether a single file replaces the packed module, as it can in development editions.
+  /// Whether a single file replaces the packed module, as it can in development and test editions.
   static bool isLuaDebug(std::string szLuaName, Out<std::string> luaPath);
   static bool isLuaDebug(std::string szLuaName);
 

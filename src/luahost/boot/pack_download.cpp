@@ -19,7 +19,7 @@ struct Download {
   bool unlisted = false;  // taken although it doesn't match the list
 
   void send() {
-    // From the same place as the list of checksums, since the other data version may have other packs.
+    // Packs come from the same data version as the list of checksums, since the other version may have other packs.
     auto* config = ConfigUpdate::get_Instance();
     const std::string folder = config->DataDownURL(config->get_isUpdateVersion()) +
                                AssetPath::remoteFolder() +
@@ -102,7 +102,7 @@ Shared<Routine> keepAll(LuaCodeLoader& loader, Downloads& downloads) {
     const auto& [file, request, refused, unlisted] = downloads[i];
     const Bytes& bytes = request->bytes();
     try {
-      // Schemas are always stored: the network reads the files. Code that doesn't match the server's list is for this run only.
+      // Schemas are always stored: data/codec reads the files. Code that doesn't match the server's list is for this run only.
       if (!unlisted || !file.isCode) replaceFile(file.path, bytes);
     } catch (const std::exception& failure) {
       kept.failure = failure.what();

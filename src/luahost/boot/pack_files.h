@@ -1,5 +1,5 @@
-// The script code as files: a hundred packs of modules, and beside them the schemas of the network layer. The device, the
-// installed package and the update server have them under the same names.
+// The script code as files: a hundred packs of modules, and beside them the schemas of messages and tables. The device,
+// the installed package and the update server have these files under the same names.
 #pragma once
 #include "engine/binding/marshal.h"
 
@@ -7,7 +7,7 @@ namespace dance {
 
 struct PackFile {
   std::string name;
-  bool isCode;       // or a schema, which is stored but never unpacked
+  bool isCode;       // false: a schema, which other code unpacks
   std::string path;  // on the device
 
   /// Nothing for a file that is missing or can not be read.

@@ -1,5 +1,5 @@
-// Script modules reach the VM only through this loader, which checks each module's signature and removes it. Only the loose
-// files that development and test editions may load need no signature.
+// Script modules reach the VM only through this loader, which checks each module's signature and removes it. Chunks of script
+// data need no signature, and neither do the loose files that development and test editions may load.
 #pragma once
 #include <openssl/types.h>
 

@@ -1,4 +1,4 @@
-// Tells the player on the boot screen, and the maker's collector, how far the update of the script code is.
+// Reports the script update's progress on the boot screen, and as marks for the maker's collector (see BrovaLog).
 #pragma once
 #include "luahost/boot/lua_code_loader.h"
 

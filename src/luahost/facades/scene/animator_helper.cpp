@@ -40,7 +40,7 @@ constexpr int anyLayer = -1;
 
 }  // namespace
 
-/// FORM(name, operation, void(types), defaults of the last ones)
+/// FORM(name, operation, void(types), default values of the last arguments)
 #define FORM(name, operation, takes, ...)                                                                                      \
   thunks::method<&Form<#name, [](Animator & animator, auto&... a) { return animator.operation(a...); }, takes>::run,           \
                  DEFAULTS_(__VA_ARGS__)>(#name, true, SLOT_(#name))

@@ -11,8 +11,8 @@ namespace dance {
 struct EngineScene {
   CLASS(EngineScene, void)
  public:
-  /// Controllers are made with placeholder clips, named "AnimState0_2" for layer 0 and index 2. The first method puts `clip` in
-  /// the place of one, the second returns whether it is there.
+  /// Controllers are made with placeholder clips, named "AnimState0_2" for layer 0 and index 2. The first method replaces one
+  /// with `clip`, the second returns whether `clip` has replaced it.
   static void SetAnimatorOverrideController(OverrideController* controller, double layer, double index, AnimationClip* clip);
   static bool ComparaAnimatorOverrideControllerClip(OverrideController* controller, double layer, double index,
                                                     AnimationClip* clip);

@@ -1,10 +1,11 @@
-// Members of the float facades. Vectors, rotations and colours cross as separate numbers, so that a call leaves no garbage:
+// Members of facades that work with plain numbers. Scripts pass and get vectors, rotations and colours as separate numbers, so
+// that a call leaves no garbage:
 //
 //   FLAT(GetWorldPosition, &Transform::get_position)     object -> x, y, z
 //   FLAT(RotateTowards, rotateTowards)                   x, y, z, w, x, y, z, w, degrees -> x, y, z, w
 //
-// An operation is any method or function. What it takes by reference must exist, or the script gets an error. A value that it
-// takes by reference is the script's own, so the script sees the changes. A tuple comes back as several results.
+// An operation is any method or function. Objects and values that it takes by reference must exist, or the script gets an
+// error. Such a value is the script's own, so the script sees the changes. A tuple comes back as several results.
 #pragma once
 #include <array>
 #include <bit>

@@ -1,7 +1,7 @@
 // Scripts work on the pixels of pictures and on their files. Whole arrays stay here, under numbers that the scripts choose:
 //
 //   LuaTextureUtility.GetPixels_3(7, photo)
-//   LuaTextureUtility.SetPixels(7, 0, 1, 0, 0, 1)  -- the lower left one becomes red
+//   LuaTextureUtility.SetPixels(7, 0, 1, 0, 0, 1)  -- the lower left pixel becomes red
 //   LuaTextureUtility.SetPixels_4(7, photo)
 //   LuaTextureUtility.RemovePixels(7)
 #include "engine/binding/map.h"
