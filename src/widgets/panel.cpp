@@ -116,7 +116,7 @@ std::span<Widget* const> Panel::widgets() {
   return widgets_;
 }
 
-// ---- what they show
+// ---- what the widgets show
 
 void Panel::prepareAll(bool asks) {
   const auto& asked = Widget::asked_ ? widgets_ : following_;

@@ -4,9 +4,9 @@
 //
 // For widgets without a panel above them, one is made at the top of their tree.
 //
-// Widgets that are farther away (by their z below the panel) are drawn first, then those of lower depth, then those that come
-// first in the tree. Neighbours in this order that look alike share one draw call. The panel keeps what its widgets have
-// filled, in its own space: when it moves, or its clip rectangle does, nothing is filled or copied again.
+// Widgets that are farther away (by their z in the panel's space) are drawn first, then those of lower depth, then those that
+// come first in the tree. Neighbours in this order that look alike share one draw call. The panel keeps its widgets' vertices
+// in its own space: when the panel or its clip rectangle moves, nothing is filled or copied again.
 #pragma once
 #include <span>
 
@@ -36,9 +36,10 @@ class Panel : public Renderer {
   bool IsVisible(Vector3 point) const;
   /// Whether the widget's rectangle touches the clip rectangle.
   bool IsVisible(Widget* widget) const;
-  /// The smallest move that brings a rectangle inside. One that is too large only has to leave no gap at the edges.
+  /// The smallest move that brings a rectangle inside the clip rectangle. If it is too large for that, it only has to leave no
+  /// gap at the edges.
   Vector3 ConstrainOffset(Vector2 min, Vector2 max) const;
-  /// How far the content's left, top, right and bottom edges are to the right of the clip rectangle's, or above them.
+  /// The offsets of the content's left, top, right and bottom edges from the clip rectangle's, positive to the right and up.
   Vector4 EdgeGaps(Bounds content) const;
   /// Remembers the panel's place and clip rectangle, and brings them back.
   void SavePlace();
@@ -48,8 +49,8 @@ class Panel : public Renderer {
   bool changedLately() const { return changedLately_; }
   /// Fills the widgets that have changed and collects the visible ones: in every frame, before the cameras draw.
   static void updateAll();
-  /// Runs `step` once this frame's widgets have been filled, or at once when none is being filled. It is for steps that change
-  /// widgets, which they mustn't do while these are being filled.
+  /// Runs `step` once this frame's widgets have been filled, or at once when none is being filled. Steps that change widgets
+  /// need this, as widgets mustn't change while they are being filled.
   static void afterFilling(std::function<void()> step);
 
   int queue() const override { return 3000; }

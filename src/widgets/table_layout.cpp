@@ -11,7 +11,7 @@ void TableLayout::Reposition() {
   laidOut_ = children.size();
   struct Cell {
     Transform& at;
-    glm::vec2 topLeft, size;  // from the child's place, to the right and down
+    glm::vec2 topLeft, size;  // topLeft is relative to the child's position; y points down
   };
   std::vector<Cell> cells;
   for (auto* child : children) {

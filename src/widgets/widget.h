@@ -35,10 +35,10 @@ class Widget : public Component {
   void set_depth(int depth) { change(mDepth, depth); }
   WidgetPivot get_pivot() const { return mPivot; }
   void set_pivot(WidgetPivot pivot) { change(mPivot, pivot); }
-  /// The way from the pivot to the square's top left corner, as fractions of the square's size.
+  /// The offset of the square's top left corner from the pivot, as fractions of the square's size.
   Vector2 get_pivotOffset() const;
 
-  /// A widget without a material is not drawn. A texture that is given before the material waits for it.
+  /// A widget without a material is not drawn. A texture that is set first is used once there is a material.
   virtual Shared<Material> get_material() { return mMat; }
   virtual void set_material(Shared<Material> material);
   virtual Shared<Texture> get_mainTexture();
@@ -54,7 +54,7 @@ class Widget : public Component {
   std::array<glm::vec3, 4> worldCorners();
   /// The panel that draws it now.
   Panel* get_panel() const;
-  /// Whether it is left out when the size of the objects above it is measured.
+  /// Whether widgetBounds leaves this widget out.
   bool ignoredInBounds = false;
 
   virtual void OnAwake() {}
@@ -64,8 +64,8 @@ class Widget : public Component {
   /// If false, OnUpdate is only called after askAll, which is for changes to something that many widgets show.
   virtual bool followsFrames() const { return true; }
   static void askAll() { asked_ = true; }
-  /// Called for all widgets that have changed, before any of them is filled. It is for what several share, such as the
-  /// characters of a font.
+  /// Called for all widgets that have changed, before any of them is filled. It is for things that several widgets share,
+  /// such as the characters of a font.
   virtual void prepare() {}
   virtual void OnFill(Points points, TexturePoints places, Colors colors) = 0;
 

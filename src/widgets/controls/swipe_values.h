@@ -1,6 +1,6 @@
-// Turns the movement of a finger into two values that follow it smoothly. Lists read from them how far they are scrolled. When
-// the finger lets go, the values come to rest at whole numbers. The finger takes hold of the object's own collider, or of a
-// DragContents on what the values scroll. In a scene file:
+// Turns the movement of a finger into two values that follow it smoothly. Lists take their scroll position from these values.
+// When the finger lets go, the values come to rest at whole numbers. The finger takes hold of the object's own collider, or of
+// a DragContents on what the values scroll. In a scene file:
 //
 //   {"class": "BoxCollider", "size": [300, 400, 0]},
 //   {"class": "SwipeValues", "pxDistBetweenValues": [200, 80], "maxValue": [0, 4]}

@@ -2,7 +2,7 @@
 //
 //   {"class": "Joystick", "knob": "@/UI/Walk/Knob:Transform"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 //
-// Objects with a Gestures component are told what the finger on it does:
+// Objects with a Gestures component are told what the finger on the joystick does:
 //
 //   void On_JoystickMoveStart(JoystickMove*);
 //   void On_JoystickMove(JoystickMove*);  // in each frame until it is lifted
