@@ -6,7 +6,7 @@
 
 namespace dance::build_settings {
 
-/// The key for code packs, definition packs and data chunks.
+/// The key for code packs, schemas and chunks of script data.
 extern const std::array<std::uint8_t, 24> cipherKey;
 /// The key that script modules are checked with, as an RSA public key blob in Base64.
 extern const std::string_view signaturePublicKey;

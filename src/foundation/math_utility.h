@@ -24,7 +24,7 @@ class MathUtility : public Object {
   static std::int64_t TimeToLong(int timeStamp);
   static int TimeToInt(std::int64_t timeStamp);
   static int GetTimeStamp();
-  /// "3 day", "2 hour", "5 min": the largest unit alone.
+  /// "3 day", "2 hour", "5 min": only the largest unit.
   static std::string TimePastSinceTime(int timeStamp);
   /// Reads a date of the form yyyyMMddHHmmss. Returns the first day of the year 1 for anything else.
   static DateTime ParseDateTimeString(std::string dateTime);

@@ -1,4 +1,4 @@
-// The decimal digits of a number. Places are counted from 1, the units, to 9.
+// The decimal digits of a number, by their places: 1 is the units, and 9 the highest.
 #pragma once
 #include <cstdint>
 

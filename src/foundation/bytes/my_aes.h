@@ -1,4 +1,4 @@
-// The step cipher as host code and scripts know it.
+// The step cipher for host code and scripts.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/bytes/step_cipher.h"

@@ -1,4 +1,4 @@
-// The LZMA container as host code and scripts know it.
+// LZMA containers for host code and scripts.
 #pragma once
 #include "foundation/bytes/streams.h"
 
@@ -18,7 +18,8 @@ class SevenZipUtility : public Object {
   bool CompressFile(std::string szInFile, std::string szOutFile);
   /// Nothing if the bytes aren't a container, or if they are a damaged one, which is logged.
   std::optional<Bytes> DecompressData(const Bytes& bInData, int iStartOffset, int iInLength);
-  /// Replaces the stream's content with that of the container. False, with an empty stream, if there is none or it is damaged.
+  /// Unpacks a container into the stream. Returns false, and leaves the stream empty, if the bytes aren't a container or it is
+  /// damaged.
   bool DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength, Shared<MemoryStream> outStream);
   bool DecompressFile(std::string szInFile, std::string szOutFile);
 

@@ -24,7 +24,7 @@ struct ScriptCalls {
   /// the scripts have no such function. Each function is looked up only once, even if it is missing then.
   static std::optional<AnyList> CSCallLua(std::string_view getter, std::string_view function, bool plain,
                                           const AnyList& arguments = {});
-  /// The same for a single result, which must have the type of `result`. Without one, `result` keeps its value.
+  /// The same for a single result, which must have the type of `result`. If there is none, `result` keeps its value.
   template <class T>
   static void CSCallLuaAs(std::string_view getter, std::string_view function, bool plain, Ref<T> result,
                           const AnyList& arguments = {}) {

@@ -1,4 +1,4 @@
-// Components that only hold what scripts read from the scene.
+// Components that only hold data in the scene, for scripts and host code.
 #pragma once
 #include "engine/component.h"
 #include "engine/drawing/font.h"

@@ -20,7 +20,7 @@ struct GlobalValue {
 #undef PAIR
 #undef VALUE
 
-  // The server's clock: whole seconds since 1970, UTC. It keeps running from the last time received.
+  // The server's clock: seconds since 1970, UTC. It keeps running from the last time received.
   static void set_RecvServerTime(int value);
   static void CheckServerSysTime();
   static int get_ServerSysTime();

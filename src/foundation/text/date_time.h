@@ -40,7 +40,7 @@ struct TimeSpan {
 struct DateTime {
   PLAIN_CLASS(DateTime, void)
  public:
-  static constexpr std::int64_t lastTick = 3'155'378'975'999'999'999;  // of the year 9999
+  static constexpr std::int64_t lastTick = 3'155'378'975'999'999'999;  // the end of the year 9999
 
   DateTime() = default;
   /// Both throw when there is no such date.
