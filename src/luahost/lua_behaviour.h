@@ -38,7 +38,7 @@ class LuaBehaviour : public Component {
   using LuaFuncParamBool1 = Callback<void(LuaTableRef, bool focus)>;
   using LuaFuncParamStr1Obj1 = Callback<void(LuaTableRef, std::string, Any)>;
   using LuaFuncParamPointer = Callback<void(LuaTableRef, Any eventData)>;
-  using LuaFuncParamLuaClass1 = Callback<void(Any objs)>;  // without the instance
+  using LuaFuncParamLuaClass1 = Callback<void(Any objs)>;  // doesn't get the instance table
 
   LuaBehaviour();
   ~LuaBehaviour() override;

@@ -1,6 +1,5 @@
-// The root component of the main scene. It starts the script main loop, forwards the engine's calls to it, and offers
-// three services that the scripts drive: update handlers by priority, calls delayed by frames, and a list of
-// after-update actions.
+// The component that drives the scripts. It starts the script main loop, forwards the engine's calls to it, and offers three
+// services that the scripts run: update handlers by priority, calls delayed by frames, and a list of after-update actions.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/component.h"

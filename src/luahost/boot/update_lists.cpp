@@ -15,7 +15,7 @@ using ErrorCode = LuaCodeLoader::eLuaCodeError;
 constexpr std::int64_t longestList = 8 << 20;
 
 struct NeededList {
-  std::string name;  // in the log
+  std::string name;  // for the log
   std::string step;
   ErrorCode missing;
   /// Takes an answer. When something is wrong with it, logs that and returns the error.

@@ -1,4 +1,4 @@
-// EngineEx for scene objects: animations, messages, materials, pictures, rays and boxes.
+// EngineEx's members for scene objects: animations, messages, materials, pictures, rays and boxes.
 #pragma once
 #include "engine/animation/animation.h"
 #include "engine/animation/animator.h"
