@@ -50,7 +50,7 @@ class EventCamera : public Component {
   /// Whether the object is under a finger or the mouse, or selected.
   static bool IsHighlighted(SceneObject* object);
 
-  /// Keys that end the text of an input field.
+  /// Return ends the text of an input field only if it is one of these keys.
   int submitKey0 = Input::Return, submitKey1 = 0;
   /// A running event camera that sees the layer, or null.
   static EventCamera* find(int layer);
