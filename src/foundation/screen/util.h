@@ -41,7 +41,7 @@ class Util : public Component {
   static Vector2 Map3DCoorTo2D(Vector2 p3d);
 
   using Pixels = Shared<List<Color>>;
-  /// Makes a new picture: `dest` with those of `src` laid over it, each at its place in `pos`.
+  /// Makes a new picture: `dest` with the pictures of `src` laid over it, each at its place in `pos`.
   static Shared<Picture> BlendTexture(std::vector<Shared<Picture>> src, Picture* dest,
                                       std::vector<Vector2> pos);
   /// Lays a block of one picture over another. Pixels outside either of them are left out. `sscan` and `dscan` are the lengths

@@ -48,7 +48,7 @@ Match search(std::string_view text, std::string_view what, bool last) {
   return match;
 }
 
-/// Whether a separate accent begins at that byte, which makes another character of the one before it.
+/// Whether a separate accent begins at that byte. It would change the character before it.
 bool accentAt(std::string_view text, std::size_t byte) {
   return byte < text.size() && U_GET_GC_MASK(UChar32(characterAt(text, byte).code)) & U_GC_M_MASK;
 }

@@ -1,4 +1,4 @@
-// An XML document as a tree of elements. They can have any names, and keep the document's order.
+// An XML document as a tree of elements. Elements can have any names, and keep the document's order.
 #pragma once
 #include "engine/binding/class_table.h"
 

@@ -31,7 +31,7 @@ struct XmlReader {
     }
     if (!quoted && rest.starts_with("<?")) return instruction = true, 0;
     if (comment) {
-      if (!rest.starts_with("->") || rest.data()[-1] != '-') return 0;  // there is always the comment's "<" before this
+      if (!rest.starts_with("->") || rest.data()[-1] != '-') return 0;  // [-1] exists: the comment's "<" is before `rest`
       comment = false;
       return 1;
     }

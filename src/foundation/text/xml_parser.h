@@ -52,8 +52,8 @@ class XMLNode : public Object {
     REPLACED_((slot<Self, "CommonParseStringNodeCB">), T, nullptr, objNode);
     return objNode ? T(objNode->text) : T();
   }
-  /// Calls back for each node of a list, and returns the results; null when the path leads to neither a list nor a node. For a
-  /// single node it calls back with null, as many times as the node has keys.
+  /// Calls `parseNodeCB` for each node of a list and returns the results, or null if the path leads to neither a list nor a
+  /// node. For a single node, `parseNodeCB` is called with null, once for each key of the node.
   template <class T>
   std::optional<std::vector<T>> GetValueList(std::string path, ParseNodeCallback<T> parseNodeCB) {
     HOTFIX_AS(std::optional<std::vector<T>>, GetValueList, path, parseNodeCB);
