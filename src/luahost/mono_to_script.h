@@ -125,7 +125,7 @@ class MonoToScript : public Object {
   /// Passes the component's script instance to the function, if there is a component.
   void CallFunctionNoParam(std::string FunName, MonoToScriptBase* MonoParam);
   void CallFunctionParam1(std::string FunName, MonoToScriptBase* MonoParam, Any UIMessageValue);
-  /// Drops the script side. The next call looks it up again.
+  /// Forgets the scripts' MonoToScript object. The next call looks it up again.
   void ClearLuaTalbe();
 
   /// Scripts keep the registry: they replace these methods.

@@ -21,7 +21,7 @@ class TableLayout : public Component {
   void Update() override;
 
  private:
-  std::size_t laidOut_ = 0;  // how many children were laid out; a destroyed one keeps its cell until the frame is drawn
+  std::size_t laidOut_ = 0;  // how many children were laid out; if there are fewer later, Update lays them out again
 };
 
 }  // namespace dance

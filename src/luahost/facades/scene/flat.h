@@ -69,7 +69,7 @@ struct Crossing<T&> {
 template <class T>
 struct Crossing<const T&> : Crossing<T&> {};
 
-/// A transform that scripts name by its scene object.
+/// A transform for which scripts pass its scene object.
 struct OfObject {};
 template <>
 struct Crossing<OfObject> : Crossing<SceneObject&> {
@@ -131,7 +131,7 @@ consteval Member member(const char* name) {
           Called>};
 }
 
-/// A public field, read and written.
+/// These read and write a public field.
 template <auto Field>
 auto read(const typename thunks::FieldOf<decltype(Field)>::Class& object) {
   return object.*Field;
