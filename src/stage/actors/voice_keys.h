@@ -1,5 +1,5 @@
-// Makes the keys of new voice messages. It is separate from SpeakerData because keys name the player, whom the classes below
-// the stage don't know. Scripts find the method in SpeakerData all the same.
+// Makes the keys of new voice messages. The method is not in SpeakerData itself because a key contains the player's id, which
+// the layers below the stage can't look up. Scripts find it in SpeakerData all the same.
 #pragma once
 #include "foundation/paths/speaker_data.h"
 
@@ -8,7 +8,7 @@ namespace dance {
 struct VoiceKeys {
   CLASS(VoiceKeys, void)
  public:
-  /// For a message recorded now.
+  /// The key contains the current time, so make it when the message has been recorded.
   static std::string MakeSoundNameKey(float fTimeLen, CommonHeader::EVOICE_TYPE VoiceType);
 };
 

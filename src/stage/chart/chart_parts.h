@@ -41,7 +41,7 @@ class TradeInputPoint : public ChartRecord<TradeInputPoint> {
  public:
   TradeInputPoint() { HOTFIX_NEW(); }
   int nOffset = 0;
-  int nBPC = 0;  // beats of a phase
+  int nBPC = 0;  // beats per phase
   int nLevel = 0;
   static ChartRows rows() { return {ROW("O", nOffset), ROW("B", nBPC), ROW("L", nLevel)}; }
 };
@@ -119,7 +119,7 @@ class TrdBossSkillData : public ChartBossSkill<TrdBossSkillData> {
   TrdBossSkillData() { HOTFIX_NEW(); }
 };
 
-/// A mark that scripts set; charts don't hold any.
+/// A state that scripts add to a loaded chart; chart files have no element for it.
 class StateData : public Object {
   CLASS(StateData, Object)
  public:

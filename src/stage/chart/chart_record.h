@@ -1,4 +1,4 @@
-// What the records of a song's chart have in common. Each lists its fields once, with the XML element that holds each:
+// What the records of a song's chart have in common. A record lists its fields once, together with their XML elements:
 //
 //   class CameraData : public ChartRecord<CameraData> {
 //     CLASS(CameraData, ChartRecord)

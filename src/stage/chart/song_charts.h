@@ -11,7 +11,7 @@
 
 namespace dance {
 
-// The locals of the Lua chunk that a chart is written as: for each kind of record the list, and the entry that is being made.
+// Numbers the locals of the Lua chunk that a chart is written as. Most kinds of records have two: the list, and the new entry.
 ENUM(EWriteToLuaVarIndex, DynInputDataArray_Mu_1, DynInputDataArray_Mu_2, DynInputData_In, DynInputData_Sc_1, DynInputData_Sc_2,
      DynInputData_DD_1, DynInputData_DD_2, DynInputData_DD2_1, DynInputData_DD2_2, DynInputData_DF_1, DynInputData_DF_2,
      DynInputData_ED_1, DynInputData_ED_2, DynInputData_GF_1, DynInputData_GF_2, DynInputData_CM_1, DynInputData_CM_2,
@@ -73,7 +73,7 @@ class TradeSectionInfo : public ChartSection<TradeSectionInfo, TradeInputPoint, 
   TradeSectionInfo() { HOTFIX_NEW(); }
 };
 
-/// A song of either game. The template arguments are the records in which the two differ.
+/// A song of either game. The template arguments are the record types in which the two games differ.
 template <class T, class Info, class Section, class Cue, class BossSkill>
 class ChartSong : public ChartRecord<T> {
   PLAIN_CLASS(ChartSong, ChartRecord<T>)

@@ -1,7 +1,7 @@
-// Reads and writes records as ordinary XML documents, with an element for each row of a record's list, in the list's order.
+// Reads and writes records as ordinary XML documents. A record's rows() name the elements, and are written in that order.
 //
-// Elements may come in any order, and those that no row names are skipped. A field without an element stays as it is in a new
-// record, but a value that can't be read is an error.
+// When read, elements may come in any order, and those that no row names are skipped. A field without an element keeps its
+// default, but a value that can't be read is an error.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/text/parse.h"
@@ -12,7 +12,7 @@ namespace dance {
 struct ChartRow;
 using ChartRows = std::vector<ChartRow>;
 
-/// Points to a field of a record, whatever its type. So the code for a type is compiled once, and not for each of its fields.
+/// Points to a field of a record, whatever its type. So the code for a type is compiled once, not for each field of that type.
 class FieldPlace {
  public:
   template <class C, class T>

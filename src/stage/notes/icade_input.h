@@ -1,5 +1,5 @@
 // An external controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
-// or a plug-in tell it the buttons' state; listeners hear the letter:
+// or a plug-in pass the buttons' state to this class, which calls its listeners with the letter:
 //
 //   iCadeInput.AddICadeButtonDownCallback(function(letter) if iCadeInput.CheckKeyCode(letter, 32) then jump() end end)
 #pragma once

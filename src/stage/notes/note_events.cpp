@@ -75,7 +75,7 @@ MemberList KeyButton::members() { return {METHOD(SimulateKey)}; }
 class TrackButton : public LuaBehaviour {
   CLASS(TrackButton, LuaBehaviour)
  public:
-  static constexpr float m_fStayTime = 0.1f;  // in seconds; a button that is held for longer gets a long press
+  static constexpr float m_fStayTime = 0.1f;  // in seconds; holding a button for longer is a long press
 };
 MemberList TrackButton::members() { return {FIELD(m_fStayTime)}; }
 

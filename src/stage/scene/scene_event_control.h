@@ -1,9 +1,9 @@
-// What happens when an object of the scene is pressed: the camera flies along a path, an object moves, an animation plays,
-// others come and go. In a scene file, on an object with a collider:
+// What happens when an object of the scene is pressed: the camera or an object flies along a path, an animation plays, or
+// objects appear and disappear. In a scene file, on an object with a collider:
 //
 //   {"class": "SceneEventControl", "VideoEventType": "EVENT_TYPE_CAM_PATH", "PathName": "to the lamp", "PathMoveTime": 3}
 //
-// Its script class sets the camera, starts the flights that wait until the object has turned, and fades in what
+// Its script class sets MainCamera, starts the flights that wait until the object has turned, and fades in the widgets that
 // EVENT_TYPE_VISIBLE_UI shows.
 #pragma once
 #include "engine/animation/animation.h"

@@ -34,7 +34,7 @@ void Swaylen::Update() {
   HOTFIX(Update);
   if (gameClock.frame > m_get_lua_LowPFrame) {
     m_get_lua_LowPFrame = int(gameClock.frame) + 10;
-    // Hair must not sag because a script fails or has nothing to say yet.
+    // A failing script must not stop this method before it restores the bones: hair would sag.
     guardCall([] {
       const auto answer = ScriptCalls::CSCallLua("GetPerformance", "IsLowPerformance1", false);
       if (answer && !answer->empty())

@@ -34,7 +34,7 @@ class Swaylen : public Component {
     Vector3 m_InitLocalPosition;
     Quaternion m_InitLocalRotation;
   };
-  /// The colliders of one avatar, for the chains of others to keep out of.
+  /// The colliders of another avatar, which this chain keeps out of as well.
   class DyColliderInfo : public Record {
     CLASS(DyColliderInfo, Record)
    public:
@@ -84,7 +84,7 @@ class Swaylen : public Component {
     HOTFIX(SetCustomColliders, colliders);
     m_CustomColliders = colliders;
   }
-  /// Takes the colliders of the bones that ColliderBones names, from `RootBone` down.
+  /// Fills m_Colliders with the colliders on the bones that ColliderBones names, from `RootBone` down.
   void InitColliderBones(Transform* RootBone);
 
   void Start() override;

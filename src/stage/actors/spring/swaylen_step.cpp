@@ -12,7 +12,7 @@ glm::quat turnBetween(const glm::vec3& from, const glm::vec3& to) {
   if (!(lengths > 0)) return {1, 0, 0, 0};
   if (along > lengths * 1e-6f) return glm::normalize(glm::quat(along, glm::cross(from, to)));
   const glm::vec3 side = std::abs(from.x) < std::abs(from.y) ? glm::vec3(1, 0, 0) : glm::vec3(0, 1, 0);
-  return {0, glm::normalize(glm::cross(from, side))};  // half a turn, around any axis across `from`
+  return {0, glm::normalize(glm::cross(from, side))};  // half a turn, about any axis perpendicular to `from`
 }
 
 struct Link {

@@ -16,7 +16,7 @@ namespace {
 using Objects = std::vector<Handle<SceneObject>>;
 using Ids = std::vector<int>;
 
-/// A point where avatars do something: the limit that all points share, and the other point that this one belongs to.
+/// A point where avatars do something. All points share one SitMaxCount, and a point can be linked to another one.
 class AvatarPoint : public LuaBehaviour {
   CLASS(AvatarPoint, LuaBehaviour)
  public:

@@ -1,4 +1,4 @@
-// Shows a picture that the scripts have downloaded, by its number, on the renderer beside it. In a scene file:
+// Shows a picture on the renderer of the same object. Scripts have downloaded it by then, as ShowPicture_3 in this example:
 //
 //   {"class": "PlayShowPicture", "PictureNameIndex": 3}
 #include "engine/drawing/picture_files.h"
