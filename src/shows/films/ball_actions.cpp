@@ -1,5 +1,5 @@
-// The ball of a film: one player holds it and throws it, another catches it with the same hand, and the others cheer. Whoever
-// holds an item is listed under a number that the designer chooses.
+// The ball of a film: one player holds it and throws it, another catches it with the same hand, and the others cheer. The
+// holder of an item is listed under a number that the designer chooses.
 #include "engine/binding/short_overload.h"
 #include "foundation/events/event_mgr.h"
 #include "shows/films/base_action.h"
@@ -112,8 +112,8 @@ class MoveToTargetPosByTime : public LuaBehaviourUpdate {
   Action finishCallBack;
 };
 
-/// A chain of timed steps. They go by the game's time instead of the film's, so they still come after the film has stopped, and
-/// the objects that they need may be gone by then.
+/// A chain of steps, timed by the game's clock and not by the film's. So they still run after the film has stopped, when the
+/// objects that they need may be gone.
 class Action_ThrowBall : public BaseAction {
   CLASS(Action_ThrowBall, BaseAction)
  public:

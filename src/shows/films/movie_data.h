@@ -4,7 +4,8 @@
 //   {"class": "MovieController", "movieData": {"class": "MovieData", "movieNodeData": [
 //     {"class": "MovieNodeData", "nodeName": "Entrance", "movieTimeLength": 4, "eventDataList": [
 //       {"class": "ActionEventData", "happenTime": 0.5, "actionDatas": [
-//         {"class": "ActionData", "actionType": "Rotation", "target": "@/Stage/Ann", "rotationValue": 90, "rotationTime": 1}]}]}]}}
+//         {"class": "ActionData", "actionType": "Rotation", "target": "@/Stage/Ann", "rotationValue": 90,
+//          "rotationTime": 1}]}]}]}}
 #pragma once
 #include "engine/scene_object.h"
 
@@ -14,7 +15,7 @@ ENUM(EActionNameEnum, Rotation, PlayAction, MoveToTarget, InitTran, LoadItemToBo
      PlayEffect, PlayStory, Pause, ChangeStep, ThrowBall, MAX);
 
 /// Counts the parts of all films together, to limit them: a single wrong number in a file or a script could fill the memory,
-/// and so could many small ones.
+/// and so could many smaller ones.
 class FilmPart {
  public:
   FilmPart() { ++sum_; }

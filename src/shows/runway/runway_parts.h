@@ -11,7 +11,7 @@ ENUM(FashionShowType, NONE, SHOW, ROTATION, PLAYACTION, INPUTDATA, SHOWTIME, CHA
 ENUM(SubFashionShowType, ACTION, SHOWACTION);
 ENUM(EFashionShowEventType, None, PlayStory, CreateItem, DeleteItem, GotoKeyFrame);
 
-/// What the runway reads of the script component FashionShowSign. In a scene file, on a path point:
+/// The C++ part of the script component FashionShowSign: what the runway itself needs. In a scene file, on a path point:
 ///
 ///   {"class": "FashionShowSign", "mType": "PLAYACTION", "mOffsetTime": 0.5, "mTime": 2, "mActionIdList": [3]}
 class RunwaySign : public LuaBehaviour {
@@ -23,7 +23,7 @@ class RunwaySign : public LuaBehaviour {
   int mDefaultWalkAction = -1, mDefaultIdleAction = -1;
   int mLineNumber = -1;
   Handle<DancePlayer> mDancePlayer;
-  Handle<SceneObject> mContainer;  // what carries the dancer
+  Handle<SceneObject> mContainer;  // the runway's marker, which carries the dancer
 
   void BindHero(DancePlayer* dancePlayer, SceneObject* container);
 };

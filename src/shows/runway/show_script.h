@@ -116,7 +116,7 @@ class ShowScript : public LuaBehaviour {
   TimeHandler mTimeHandler, mEventTimeHandler;
   float mSpeed = 2;
   bool mAutoMixRotationKey = false;
-  int mCurrLoopNum = 10;                             // rounds to come
+  int mCurrLoopNum = 10;                             // rounds left, including this one
   Quaternion mStartFashionShowRotation{0, 0, 0, 0};  // the dancer's rotation before the show
 };
 

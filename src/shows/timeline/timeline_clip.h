@@ -20,7 +20,7 @@ class TimelineClip : public Record {
   double timeScale = 1;
   double blendInDuration = 0, blendOutDuration = 0;
   BlendCurveMode blendInCurveMode = BlendCurveMode::Auto, blendOutCurveMode = BlendCurveMode::Auto;
-  Shared<AnimationCurve> mixInCurve, mixOutCurve;  // for the modes Auto and Manual; without one, the blend is smooth
+  Shared<AnimationCurve> mixInCurve, mixOutCurve;  // for the modes Auto and Manual; null: the blend is smooth
   Handle<TimelineTrack> parentTrack;
 
   double end() const { return start + std::max(duration, 0.); }

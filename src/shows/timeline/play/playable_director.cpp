@@ -204,7 +204,7 @@ void PlayableDirector::OnDisable() {
 }
 void PlayableDirector::OnDestroy() {
   isGoing = true;
-  PlayableDirectorEx::UnLoad(this, true);  // the play may have made objects of its own
+  PlayableDirectorEx::UnLoad(this, true);  // also destroys the objects that were made for the play
   Stop();
   if (std::exchange(stopIsDue, false)) tell(stopped_);  // Stop doesn't tell this while one play gives way to another
 }
@@ -230,7 +230,8 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   }
   stopIsDue = true;
   if (!play_) build();
-  if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);  // the old play has unloaded the new one
+  // No play: when the old one ended, its scripts unloaded the new timeline.
+  if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);
   if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended or started it themselves
   state_ = PlayState::Playing;
   timeIsSet_ = true, shownIn_ = -1;  // so that the first frame shows the time at which the play begins

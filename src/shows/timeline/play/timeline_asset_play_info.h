@@ -39,7 +39,7 @@ class TimelineAssetPlayInfo : public Object {
   /// Forgets the behaviours that the director made for its last play.
   void forgetPlayables(PlayableDirector* director);
 
-  /// Prepares all that will play within that time. Returns false if any of it isn't ready.
+  /// Prepares all that plays in the `cacheTime` seconds from `startTime` on. Returns false if any of it isn't ready.
   bool Ex_OnCacheLoad(float startTime, float cacheTime);
   void Ex_OnResetIndex();
   void Ex_OnReset();

@@ -1,5 +1,5 @@
 // Every part of a scripted timeline has a script object: the track, its mixer, each clip and each clip's behaviour. The object
-// is made by class name and has its part in the field "CS". Its functions are looked up only once.
+// is made by class name, and its field "CS" refers to the part. Its functions are looked up only once.
 #pragma once
 #include "engine/log.h"
 #include "luahost/new_script_object.h"

@@ -1,5 +1,5 @@
-// How a timeline finds what it works on: there is a class for each kind of target, with what is needed to find it. Scripts find
-// most kinds, through a resolver that is installed at launch.
+// How a timeline finds what it works on: each kind of target has a class, which holds the data to find it by. Scripts find most
+// kinds, through a resolver that is installed at launch.
 #pragma once
 #include "shows/timeline/targets/tl_asset_info.h"
 

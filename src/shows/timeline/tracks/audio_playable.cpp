@@ -81,7 +81,7 @@ void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
     AudioSource* const source = sound ? sound->source.get() : nullptr;
     if (!source || !source->clip || input->state != PlayState::Playing) continue;
     source->pitch = speed * (sound->m_TimelineClip ? float(sound->m_TimelineClip->timeScale) : 1);
-    if (!goesOn || source->pitch <= 0) {  // no sound for a single moment, or when playing backwards
+    if (!goesOn || source->pitch <= 0) {  // silent unless the timeline is running forwards
       source->Pause();
       continue;
     }
