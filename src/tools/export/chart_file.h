@@ -1,7 +1,7 @@
 // Reads and writes a chart's file for the exporter. To scripts, this and `ExportDynInputData` are a single class.
 //
-// Song information, dances, cameras and points need all their values. Sections and notes may lack some. Elements that the
-// exporter doesn't know are dropped.
+// Sections and notes may lack values, and a dance may lack its F. All other values have to be there. Elements that the exporter
+// doesn't know are dropped.
 #pragma once
 #include "tools/export/chart_items.h"
 
@@ -45,7 +45,7 @@ class ChartFile : public Object {
   bool readPart(MuItem& song, XmlElement& part);
 };
 
-/// MusicNoteEditorSpace.Tools
+/// Scripts know it as MusicNoteEditorSpace.Tools.
 class ItemTools : public Object {
   CLASS(ItemTools, Object)
  public:

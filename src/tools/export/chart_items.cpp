@@ -28,7 +28,7 @@ ItemValue itemValue(ItemValue::Place place, const Member& member) {
           [](const Object& item) { return std::optional(textOf(static_cast<const Class&>(item).*F)); }};
 }
 
-/// The stage's charts have "true" and "false" for these; older exported ones have numbers.
+/// For booleans: the stage's charts have "true" and "false", older exported charts have numbers.
 template <auto F>
 ItemValue markValue(ItemValue::Place place, const Member& member) {
   using Class = typename thunks::FieldOf<decltype(F)>::Class;

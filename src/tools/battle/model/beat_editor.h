@@ -2,7 +2,7 @@
 // that list them. ChartEditor builds on it, and GUIDynamicEditor on that. Scripts only know GUIDynamicEditor, where they find
 // the methods and members of all parts.
 //
-// All members are public for the other parts. Each part declares those of the script-supplied methods that it calls.
+// All members are public for the other parts. A method that scripts supply is declared in the part that calls it.
 #pragma once
 #include "tools/battle/model/grid_item.h"
 

@@ -59,7 +59,7 @@ class ChartEditor : public BeatEditor {
   Shared<BeatInputGroupData> editedGroup() const { return groupOf(m_curEditBeatsDataDic, m_dataGroupId); }
   /// Returns the number of the grid point nearest to a time.
   int placeOf(int time) const;
-  /// Returns the charts and maps of the chosen mode and difficulty. Null until charts are loaded.
+  /// Returns the chart of the chosen mode and difficulty, with its edit maps. Null until charts are loaded.
   Shared<DanceBattleModeData> chosenData() { return at<DanceBattleModeData>(m_danceModeDataDic, GetCurMode_LvKey()); }
 
   void ChangeInputDataDownListState(bool setVisible, bool needReset);

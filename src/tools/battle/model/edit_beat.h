@@ -22,7 +22,7 @@ class EditNote : public Object {
   int beatIntTime = 0;
   HandlerFunc callFunc;  // called once, when the settings of a hold note are closed
   bool isShow = false;   // it is highlighted
-  float durTime = 0;     // how many seconds the highlight lasts
+  float durTime = 0;     // how many seconds it has been highlighted
 
   // What the scene shows of the note. The first two take a template, and the note's own object.
   void CreateSelectRect(SceneObject* rectObj, SceneObject* noteObj);

@@ -45,7 +45,7 @@ class DynEditorBeatLineItem : public UIGridItem_CS {
  public:
   DynEditorBeatLineItem() { HOTFIX_NEW(); }
 
-  /// Names the object "beat8" or "subBeat9", and has its clicks carry the index.
+  /// Names the object "beat8" or "subBeat9", and makes its clicks pass on the index.
   void SetItemIndex(int index) override;
   void Destroy() override { HOTFIX(Destroy); Super::Destroy(); }
 

@@ -267,7 +267,8 @@ void GUIDynamicEditor::ShowInputBeatList_Editor() {
     m_GroupEditorData.clear();
   }
   const auto shown = m_GroupEditorData;
-  for (auto& [time, beat] : entries<EditBeat>(m_curEditBeatsDataDic)) {  // notes from another grid can lie between two points
+  // Compares places: notes placed on a different grid may fall between two points of this one.
+  for (auto& [time, beat] : entries<EditBeat>(m_curEditBeatsDataDic)) {
     const auto isPlace = [place = placeOf(time)](auto& each) { return each->BeatID == place; };
     if (beat->hasInputNotes() && std::ranges::any_of(shown, isPlace)) CreateNoteByBeatTime(time, 0);
   }
@@ -323,7 +324,7 @@ void GUIDynamicEditor::OnClick_ClickNotePanel(MonoToScriptBase* panel) {
   HOTFIX(OnClick_ClickNotePanel, panel);
   const auto* const touch = EventCamera::get_currentTouch();
   if (!touch || lacksDance("没有舞步动作！！！")) return;
-  if (!currentTime()) return tip("没有选择节拍点！！！");  // also when the grid has become too short for the beat
+  if (!currentTime()) return tip("没有选择节拍点！！！");  // or the grid is now too short for the selected beat
   if (m_inputNoteType == Style::EAIT_NONE) return tip("没有选择右侧输入按键！！！");
   if (playing() || lacksCharts()) return;
 

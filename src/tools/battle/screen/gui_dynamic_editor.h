@@ -1,5 +1,5 @@
-// The editor for dance battle charts, which scripts create and drive. Its model is in tools/battle/model; this class has what
-// its buttons do, and decides which notes are shown. Scripts supply the screen itself, and the dance that plays on it.
+// The editor for dance battle charts, which scripts create and drive. Its model is in tools/battle/model; this class handles
+// the buttons, and decides which notes are shown. Scripts supply the screen itself, and the dance that plays on it.
 //
 // Each editor registers its handlers by name with MonoToScript, where scripts register theirs as well.
 #pragma once
@@ -93,7 +93,7 @@ class GUIDynamicEditor : public ChartEditor {
   void OnClick_ReturnRoom(MonoToScriptBase* button) { HOTFIX(OnClick_ReturnRoom, button); }
 
  private:
-  // Checks that tell the author what is in the way.
+  // These return whether something is in the way, and tell the author so.
   bool playing() const;
   bool lacksDance(const char* text) const;
   bool lacksCharts() const;

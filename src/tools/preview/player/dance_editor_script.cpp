@@ -13,7 +13,7 @@ namespace dance {
 namespace {
 
 constexpr float fading = 0.5f;  // seconds from one dance to the next
-constexpr float startWindow = 0.1f;  // a dance can start this late, but not when the tool jumps into the middle of it
+constexpr float startWindow = 0.1f;  // how late a dance can still start; after that, the tool has jumped into its middle
 
 }  // namespace
 
