@@ -17,7 +17,7 @@ class CommonWebView : public Object {
     return _instance;
   }
 
-  /// The margins are left, top, right and bottom.
+  /// `cutSize` has the margins: left, top, right and bottom.
   void OpenWeb(std::string url, Shared<List<float>> cutSize) {
     HOTFIX(OpenWeb, url, cutSize);
     ClientLog::Instance->LogError("CommonWebView.OpenWeb: Enter");

@@ -72,10 +72,9 @@ class PhotoPickHandleCtrl : public LuaBehaviour {
   Texture* shown() { return photoTexture ? photoTexture->get_mainTexture().get() : nullptr; }
   Vector2 shownSize();
 
-  // Scripts may replace these.
   int get_clipWidth() { HOTFIX(get_clipWidth); return clipPanel ? saturate<int>(clipPanel->clipRange.z) : 0; }
   int get_clipHeight() { HOTFIX(get_clipHeight); return clipPanel ? saturate<int>(clipPanel->clipRange.w) : 0; }
-  /// Whether the frame cuts out a part. If not, it is as large as the screen, and shows the whole photo.
+  /// Whether the player crops the photo. If not, the frame is fitted to show all of it.
   bool get_bClip() { HOTFIX(get_bClip); return true; }
   void set_headClipRangeQuad(bool value);
   Vector4 get_photoPanelClipRect();
