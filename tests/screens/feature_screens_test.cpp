@@ -41,7 +41,7 @@ struct FeatureScreens : testing::Test {
     object.SetActive(true);
     return object;
   }
-  /// Finds a screen's handlers: each is listed right before the field that keeps its script function.
+  /// Finds a component's handlers: each is listed right before the field that keeps its script function.
   static std::vector<std::string> handlersOf(const ClassInfo& type) {
     std::vector<std::string> names;
     for (auto* part = &type; part; part = part->base) {

@@ -5,7 +5,7 @@
 namespace dance {
 namespace {
 
-/// The client runs 8 times as fast, and each step waits for that many times fewer frames.
+/// The client runs 8 times as fast, and each step waits for an eighth of its frames.
 constexpr char hurry[] = R"(
 require 'Lua.Interface.Visitor'
 local speed, walk = 8, Visitor.Walk

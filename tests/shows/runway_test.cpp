@@ -34,7 +34,8 @@ TEST_F(Ways, GoThroughTheirPoints) {
       {"local ways = T:DrawCatmullRomSpline(line, {p(0, 0), p(0, 8), p(8, 8)}) return sizes(ways), line.points.Count, ways[0][1].x, ways[1][0].z",
        "16,14,1 31 0.0 8.0"},
       {"return sizes(T:DrawCatmullRomSpline(nil, {p(0, 0), p(4, 0), p(4, 4), p(0, 0)})), T.mLineRenderer", "14,14,12,1 nil"},
-      {"return sizes(T:DrawCatmullRomSpline(nil, {p(0, 0), p(0, 4), p(0, 8), p(0, 4), p(0, 0)}))", "14,12,12,12,1"},  // and back
+      // there and back
+      {"return sizes(T:DrawCatmullRomSpline(nil, {p(0, 0), p(0, 4), p(0, 8), p(0, 4), p(0, 0)}))", "14,12,12,12,1"},
       {"return sizes(T:DrawCatmullRomSpline(line, {p(1, 0)})), sizes(T:DrawCatmullRomSpline(line, {})), sizes(T:DrawBezier(line, {}))", "1  "},
   };
   for (auto& [code, result] : cases) EXPECT_EQ(lua(code), result) << code;
@@ -113,7 +114,8 @@ TEST_F(Runways, TurnTheirDancers) {
       {"local next = R:GetNextPoint() next:CopyToCurrLineList() next:NextSubLineData() R:StartRotation(true) R:StartRotation(true) turn(1)"
        "return at(Ann.transform)", "0.00/0.00/225"},
       {"turn(1) turn(1) marker.localEulerAngles = Vector3(0, 0, 0) turn(1) return at(Ann.transform), at(marker)", "0.00/0.00/270 0.00/0.00/0"},
-      {"R:NextPoint(0) R:NextPoint(0) R:NextPoint(0) R:NextPoint(0) R:StartRotation(true) turn(1) return at(marker)", "0.00/0.00/0"},  // without a sign
+      // the next leg has no sign that asks for a turn
+      {"R:NextPoint(0) R:NextPoint(0) R:NextPoint(0) R:NextPoint(0) R:StartRotation(true) turn(1) return at(marker)", "0.00/0.00/0"},
       {"R:SetIsAutoMixRotation(true) R:StartRotation(true) turn(1) return at(marker)", "0.00/0.00/0"},
       {"R.mCurrLoopNum = 1 R:NextPoint(0) R:NextPoint(0) return R.mKey, R.mCurrLineIndex, at(Ann.transform)", "false 0 0.00/0.00/30"},
       {"R:StartRotation(false) Host.GlobalFunction.DestroyObject(Runway, true, false) turn(3) return at(Ann.transform)", "0.00/0.00/30"},

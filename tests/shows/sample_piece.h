@@ -18,7 +18,7 @@ struct SamplePiece {
   std::string begin, over;
   std::vector<std::string> dancers;
 
-  /// However long a frame is, the dancers are at the same places at the same times, and face the same way.
+  /// Checks that the dancers are at the same places at the same times, and face the same way, however long the frames are.
   void expectSameWays() const {
     HeardLog log;
     const auto few = play(20), many = play(120);

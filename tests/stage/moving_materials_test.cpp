@@ -77,7 +77,7 @@ TEST_F(MovingMaterials, AreRefusedWithoutASheet) {
   EXPECT_FALSE(seen) << "playing doesn't hold it";
   manager.UpdateAnimation();
 
-  const auto odd = make<MaterialAnimManager::MaterialAnim>();  // as scripts may make one
+  const auto odd = make<MaterialAnimManager::MaterialAnim>();  // scripts can make one like this
   const auto shown = make<Material>();
   odd->Material = shown.get();
   odd->Playing = true;

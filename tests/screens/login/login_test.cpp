@@ -176,7 +176,7 @@ TEST_F(Login, ChecksWhatIsTypedIntoTheForm) {
   const std::string twenty = "abcdefghij_123456789";
   const struct {
     int type;
-    std::string event, text, want;  // tip, whether name, password and repetition are right, requests, whether the focus moved
+    std::string event, text, want;  // tip, flags for the name and (twice) for the password, requests, whether the focus moved
   } cases[] = {
       {0, "OnSubmit", "", "ACCOUNT_EMPTY2.0 false false false 0 false"},
       {0, "OnSubmit", "abc", " false false false 0 false"},

@@ -1,4 +1,4 @@
-// Pictures of the player, from a described phone's camera and gallery.
+// Pictures of the player, from the camera and the gallery of a simulated phone.
 #include "screens/photos/photo_picker.h"
 
 #include <filesystem>

@@ -53,7 +53,7 @@ TEST_F(TimelineData, NamesEveryKindOfResource) {
 }
 
 TEST_F(TimelineData, ReachesTheScriptsOfItsClips) {
-  // {Place: 2, Name: "ab"}, the same cut short, and nothing
+  // The data of the clips below: {Place: 2, Name: "ab"} cut short, the same whole, and nothing.
   const auto clip = [](const std::string& data) {
     return R"({"class": "TimelineClip", "asset": {"class": "CommonLuaClip",
       "clipData": {"class": "CommonLuaBehaviour", "base64": ")" + data + "\"}}}";

@@ -120,7 +120,7 @@ TEST_F(ChartEditorTest, WritesItsChartsToTheLetter) {
   save();
   EXPECT_EQ(stored(), chartOf16Beats);
 
-  // With all that a note can have, a chart goes through the editor unchanged.
+  // A chart whose note has all fields goes through the editor unchanged.
   std::string full = chartOf16Beats;
   for (const char* element : {"index", "TN", "PN"}) full.replace(full.find(std::string("<") + element) + 2 + strlen(element), 1, "3");
   store(full);
