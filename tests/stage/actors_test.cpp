@@ -86,7 +86,7 @@ TEST_F(Actors, SayWhoIsTheLocalPlayer) {
   EXPECT_EQ(lua("p = H.PlayerControl.GetInstance() before = p.ControlPlayer == nil "
                 "H.replace(H.PlayerControl, 'get_ControlPlayer', function() return actor end) "
                 "H.replace(H.ControlPlayer, 'IsControlPlayer', function(self) return not H.base(H.ControlPlayer, 'IsControlPlayer')(self) end) "
-                "H.replace(H.AnimationClipManager, 'get_Instance', function() end) "  // there may be no Instance
+                "H.replace(H.AnimationClipManager, 'get_Instance', function() end) "  // as if there were no manager
                 "return before, p.ControlPlayer == actor, p:GetControlPlayerCharId(), actor:IsControlPlayer(), H.AnimationClipManager.Instance"),
             "true true 0 true nil");
 }

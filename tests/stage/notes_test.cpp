@@ -60,7 +60,7 @@ TEST_F(Notes, KnowHowFarAndWhereToAFingerSlid) {
   EXPECT_EQ(slid(360, "5, 5"), "true") << "no direction";
   EXPECT_EQ(slid(-45, "5, 5"), "true");
 
-  // The interface's camera shows two units to the pixel.
+  // The interface's camera shows two units per pixel.
   EXPECT_EQ(lua("c.m_MaxDisplacement = 20 return c:IsSliderEnd(H.Vector2(99, 0))"), "false") << "there is no camera";
   systemFacts.screenWidth = 320, systemFacts.screenHeight = 180;
   auto& camera = SceneObject::create("UICamera", &SceneObject::create("UI Root (2D)")).add<Camera>();

@@ -17,12 +17,12 @@ class AutoCamera : public LuaBehaviourAll {
   float minDistance = 1.5f, maxDistance = 2.2f;
 
  protected:
-  // Each call moves the camera on, as far as a limit. With `bInitState` the movement starts again: back from the limit that it
+  // Each call moves the camera on, up to a limit. `bInitState` starts the movement again: back from the limit that the camera
   // has reached, or in a random direction if it hasn't reached one.
   void HorizonMove(bool bInitState);
   void VerizonMove(bool bInitState);
   void AutoZoom(bool bInitState);
-  /// Switches the automatic camera on or off. Off also puts the camera back where it was.
+  /// Switches the automatic camera on or off. Switching it off also puts the camera back where it was.
   void control(bool on);
 
   Handle<Transform> mainCamera;

@@ -1,4 +1,5 @@
-// What designers set for a scene's cameras. The script classes of the same names read it, and place and fly the cameras.
+// Settings that designers make for a scene's cameras. The script classes of the same names read them, and place and fly the
+// cameras.
 #include "engine/animation/animation.h"
 #include "engine/animation/path_ease.h"
 #include "ui/layout/snapshots/scene_camera_setting.h"

@@ -1,4 +1,4 @@
-// Plain components around the main camera of a stage.
+// Components that need no script, for a stage's main camera and the far scenery around it.
 #pragma once
 #include "stage/cameras/scene_drag.h"
 

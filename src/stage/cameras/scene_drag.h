@@ -1,4 +1,4 @@
-// Things in a scene that the player can drag. The script classes of both components follow the finger, and turn or move them;
+// A turntable and a camera that the player can drag. The script classes of both components follow the finger and do the moving;
 // only the decisions below are made here.
 #pragma once
 #include "engine/physics/queries.h"

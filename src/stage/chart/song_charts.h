@@ -1,5 +1,5 @@
-// A chart is the timed script of songs: their sections with the notes, and what dancers and cameras do meanwhile. There are two
-// kinds, for the dynamic and for the traditional game, which differ in little more than their notes. In scripts:
+// A chart says what happens in its songs, and when: the sections with their notes, and what dancers and cameras do meanwhile.
+// There are two kinds, for the dynamic and for the traditional game, which differ in little more than their notes. In scripts:
 //
 //   local chart = DynInputDataArray()
 //   chart:ParseXML(text)
@@ -121,7 +121,7 @@ class TrdInputData : public ChartSong<TrdInputData, TradeMusicInfo, TradeSection
   bool isSection(int index, ESectionType type) const;
 };
 
-/// Reads the songs from a text, and writes them as a Lua chunk whose function Read makes them again.
+/// Reads the songs from a text, and writes them as a Lua chunk whose function Read creates them again.
 class DynInputDataArray : public Object {
   CLASS(DynInputDataArray, Object)
  public:

@@ -1,4 +1,4 @@
-// Who does something to whom: one avatar and its targets, and a number. Scripts make it:
+// Says who does something to whom: one avatar, its targets, and a number. Scripts create it:
 //
 //   local target = Host.HandleTarget(me, {friend, other})
 #pragma once

@@ -22,7 +22,7 @@ class CameraFollow : public LuaBehaviourAll {
   Vector3 Offset;  // kept for the scripts
   bool isFollowPet = false;
   float Distance = 3.5f;
-  float RollAngle = 180, RotAngle = 45;  // around the target, from +x towards +z; and above it
+  float RollAngle = 180, RotAngle = 45;  // RollAngle goes around the target, from +x towards +z; RotAngle is the elevation
   float rotate = 0;                      // how far the target has turned
   float euler = 0;                       // RollAngle plus `rotate`
 

@@ -82,7 +82,7 @@ void PlayerTouchPadEvent::ClickMoveTo(Vector3 ClickPos, bool bTargetIsPlayer, bo
   m_ClickGroundEffectInst->get_transform()->set_position(ClickPos);
 }
 
-/// Turns the model to face that way. Models look towards -z.
+/// Turns the model to face `direction`. Models look towards -z.
 void PlayerTouchPadEvent::face(glm::vec2 direction) {
   m_XZVector = {direction.x, direction.y};
   const float angle = angleBetween({m_Up.x, m_Up.y, 0}, {direction.x, direction.y, 0});

@@ -23,7 +23,7 @@ class MaterialAnimManager : public Object {
     bool Loop = true;
     double Time = 0;  // when it started, in seconds of game time
     bool Playing = false;
-    int IndexU = -1, IndexV = -1;  // the picture that it shows, from the top left
+    int IndexU = -1, IndexV = -1;  // column and row of the current picture, counted from the top left
     Vector2 TexSize, TexOffset;
   };
 

@@ -45,7 +45,7 @@ class SlideStretch : public LuaBehaviourUpdate {
   float m_MaxOffsetAngle = 0;
 
   void ResetParam();
-  /// In degrees from straight up, counter-clockwise, in steps of 45.
+  /// `angle` is in degrees from straight up, counter-clockwise, in steps of 45.
   void SetBeginVector(int angle);
   bool IsSliderEnd(Vector2 endPos);
   bool CheckAngle(Vector2 endPos);

@@ -16,7 +16,7 @@ namespace dance {
 class NoteSnapshot : public LuaBehaviourUpdate {
   CLASS(NoteSnapshot, LuaBehaviourUpdate)
  public:
-  // Everything from the object down, including what is hidden.
+  // The components of these types on the object and on all below it, even hidden ones.
   std::vector<Handle<Transform>> TransformList;
   std::vector<Handle<UITweener>> UITweenerList;
   std::vector<Handle<HoldNote>> DynHoldEventList;
@@ -38,7 +38,7 @@ class NoteSnapshot : public LuaBehaviourUpdate {
   Shared<Map> UISlider_ValueParamDic = make<Map>(), UIFilledSprite_FillAmountParamDic = make<Map>(),
               UISprite_ColorParamDic = make<Map>();
 
-  /// Each call adds another component to the object.
+  /// Records the values in a new component on the object. Each call adds another one.
   static void SaveParam(SceneObject* go);
 
  private:

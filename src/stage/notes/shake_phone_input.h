@@ -6,7 +6,7 @@
 
 namespace dance {
 
-/// The C++ part of the script component ShakePhoneInput. It has no script instance until somebody asks for one.
+/// The C++ part of the script component ShakePhoneInput. It has no script instance until InitFromLuaGet is called.
 class ShakeSensor : public LuaBehaviour {
   CLASS(ShakeSensor, LuaBehaviour)
  public:

@@ -1,5 +1,5 @@
-// What surrounds the player's pet: zones that it walks through, the ball it chases, the hand that strokes it. All of it is
-// done by the script classes of these names.
+// What surrounds the player's pet: zones that it walks through, the ball it chases, the hand that strokes it. The script
+// classes of the same names do the work.
 #include "engine/drawing/texture.h"
 #include "stage/actors/dance_player.h"
 
@@ -24,7 +24,7 @@ class BallThrow : public LuaBehaviourUpdate {
   static constexpr float SLIDER_DIS_SUCCESS = 10;  // a shorter drag throws nothing
 };
 
-/// It has no script instance until somebody asks for one.
+/// It has no script instance until InitFromLuaGet is called.
 class PetTask : public LuaBehaviour {
   CLASS(PetTask, LuaBehaviour)
  public:

@@ -30,7 +30,7 @@ class SceneEventControl : public LuaBehaviour {
   float PathMoveTime = -1, PathMoveSpeed = -1;
   bool SmoothToFirstNode = false;
   bool OrientToPath = false;
-  bool RotateToFirstNode = false;  // before the flight, it turns to the rotation of the first of PathObjects
+  bool RotateToFirstNode = false;  // before it flies, the object turns to the rotation of PathObjects[0]
   float RotateFirstNodeTime = 0.1f;
   Handle<Transform> LookTarget;
   std::vector<Handle<Transform>> PathObjects;  // used when PathName is empty

@@ -67,14 +67,14 @@ class Swaylen : public Component {
   CustomColliders m_CustomColliders;
   FreezeAxis m_FreezeAxis = FreezeAxis::None;  // particles can't move along this axis of the bone above
   bool m_DistantDisable = true;
-  Handle<Transform> m_ReferenceObject;  // null: the main camera
+  Handle<Transform> m_ReferenceObject;  // the distance is measured from here; null: from the main camera
   float m_DistanceToObject = 10;
   std::vector<std::string> ColliderBones{"Bip01 Neck",       "Bip01 Spine1",     "Bip01 Spine",
                                          "Bip01 Pelvis",     "Bip01 L UpperArm", "Bip01 L Forearm",
                                          "Bip01 R UpperArm", "Bip01 R Forearm"};
 
   void SetupParticles();
-  /// 1 swings freely, 0 stands still.
+  /// 1: the chain swings freely; 0: it doesn't swing.
   void SetWeight(float w);
   float GetWeight() {
     HOTFIX(GetWeight);
@@ -115,7 +115,7 @@ class Swaylen : public Component {
 
   // Shared by all chains.
   inline static bool m_lua_isLowPerformance = false;
-  inline static int m_get_lua_LowPFrame = 0;  // the scripts are asked again after this frame
+  inline static int m_get_lua_LowPFrame = 0;  // after this frame, scripts are asked again whether the phone is slow
 };
 
 }  // namespace dance

@@ -36,7 +36,7 @@ class SceneLightMapInfo : public Component {
   std::vector<Shared<SaveLightMapInfo>> m_LightMapInfo;
 };
 
-/// Marks objects that never move, so that their meshes could be joined. They aren't: it would look the same.
+/// Marks objects that never move, so that their meshes can be joined. This client doesn't join them, as it would look the same.
 class Batching : public Component {
   CLASS(Batching, Component)
  public:

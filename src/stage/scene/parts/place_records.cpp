@@ -1,5 +1,5 @@
-// What designers set for the points and areas of a scene: where avatars sit down, which area a gate leads to, what a model is
-// called. The script classes of the same names read it.
+// Settings that designers make for the points and areas of a scene: where avatars sit down, which area a gate leads to, what a
+// model is called. The script classes of the same names read them.
 #include "engine/animation/animation.h"
 #include "luahost/script_class.h"
 
