@@ -30,7 +30,7 @@ class LineData : public Record {
   Vector3 mStartPosition, mDir;
   Quaternion mAngle{0, 0, 0, 0};  // not set for the last point, as nobody walks on from there
   std::vector<Shared<FrameNoteData>> mFrameNoteDataList;
-  std::vector<Shared<SubLineData>> mSrcLineList, mCurrLineList;  // all parts, and those to come
+  std::vector<Shared<SubLineData>> mSrcLineList, mCurrLineList;  // all parts, and those still ahead of the dancer
   Shared<SubLineData> mCurrSubLineData;
   float mCurrSubTime = 0;
 

@@ -206,7 +206,7 @@ void PlayableDirector::OnDestroy() {
   isGoing = true;
   PlayableDirectorEx::UnLoad(this, true);  // also destroys the objects that were made for the play
   Stop();
-  if (std::exchange(stopIsDue, false)) tell(stopped_);  // Stop doesn't tell this while one play gives way to another
+  if (std::exchange(stopIsDue, false)) tell(stopped_);  // Stop itself doesn't announce it between two plays
 }
 
 /// Returns the duration that the current play began with, even if scripts have changed its timeline since.
@@ -232,7 +232,7 @@ void PlayableDirector::Play(TimelineAsset* asset) {
   if (!play_) build();
   // No play: when the old one ended, its scripts unloaded the new timeline.
   if (!play_ && !isGoing && std::exchange(stopIsDue, false)) return tell(stopped_);
-  if (!play_ || state_ == PlayState::Playing) return;  // its scripts may have ended or started it themselves
+  if (!play_ || state_ == PlayState::Playing) return;  // scripts may have ended or started the play themselves
   state_ = PlayState::Playing;
   timeIsSet_ = true, shownIn_ = -1;  // so that the first frame shows the time at which the play begins
   tell(played_);
@@ -248,7 +248,7 @@ void PlayableDirector::Pause() {
 void PlayableDirector::Stop() {
   const bool played = play_ != nullptr;
   end();
-  if (!played || !stopIsDue || state_ == PlayState::Playing) return;  // its scripts may have begun another, which stops later
+  if (!played || !stopIsDue || state_ == PlayState::Playing) return;  // scripts may have begun another play, which stops later
   stopIsDue = false;
   tell(stopped_);
 }

@@ -50,7 +50,7 @@ class CommonLuaMixerBehaviour : public BrovaPlayableBehaviour {
   bool InitLua();
   void SetTrack(TimelineTrack* track);
   void OnInitMixer();
-  void release();  // the script object and what it was given
+  void release();  // lets go of the script object and of what it was given
   Object* GetBindingObject(class TimelineTargetBinding* binding);
   std::string TLName();
 

@@ -104,7 +104,7 @@ void ResLoadTimelineTargetInfo::GetDepAssets(Ref<std::vector<Shared<TlAssetInfo>
 /// Destroys the copy of a template, which only lives as long as its timeline.
 void ResLoadTimelineTargetInfo::Destroy() {
   HOTFIX(Destroy);
-  SceneObject::destroyAtOnce(made_.get());  // at once, so that nobody finds it in a cache
+  SceneObject::destroyAtOnce(made_.get());  // at once, or caches would still return it
   made_ = nullptr;
 }
 

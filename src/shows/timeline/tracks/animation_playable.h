@@ -69,7 +69,7 @@ class TimelineAnimationTrack : public TimelineTrack {
   Shared<AvatarMask> mask_;
 };
 
-/// The clips that the nodes of playing timelines were made from.
+/// Finds the asset that a node of a playing timeline was made from.
 struct AnimationTrackHelper {
   CLASS(AnimationTrackHelper, void)
  public:

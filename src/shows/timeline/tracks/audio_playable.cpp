@@ -68,7 +68,7 @@ void AudioPlayableMixerBehaviour::PrepareFrame(Playable* playable, FrameData* in
   }
 }
 
-/// Sounds follow their own clock. One that is audibly out of step with the timeline is put right.
+/// Sounds follow their own clock. One that is audibly out of step with the timeline is corrected.
 void AudioPlayableMixerBehaviour::Show(Playable* playable, Object*) {
   constexpr double mostAside = 0.1;
   PlayableDirector* const director = playable->director;
