@@ -1,5 +1,5 @@
-// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Each sliding note gets a type and a
-// path, which are chosen by its time in the song. Then notes are placed on the lanes, or dropped if there is no room.
+// Turns charts of the dynamic mode into charts of the mode whose notes fly in on four lanes. Each sliding note gets a type and
+// a path, which are chosen by its time in the song. Then notes are placed on the lanes, or dropped if there is no room.
 //
 //   make<ExportDynInputData>(paths, curves)->BatchExport();
 //

@@ -1,4 +1,4 @@
-// The first two screens of the edition for chart authors. Its scripts supply the objects.
+// The first two screens of the edition for chart authors. Scripts create them and fill in their fields.
 #include "engine/binding/kept_object.h"
 #include "engine/binding/utf16.h"
 #include "engine/physics/collider.h"
