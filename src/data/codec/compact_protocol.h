@@ -1,5 +1,5 @@
 // The Thrift compact protocol over plain bytes. Reader and writer are inlined and avoid copies. Malformed data throws
-// ProtocolError, and neither a false count nor deep nesting can cost more than the size of the data allows.
+// ProtocolError, and neither a wrong count nor deep nesting makes a few bytes cost much memory or time.
 //
 //   CompactReader in(bytes);
 //   in.readStruct([&](CompactReader::Field field) {
@@ -100,7 +100,7 @@ class CompactReader {
     const std::uint8_t both = take();
     return {elementType(both >> 4, count), elementType(both & 15, count), count};
   }
-  /// Limits how deep containers may be nested: a recursive reader holds the result for as long as it is inside one.
+  /// Limits how deeply containers may be nested. A recursive reader keeps the returned Level while it is inside a container.
   [[nodiscard]] compact::Level enter() { return compact::Level(depth_); }
 
   bool readBool() {

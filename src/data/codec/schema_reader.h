@@ -1,9 +1,9 @@
-// Reads compact bytes by their schema and passes what it finds to a sink: directly to script tables, or on a worker to a value
-// tree. Fields that the schema doesn't know, or knows with another type, are skipped.
+// Reads compact bytes by their schema and passes the values to a sink, such as a TableBuilder, which makes script tables, or a
+// ValueTree, which a worker fills. Fields that the schema doesn't know, or knows with another type, are skipped.
 //
 //   struct Sink {
 //     Table open(const Place&, ThriftType, const ThriftCodeClass*);  // a table for a structure, map, list or set
-//     void close(const Place&, Table);                                // it is complete
+//     void close(const Place&, Table);                                // the table is complete
 //     void value(const Place&, ThriftType, V);                        // bool, std::int64_t, double or std::string_view
 //   };
 #pragma once
@@ -88,7 +88,7 @@ class SchemaReader {
     sink_.close(place, table);
   }
 
-  /// Whether strings in the container at `place` are raw bytes. Only a field's own container can be, not one inside another.
+  /// Whether strings in the container at `place` are raw bytes. They never are in a container that is inside another one.
   static bool inside(const Place& place) { return place.kind == Place::Field && place.binary; }
 
   CompactReader in_;

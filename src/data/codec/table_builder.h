@@ -1,5 +1,5 @@
 // Turns decoded values into script tables by calling twelve functions that the scripts provide. Tables are numbered from 1, in
-// the order in which they are made. Until the root is fetched, only numbers, names and plain values are passed.
+// the order in which they are made. Until the root is fetched, host and scripts exchange only numbers, names and plain values.
 #pragma once
 #include "data/codec/schema_reader.h"
 #include "engine/binding/protect.h"

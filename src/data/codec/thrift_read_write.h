@@ -1,5 +1,5 @@
-// Thrift structures without compiled classes: schemas that the scripts load say how bytes become script tables, and tables
-// bytes. Set 1 is for data tables and stored data, set 2 for the messages of the game server.
+// Thrift structures without compiled classes: schemas that the scripts load say how to turn bytes into script tables and back.
+// Schema set 1 is for data tables and stored data, set 2 for the messages of the game server.
 #pragma once
 #include "engine/asset.h"
 #include "engine/binding/map.h"

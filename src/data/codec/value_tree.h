@@ -1,5 +1,5 @@
-// What a worker decodes: everything that the schema reader found, in that order. The main thread passes it on to the scripts'
-// table functions later. Its texts point into the bytes that it was read from.
+// The result of decoding on a worker: everything that the schema reader found, in order. The main thread passes it on to the
+// scripts' table functions later. The texts in it point into the bytes that were read.
 #pragma once
 #include <variant>
 

@@ -65,8 +65,8 @@ void AssetDownloader::OnDownloadFileCompleted(Any sender, Shared<DownloadComplet
   info->m_bDownloadCompleted = true;
   info->m_bCancelled = Arg->Cancelled;
   if (!Arg->Cancelled && !Arg->Error) return;
-  // The file from before the download is outdated, so it is removed. A client made by scripts may have written there directly:
-  // what it has left is removed, too.
+  // The file from before the download is outdated, so it is removed. A download by a script's own client may have written to
+  // that path directly, so whatever it has left there is removed, too.
   const auto* client = sender.object<WebDownload>();
   std::error_code missing;
   if (!client || client->foundThere(info->m_szSavePath)) std::filesystem::remove(info->m_szSavePath, missing);

@@ -30,12 +30,12 @@ class AssetDownloader : public Object {
   bool DownloadAsset(std::string szName, EAssetType Type, AssetDownloadCallback Callback, Shared<ParamData> paramData);
   bool DownloadAsset(std::string szName, EAssetType Type, Shared<ParamData> paramData);
 
-  /// Returns 0 to 1: 0 for an asset that still waits, and -1 for one that nobody has requested.
+  /// Returns 0 to 1 while the asset is being downloaded, 0 while it waits for that, and otherwise -1.
   float GetDownloadProgress(std::string szAssetName);
   bool IsAssetDownloading(std::string szAssetName);
 
-  /// For each category that players fill, the function that keeps the number of its files within a limit. The classes that own
-  /// such files add it here.
+  /// For each category of players' own files, such as voices, the function that limits how many are kept. The classes that own
+  /// the files add it.
   static std::map<EAssetType, std::function<void()>>& fileLimits();
   /// Applies the category's limit; false when it has none. A failure is only logged.
   static bool limitFiles(EAssetType type);

@@ -29,7 +29,7 @@ class AssetWWW : public Object {
   void Dispose();
 
   std::string URL;
-  /// `www` is the slot's own download. A script that replaces it puts its request into WebReq instead.
+  /// `www` is the slot's own download. A script may clear it and put a request of its own into WebReq.
   Shared<WebRequest> www, WebReq;
   Shared<dance::Texture> m_Texture;
 

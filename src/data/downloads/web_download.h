@@ -16,7 +16,7 @@ class WebDownload : public WebClient {
   void OnDownloadProgressChanged(Any sender, Shared<DownloadProgressEvent> Arg);
   void OnDownloadFileCompleted(Any sender, Shared<DownloadCompletedEvent> Arg);
   void ReleaseWebClient();
-  /// Whether this is still the file from before the download, and not one that another download has finished since.
+  /// Whether `file` is still the one from before the download, and not one that another download has finished since.
   bool foundThere(const std::string& file) const { return writtenAt(file) == old_; }
 
  protected:

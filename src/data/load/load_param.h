@@ -4,7 +4,7 @@
 
 namespace dance {
 
-/// The base of typed parameters. A load can depend on a scene object: its result is wanted only while that exists.
+/// The base of typed parameters. A load can depend on a scene object; its result is only wanted while that object exists.
 class BaseLoadParam : public Object {
   CLASS(BaseLoadParam, Object)
  public:

@@ -35,7 +35,7 @@ struct Field {
   FieldType type;
   const char* name;     // as in the definition; the presence flag has the same name
   char property[32]{};  // the same, with a capital first letter
-  mutable Slot get{}, set{};  // the only thing in a table that changes
+  mutable Slot get{}, set{};  // replacements by scripts, the only part of a table that changes
 
   consteval Field(int id, const FieldType& type, const char* name) : id(std::int16_t(id)), type(type), name(name) {
     if (id < 1 || id > 64) throw "presence flags are the bits of one number";

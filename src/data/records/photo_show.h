@@ -5,7 +5,7 @@
 //   show:ParseXML(text)
 //   for i = 0, #show.photoInfoList - 1 do ... show.photoInfoList[i].playerDataList ... end
 //
-// Lists and texts that the document doesn't mention are nil, not empty.
+// A list or camera that the document doesn't mention is nil; a text is empty.
 #pragma once
 #include "foundation/text/xml_parser.h"
 

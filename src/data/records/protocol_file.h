@@ -14,7 +14,7 @@ class TProtocolFile : public Object {
   static bool ReadFile(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
   /// The same, but a record is read as the class of the record that `param` already holds.
   static bool ReadFileTL(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
-  /// Nothing is written without `isset`, nor for a missing value.
+  /// Writes nothing if `isset` is false or the value is missing.
   static void WriteField(TProtocol* oprot, const Field& field, const Any& param, bool isset);
   /// Called before a structure is written. Does nothing, as a structure has no header in the compact protocol.
   static void WriteTStruct(TProtocol* oprot) { HOTFIX_STATIC(WriteTStruct, oprot); }

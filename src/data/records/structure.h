@@ -122,7 +122,7 @@ struct Isset {
   std::uint64_t flags = 0;
 };
 
-/// The table alone, for a class that has members of its own as well.
+/// Declares the table inside a class that has other members as well.
 #define FIELDS(structure, family, ...)                                                                  \
  public:                                                                                                \
   using Self = structure;                                                                               \

@@ -4,8 +4,9 @@
 
 namespace dance {
 
-/// Returns the globals for such a script. It can read the game's, except those that give access to files, code or the host's
-/// classes, and what it sets stays its own. This is a fence, not a wall: it can still change the game's objects that it reads.
+/// Returns the globals for such a script. It can read the game's globals, except those that give access to files, code or the
+/// host's classes, and what it sets stays its own. This is a fence, not a wall: the script can still change objects that it
+/// reads from the game.
 LuaTableRef fencedGlobals();
 
 }  // namespace dance

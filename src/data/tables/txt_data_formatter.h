@@ -1,11 +1,11 @@
 // A data table in one pack: many rows of one schema class, and a hash index over their keys. The pack is kept in a scratch
 // file, so that only the index takes up memory. All numbers are little-endian:
 //
-//   u32 groups, u32 buckets, u32 length of the script chunk, u32 place of the group table
-//   the script chunk, the rows, then each group's entries:  u32 key, u32 place of the row, u32 length of the row
-//   the group table:                                        u32 bucket, u8 entries, u32 place of the entries
+//   u32 groups, u32 buckets, u32 length of the script chunk, u32 offset of the group table
+//   the script chunk, the rows, then each group's entries:  u32 key, u32 offset of the row, u32 length of the row
+//   the group table:                                        u32 bucket, u8 entries, u32 offset of the entries
 //
-// A merge pack holds several: u8 count, then u8 length of the name, the name, u32 length of the pack, the pack.
+// A merge pack holds several packs: u8 count, then for each u8 length of the name, the name, u32 length of the pack, the pack.
 #pragma once
 #include <unordered_map>
 
@@ -92,7 +92,7 @@ class TxtDataFormatter::GroupDataInfo : public Object {
  public:
   std::uint8_t DataCount = 0;
   std::uint32_t DataInfoStart = 0;
-  Shared<List<OneDataInfo>> DataInfoList;  // read when a row of the group is first asked for
+  Shared<List<OneDataInfo>> DataInfoList;  // read when a row of the group is first requested
 
   GroupDataInfo() { HOTFIX_NEW(); }
   std::optional<std::string> GetDataBytes(std::uint32_t key, TxtDataFormatter* parent, Ref<int> start, Ref<int> length);
@@ -103,7 +103,7 @@ class TxtDataFormatter::GroupDataInfo : public Object {
     return decoded<T>(GetDataBytes(key, parent, start, length));
   }
   void ReadInfoList(Stream* stream);
-  /// Writes the entries and notes their place.
+  /// Writes the entries, and sets DataInfoStart to their offset.
   void Write(Stream* stream);
 };
 

@@ -6,7 +6,7 @@ namespace dance {
 
 namespace {
 
-constexpr std::size_t most = 255;  // counts and lengths of names have one byte
+constexpr std::size_t most = 255;  // counts and lengths of names are stored in one byte
 
 void writeByte(Stream& stream, std::size_t value) {
   if (value > most) throw std::length_error("a merge pack holds up to 255 packs, with names of up to 255 bytes");
