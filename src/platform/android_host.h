@@ -47,8 +47,8 @@ Any call(std::string_view javaClass, std::string_view method, const AnyList& arg
 /// Calls a method of an object that an earlier call returned.
 Any call(const JavaObject* object, std::string_view method, const AnyList& arguments = {});
 
-/// Sends a message to the scene object of that name, which receives it in the next frame. The host reports in this way. Any
-/// thread may post.
+/// Sends a message to the scene object with the name `object`, which receives it in the next frame. This is how the phone's
+/// side reports to the client. Any thread may call it.
 void post(std::string object, std::string method, std::string text);
 
 /// Adds the classes that a JSON file describes: for each class its methods, and for each method what a call returns.

@@ -1,6 +1,6 @@
 // Calls from scripts and host code that only pass their arguments on to the phone, and return a default when that fails. Each
-// is a row: the name for scripts, the phone's method, the kinds of its arguments, and the default, whose type is that of all
-// its answers. Rows that reach the phone in the same way share a side:
+// is a row: the name for scripts, the phone's method, the kinds of its arguments, and the default, whose type all its answers
+// have. Rows that reach the phone in the same way share a side:
 //
 //   const PhoneSide support{.javaClass = ".GameReport", .object = "getInstance", .failed = [](auto& call, auto& why) {
 //                             ClientLog::Instance->LogError(call.method + " error ! " + why);
@@ -8,7 +8,7 @@
 //   const PhoneCalls<GameReport> facts(support, {{"GetCpu", "getCpu", "", ""},
 //                                                {"HasUserAuthorization", "hasUserAuthorization", "T", false},
 //                                                {"ReportLevel", "reportLevel", "TI"},
-//                                                {"GetIDFA", "", "", "idfa"}});  // no method: only logged, this is its answer
+//                                                {"GetIDFA", "", "", "idfa"}});  // no method: only logged, and returns this
 //
 // Each row becomes a static member of its class, which scripts can replace. Host code calls rows by name, so that it gets the
 // same replacements:
@@ -74,10 +74,10 @@ struct PhoneSide {
   const char* object = "";
   void (*before)(const PhoneRequest&) = nullptr;                          // logs each call
   void (*failed)(const PhoneRequest&, const std::string& why) = nullptr;  // logs why; when null, a failure reaches the caller
-  /// Rows that carry the side's calls, so that scripts can replace them together: each call goes through the row whose answer
-  /// has the same type.
+  /// Rows that carry the side's calls: each call goes through the row whose answer has the same type. A script that replaces
+  /// such a row replaces all calls that go through it.
   const PhoneRows* through = nullptr;
-  /// Gets the calls instead of the phone, on sides whose calls have no answers.
+  /// Receives the calls instead of the phone, on sides whose calls have no answers.
   void (*instead)(const PhoneRequest&) = nullptr;
 
   Any call(const char* method, const AnyList& arguments = {}, const PhoneAnswer& answer = {}) const;
@@ -113,8 +113,8 @@ class PhoneRows {
   MemberList members_;
 };
 
-/// Rows of one class, for as long as the program runs. Rows that aren't `open` are hidden from scripts until they have replaced
-/// something in the class. Rows with the same name are replaced together.
+/// Rows of one class, for as long as the program runs. Rows that aren't `open` are hidden until scripts have replaced something
+/// in the class. Rows with the same name are replaced together.
 template <class C>
 class PhoneCalls : public PhoneRows {
  public:

@@ -37,7 +37,7 @@ const JavaClass activity(activityName, {
     {"CopyTextToClipboard", copyToClipboard},
     {"GetTextFromClipboard", textOfClipboard},
     {"GetBundleId", [](auto&) { return CommonHeader::get_ACTIVITY_PACKAGE_NAME(); }},
-    {"reboot", [](auto&) { return Engine::quit(), Any(); }},  // the player has to start it again
+    {"reboot", [](auto&) { return Engine::quit(), Any(); }},  // only quits: the player has to start the app again
     {"getDiskFilesDir", [](auto&) { return systemFacts.persistentPath; }},
 });
 

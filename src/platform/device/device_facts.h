@@ -20,18 +20,19 @@ struct DeviceFacts {
   // These are in lower case, and empty when the device doesn't name them.
   static std::string GetAndroidDeviceBrand();
   static std::string GetAndroidDeviceModel();
-  /// How often a list in the scripts' settings names this device: "brand&#part of the model,...", in lower case.
+  /// Counts the entries that match this device in a list from the scripts' settings. An entry is "brand&#part of the model", in
+  /// lower case, and commas separate the entries.
   static int timesListed(std::string_view setting, const std::string& brand, const std::string& model);
   static std::string GetDeviceModelNameByDeviceString(std::string text);
   static std::string GetiOSDeviceModelName();
 
-  // Whether the display has a notch, according to the scripts' list of devices or to the device itself. The list and the device
-  // are asked only once.
+  // Whether the display has a notch. IsAndroidAlign looks for the device in the scripts' list, IsAutoAndroidAlign asks the device,
+  // and both keep their answers. GetAndroidDeviceisAlign asks the device with each call.
   static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
   static bool IsAndroidAlign();
   static bool IsAutoAndroidAlign();
   static bool GetAndroidDeviceisAlign();
-  /// Called when the device's answer has changed. This doesn't lay out the interface again.
+  /// Called when the device reports that it has a notch, or none. This doesn't lay out the interface again.
   static void AndroidSendEngineIsAlign(std::string isAlign);
   /// Called when a notch is found, so that the interface makes room for it.
   inline static void (*makeRoom)() = [] {};

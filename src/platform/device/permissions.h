@@ -1,5 +1,5 @@
-// What the player has to allow before the client uses the microphone, the camera or the location. A caller without permission
-// asks the player and gives up; the next try finds the answer:
+// Permissions that the player has to grant, such as for the microphone or the camera. Requesting one doesn't wait for the
+// answer: request it, return, and check again next time:
 //
 //   if (!AndroidPermissionGranter::HasUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM))
 //     return AndroidPermissionGranter::RequestUserAuthorization(AndroidPermissionGranter::PERMISSION_WEBCAM);

@@ -45,7 +45,7 @@ class CoreLocationManager : public Component {
 
   static void add_locationServicesDidUpdate(LocationServicesDidUpdateEventHandler value);
   static void remove_locationServicesDidUpdate(LocationServicesDidUpdateEventHandler value);
-  /// Listeners are told whether the player or the system has refused.
+  /// `serviceDisallowed` is true if the player or the system refuses access to the location, and false for other failures.
   static void add_locationServicesDidFailed(LocationServicesDidFailedEventHandler value);
   static void remove_locationServicesDidFailed(LocationServicesDidFailedEventHandler value);
 

@@ -1,6 +1,6 @@
-// Marks that show the maker how far players get. The client only says which mark it has reached; scripts replace ReportDot to
-// send it to the maker's collector. What they need for that, a record of the device and the way to the collector, is in
-// services/reports/client_start.cpp, and they find it among the members of this class.
+// Marks that show the game's maker how far players get. The client only says which mark it has reached; scripts replace
+// ReportDot to send it to the maker's collector. What they need for that, a record of the device and the way to the collector,
+// is in services/reports/client_start.cpp, and they find it among the members of this class.
 #pragma once
 #include "engine/binding/class_table.h"
 #include "foundation/publisher_settings.h"

@@ -43,7 +43,7 @@ class CrashHandler : public Object {
   virtual void setSoParam(std::string key, std::string value) { HOTFIX(setSoParam, key, value); }
   virtual bool isLastTimeAnr() { HOTFIX(isLastTimeAnr); return false; }
   virtual void DebugMakeCrash() { HOTFIX(DebugMakeCrash); }
-  /// Adds the files to the report of a crash.
+  /// Adds the files to later reports, such as that of a crash.
   virtual void AddFile(Files fileList) { HOTFIX(AddFile, fileList); }
 
   /// The kit's texts end at their first zero byte.

@@ -10,7 +10,8 @@ struct File {
   std::string name, text;
 };
 void write(const std::vector<File>& files);
-/// Adds the file to every report from now on, in place of an earlier one with its name. Without a text, it only removes that.
+/// Adds the file to every report from now on, in place of an earlier one of that name. A file without a text only removes the
+/// earlier one.
 void attach(const File& file);
 
 /// From now on, a std::runtime_error that ends the process leaves a report. After keepCrashes(), any exception does.

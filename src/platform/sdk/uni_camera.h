@@ -7,7 +7,7 @@ namespace dance {
 struct UniCamera {
   CLASS(UniCamera, void)
  public:
-  /// Opens the camera. The scene object of that name is told the outcome by one of the two messages.
+  /// Opens the camera. The scene object `objName` is told the outcome by one of the two messages.
   static void GetImageFormCamera(std::string objName, std::string callbackOnSuccess, std::string callbackOnCancel);
 };
 

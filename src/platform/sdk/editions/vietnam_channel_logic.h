@@ -42,9 +42,9 @@ class VietnamChannelLogic : public Object {
   static void LevelAchieved();
 
   std::string GetIOSUdid();
-  /// Tells the servers who is playing: "&appChannel=...", to be appended to a query.
+  /// Returns the end of a query, which tells the servers who is playing: "&appChannel=...".
   std::string GetChannelRegionRaram();
-  /// Returns the id of the device that the login uses.
+  /// Returns the device id that the login uses.
   inline static std::string (*loginDevice)() = [] { return std::string(); };
   std::string GetJSONString(Any obj);
 

@@ -30,7 +30,7 @@ void ChannelCommonControl::UpdateTimeer(float t) {
   HOTFIX(UpdateTimeer, t);
   if (!m_bStarBtnStart) return;
   m_fStarBtnTimeLeft -= t;
-  if (!(m_fStarBtnTimeLeft > 0)) ResetTimeer();  // also when it has become NaN
+  if (!(m_fStarBtnTimeLeft > 0)) ResetTimeer();  // true for NaN, too
 }
 
 IOSRecoveryOrder* IOSRecoveryOrder::get_Instance() {

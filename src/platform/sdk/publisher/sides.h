@@ -1,4 +1,4 @@
-// The ways to reach the publisher's SDK. Each call is logged, and when it fails, so is the reason; exceptions don't get out.
+// The ways to reach the publisher's SDK. Each call is logged. So is the reason when one fails; the caller gets no exception.
 // Scripts can replace the few rows that carry all calls, one for each type of answer (see sides.cpp).
 #pragma once
 #include "platform/phone_calls.h"
