@@ -26,8 +26,8 @@ struct DeviceFacts {
   static std::string GetDeviceModelNameByDeviceString(std::string text);
   static std::string GetiOSDeviceModelName();
 
-  // Whether the display has a notch. IsAndroidAlign looks for the device in the scripts' list, IsAutoAndroidAlign asks the device,
-  // and both keep their answers. GetAndroidDeviceisAlign asks the device with each call.
+  // Whether the display has a notch: IsAndroidAlign looks in the scripts' list of devices, IsAutoAndroidAlign asks the device.
+  // Both keep their answers. GetAndroidDeviceisAlign asks the device with each call.
   static bool IsiPhoneXAlign() { HOTFIX_STATIC(IsiPhoneXAlign); return false; }
   static bool IsAndroidAlign();
   static bool IsAutoAndroidAlign();
