@@ -21,7 +21,7 @@ class EffLoadParam : public BaseLoadParam {
   Vector3 vScale, vPos;
   Quaternion rotation;
   bool InitInvisible = false;
-  bool AlreadyDeleted = false;    // the effect was deleted while it was loading: it is not to be shown
+  bool AlreadyDeleted = false;    // deleted while it was loading, so the effect must not be shown
   int iUniqueId = 0;              // Delete and ShowEffect find the effect by it, even while it is loading
   bool bDelLoadRootNull = false;  // the effect ends when its root is gone
   bool useConfigRootBone = true;  // the effect hangs on the bone that its own settings name

@@ -29,7 +29,7 @@ T takeOut(const Shared<List<T>>& list, std::size_t place) {
 void tellFinished(const EffectTools::DelEffInfo& effect) {
   if (effect.finishCall) guardCall(effect.finishCall, "end of an effect");
 }
-/// Scripts register OnUpdate itself as an update handler. Those are called without an object, so this adds the only instance.
+/// Scripts register OnUpdate itself as an update handler. The main loop passes no object, so this adds the only instance.
 int onUpdate(lua_State* L) {
   if (!vm::boxAt(L, 1)) {
     push(L, EffectTools::get_Instance());

@@ -90,7 +90,8 @@ class EffectTools : public Object {
   template <class F>
   void endLeftovers(const F& due);
 
-  Shared<List<Shared<DelEffInfo>>> leftovers_ = make<List<Shared<DelEffInfo>>>();  // playing since before Clear: no callback
+  /// Effects that still play after Clear. They end without calling back.
+  Shared<List<Shared<DelEffInfo>>> leftovers_ = make<List<Shared<DelEffInfo>>>();
 
   Handle<SceneObject> effRootObj;
   inline static int m_iEffectIdCount = 0;

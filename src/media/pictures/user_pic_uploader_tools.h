@@ -25,12 +25,12 @@ class UserPicUploaderTools : public LuaBehaviourAll {
 
   /// Keeps a picture of at most 1 MiB, unless there is already one with that name.
   static void SaveUserPicToFile(std::string FileName, std::optional<Bytes> DataBytes);
-  /// Once more than 500 pictures are kept, deletes at least the 20 that were unused for longest. Does nothing within 30 seconds
-  /// of the last check.
+  /// Once more than 500 pictures are kept, deletes the least recently used ones, 20 or more. Does nothing within 30 seconds of
+  /// the last check.
   static void CheckMaxSaveFile();
 
   void SaveTextureCoroutine(UserPicData* uploadData);
-  /// Sends the picture. In the publisher's and developers' editions scripts do that, and only its time limit begins here.
+  /// Sends the picture. In the publisher's and developers' editions, scripts send it, and this only starts the time limit.
   void processTextureImpl(UserPicData* uploadData);
   Shared<Routine> UploadToServer(UserPicData* uploadData);
   void OnUploadPicFinished(Any objParam) { HOTFIX(OnUploadPicFinished, objParam); }

@@ -19,7 +19,7 @@ bool byPlugin() { return onIPhone() && !ReplayKit::IsUseEngineApi; }
 
 bool succeeded(std::string_view type) { return type == "ResponseTypeSuccess"; }
 
-/// Returns the texts in a message, or none when it can't be read: the event that it reports has happened all the same.
+/// Returns the texts in a message. An unreadable one has none, but still counts, since the event that it reports has happened.
 JsonData::Members textsIn(const std::string& message) {
   try {
     const Any json = JsonData::read(message);

@@ -73,7 +73,7 @@ class ReplayKit : public Component {
   TOLD(OnDiscard)
 #undef TOLD
 
-  // The plug-in's functions. It is not in this edition, but scripts can replace them.
+  // The functions of the plug-in, which this edition doesn't have. Scripts can replace them.
   static bool _IsAvailableReplayKit() { HOTFIX_STATIC(_IsAvailableReplayKit); return false; }
   static bool _IsAvailablePreview() { HOTFIX_STATIC(_IsAvailablePreview); return false; }
   static bool _IsRecording() { HOTFIX_STATIC(_IsRecording); return false; }

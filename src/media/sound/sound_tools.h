@@ -33,8 +33,8 @@ struct SoundTools : SoundPlayers, MusicDucking {
   static void UpdateLoopMusic();
 
   static void PlaySoundCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
-  /// In `paramData`, iParam2 is 2 to play the music now, or 3 to let it follow the current one. iParam is the second from which
-  /// it plays. If iParam3 is 1, the following music starts at once, too.
+  /// In `paramData`, iParam2 is 2 to play the music now, or 3 to let it wait as the next one. If iParam3 is 1, the next one
+  /// starts at once, too. iParam is the second from which the music plays.
   static void PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
 
   // Scripts replace these.

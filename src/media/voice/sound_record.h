@@ -40,12 +40,12 @@ class SoundRecord : public LuaBehaviourAll {
   std::string get_PlaySoundNameKey() { HOTFIX(get_PlaySoundNameKey); return mPlaySoundNameKey; }
   void set_PlaySoundNameKey(std::string value) { HOTFIX(set_PlaySoundNameKey, value); mPlaySoundNameKey = value; }
 
-  /// Returns whether a recording may begin. If not, the player is asked for permission, and the next try finds the answer.
+  /// Returns whether a recording may begin. If not, the player is asked for permission, and the caller has to try again later.
   bool StartRecord(SoundRecordingCallBack recordingCB, SoundRecordFinishedCallBack finishCB, EVOICE_TYPE VoiceType);
   void EndRecord(bool bStopManual) { HOTFIX(EndRecord, bStopManual); }
   /// Saves a voice of at most 1 MiB. `FileName` must not lead into another folder.
   void SaveAudioToFile(std::optional<Bytes> DataBytes, int iDataLen, std::string FileName);
-  /// Once more than 20 voices are kept, deletes the 10 that were not heard for longest.
+  /// Once more than 20 voices are kept, deletes the 10 least recently heard ones.
   static void CheckMaxSaveFile();
 
   void PlayRecordSoundNew(std::string szNameKey);
