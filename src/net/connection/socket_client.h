@@ -41,7 +41,7 @@ class SocketClient : public Component {
   bool m_bUseAsyncSocketIOS = false;
   bool m_bUseAsyncSocketAndroid = false;  // the transport is the Android host's
 
-  /// Takes the callbacks from the table. They get the table itself first; see the members m_lua... for what follows.
+  /// Takes the callbacks from the table. Their first argument is the table itself; the members m_lua... show the others.
   void Init(LuaTableRef luaClass);
   /// Finds the address to connect to, and its family for SocketInterface.
   static void getIPType(std::string serverIp, std::string serverPort, Out<std::string> newServerIp, Out<int> family);
@@ -110,7 +110,7 @@ class SocketClient : public Component {
   Callback<void(LuaTableRef)> m_luaConnectCallback;
   Callback<void(LuaTableRef, int type, int rootTable)> m_luaReceiveMsgCallback;
   Callback<void(LuaTableRef, bool fromDestroy)> m_luaOnDisconnect;
-  Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;              // returns 1 to encrypt, 0 to reset that
+  Callback<int(LuaTableRef, int type)> m_luaSendPrePrc;              // returns 1 to apply MessageCode, 0 to reset it
   Callback<std::string(LuaTableRef, int type)> m_luaConvertMsgType;  // the schema class's name
 };
 

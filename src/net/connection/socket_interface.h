@@ -18,7 +18,7 @@ class SocketInterface : public Object {
  public:
   static constexpr int ipv4 = 2, ipv6 = 23;  // address families, as scripts number them
 
-  /// Makes a socket of the system: a TCP stream, whatever type and protocol are asked for.
+  /// Makes a system socket: always a TCP stream, whatever `socketType` and `protocolType` say.
   SocketInterface(int family, int socketType, int protocolType);
   /// Uses the Android host's socket client. There is only one, whatever `name` says.
   explicit SocketInterface(std::string name);

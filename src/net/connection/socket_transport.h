@@ -46,7 +46,7 @@ class SocketTransport : public Object {
   virtual void setOption(SocketOption, int) {}
 
   virtual void connect(const IPEndPoint&, AsyncCallback, Any) {}
-  /// `from` and `size` say which part of the bytes.
+  /// `from` and `size` say which part of the bytes to send.
   virtual void send(const Bytes&, int /*from*/, int /*size*/, AsyncCallback, Any) {}
   /// Receives at most `size` bytes into the helper's buffer, from `from` on.
   virtual void receive(Shared<MsgReceiveHelper>, int /*from*/, int /*size*/, AsyncCallback, Any) {}

@@ -1,4 +1,4 @@
-// Requests that end with a response object.
+// The transport whose requests end with an HttpResponse. The others return a status text and bytes.
 #pragma once
 #include "engine/requests/web_request.h"
 #include "net/http/http_transport.h"
