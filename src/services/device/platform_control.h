@@ -23,7 +23,7 @@ class PlatformControl : public LuaBehaviourAll {
   static void AndroidCheckUpdateBundle(AndroidUpdateBundle* bundle);
   /// Called when the dialog has ended.
   void AndroidCheckUpdateCallBack(std::string msg);
-  /// Called with the name of the graphics renderer that the phone's side has found.
+  /// Receives the OpenGL renderer's name; Android only.
   void GetGPUInfo(std::string info);
   /// Called with the answer to a message box; yes quits the game.
   void CommonQuitGame(bool bOK, Any param);

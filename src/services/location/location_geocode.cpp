@@ -16,7 +16,7 @@ constexpr float pause = 2;
 /// are over.
 constexpr int patience = 11'000;
 
-/// The objects in a reply are maps, or tables if a script has read it.
+/// The objects in a reply are maps, or script tables if a script has passed the reply in.
 Any part(const Any& object, const std::string& key) {
   if (auto* table = object.exactly<LuaTableRef>()) return table->Get<Any>(key);
   auto* map = object.object<Map>();

@@ -27,8 +27,8 @@ class AggregatorListener : public LuaBehaviour {
 };
 MemberList AggregatorListener::members() { return {METHOD(Start), BASE_CALL(Start)}; }
 
-/// Logs a result before the script gets it: `told` returns the message, and may change the values for the script. Only the
-/// results of sharing have names without an underscore.
+/// Logs a result before the script gets it: `told` returns the message to log, and may change the values for the script. Only
+/// the results of sharing have names without an underscore.
 using Told = std::function<std::string(AnyList& values)>;
 ScriptHandler result(const char* name, const Told& told) {
   const bool shares = *name != '_';
@@ -105,7 +105,7 @@ const ScriptClass listener{
                  result("onShareCancel", [](AnyList& values) { return values = {false}, "Cancel"; }),
                  result("onShareFailed", [](AnyList& values) { return values[0].toText(); }).takes(Arg::Text)}};
 
-/// Scripts of that edition make one.
+/// Does nothing, but the scripts of the aggregator's edition create one.
 class TessaryGame : public Object {
   CLASS(TessaryGame, Object)
  public:

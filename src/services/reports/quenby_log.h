@@ -1,5 +1,5 @@
 // What the publisher's data reports say about the device, its network and the player. Scripts replace the two Send functions,
-// and get what they send from the others. Answers that take time to find are kept as long as the program runs.
+// and get the contents from the other ones. Answers that take time to find are kept as long as the program runs.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/singleton.h"
