@@ -48,8 +48,8 @@ inline std::string toHex(std::span<const std::uint8_t> bytes) {
   return out;
 }
 
-/// Defines the twelve script functions that the codec calls, and show(t), which writes a table out. The twelve note their calls
-/// in `calls`, if that list exists.
+/// Defines the twelve script functions that the codec calls, and show(t), which returns a table as text. The twelve note their
+/// calls in `calls`, if that list exists.
 class CodecTest : public testing::Test {
  protected:
   void SetUp() override {

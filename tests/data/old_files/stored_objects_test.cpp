@@ -51,7 +51,7 @@ TEST(StoredObjects, SurviveDamage) {
   const nrbf::Node longMail("MusicCodec.Mail", {"_title"}, {std::string(1 << 20, 'a')});
   StoredObjects all({longMail});
   EXPECT_THROW(for (int i = 0; i < 100; ++i) all.restore(*make<MusicCodec::Mail>(), longMail), std::runtime_error);
-  nrbf::Node places;  // "nothing, a million times" takes few bytes
+  nrbf::Node places;  // in a file, a million nulls take up few bytes
   places.values.resize(1'000'000);
   EXPECT_THROW(StoredObjects({places}).items(nrbf::Link{0}), std::runtime_error);
 }
