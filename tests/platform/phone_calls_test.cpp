@@ -14,7 +14,7 @@ struct TestPhone {
 };
 FACADE(TestPhone) { return {}; }
 
-// An SDK that is reached through one shared call for each kind of answer. Scripts may replace these.
+// An SDK that is reached through one shared call for each kind of answer. Scripts may replace the shared calls.
 const PhoneCalls<TestPhone> carriers(
     {.javaClass = "a.Sdk", .object = "getInst", .before = [](auto& call) { said += call.method + ";"; }, .failed = complain},
     {{"send", "", "ML"}, {"sendForText", "", "ML", ""}, {"sendForInt", "", "ML", -1}}, false);

@@ -11,7 +11,7 @@ class FakeHost {
   /// "method(argument, argument)", in order.
   std::vector<std::string> calls;
 
-  /// From now on the method returns this. A function may throw instead.
+  /// From now on, the method calls `function`, which may also throw, or returns `value`.
   void answer(const std::string& javaClass, const std::string& method, android_host::Function function) {
     android_host::classes()[javaClass][method] = [this, method, function](const AnyList& arguments) {
       std::string line = method + "(";
