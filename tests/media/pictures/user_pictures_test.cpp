@@ -21,7 +21,8 @@ namespace fs = std::filesystem;
 struct UserPictures : testing::Test {
   void SetUp() override {
     before = std::exchange(systemFacts.persistentPath, folder.path);
-    lua("local own = Host.AssetPath() Host.replace(Host.AssetPath, 'GetInstance', function() return own end)");  // with its own folders
+    // Uses a new AssetPath, as the shared one may remember another test's folder.
+    lua("local own = Host.AssetPath() Host.replace(Host.AssetPath, 'GetInstance', function() return own end)");
     setGlobal("tools", &SceneObject::create("Tools").add<UserPicUploaderTools>());
     lua("P, data = Host.UserPicUploaderTools, Host.UserPicData() data.texture2D, data.quality, data.name = Picture(8, 4), 80, 'a_1'");
   }
@@ -81,7 +82,7 @@ TEST_F(UserPictures, ThatTakeTooLongHaveFailed) {
   EXPECT_EQ(lua("www = data.UploadWWW www:SetWWW(request) www:CheckTimeOut() return www:IsUploadDone()"), "false");
   gameClock.realTime += 13;
   EXPECT_EQ(lua("www:CheckTimeOut() return www:IsUploadDone(), www:IsUploadError(), www:GetWWW(), request:error()"), "true true nil cancelled");
-  // Without a request, scripts say how the upload ended. A time limit that was never set has passed.
+  // Without a request, scripts say how the upload ended. A time limit that was never set counts as passed.
   EXPECT_EQ(lua("w = Host.PictureUploadWWW() w:OnHttpUploadFinish(false) w:CheckTimeOut() return w:IsUploadDone(), w:IsUploadError()"), "true false");
   EXPECT_EQ(lua("w = Host.PictureUploadWWW() w:CheckTimeOut() return w:IsUploadDone(), w:IsUploadError()"), "true true");
 }

@@ -1,4 +1,4 @@
-// A script plays the phone's recorder: it writes down its calls, and says how they went.
+// A script stands in for the phone's recorder: it notes the calls, and reports how they went.
 #include "media/recorder/replay_kit.h"
 
 #include "engine/drawing/input.h"
@@ -102,7 +102,7 @@ TEST_F(ScreenRecording, ThePlugInRecordsAndTellsHowItGoes) {
 }
 
 TEST_F(ScreenRecording, TheEnginesWayStopsAfterASecondAndKeepsThePreviewUntilAClick) {
-  lua("Kit.StopRec() Kit.RegisterMsgCallback('OnKeyDiscard', print)");  // has no effect, as no recording has started
+  lua("Kit.StopRec() Kit.RegisterMsgCallback('OnKeyDiscard', print)");  // has no effect, as no component has started
   start();
   lua("Kit.StartRec() Kit.StopRec()");
   for (int i = 0; i < 8; ++i) Engine::runFrame(0.1);

@@ -1,4 +1,4 @@
-// One player talks and others hear it, through a described phone, the server and the mixer.
+// One player talks and others hear it, through the stand-in for the phone, the server and the mixer.
 #include "media/voice/sound_record.h"
 
 #include <filesystem>
@@ -155,7 +155,7 @@ TEST_F(VoiceMessages, ArePlayedFromTheirFiles) {
   EXPECT_EQ(lua("voice:StopPlayRecord() return voice.isPlaying, heard"), "false true");
   frames(4);
   EXPECT_EQ(lua("return voice.isPlaying, heard"), "false true");
-  // Of two messages right after each other, only the second begins. A recording stops it, even before it begins.
+  // Of two messages right after each other, only the second begins. A recording cancels a message that hasn't begun.
   load("key");
   load("key");
   frames(3);
