@@ -8,7 +8,7 @@
 namespace dance {
 namespace {
 
-/// Chooses the reply by the latitude that is asked for.
+/// Chooses the reply by the requested latitude.
 FaultServer::Reply answer(const FaultServer::Request& request) {
   const auto body = [&]() -> std::string {
     if (request.target.ends_with("=1,2.5")) return R"({"status": 0, "result": {"addressComponent": {"province": "P", "city": "C"}}})";
