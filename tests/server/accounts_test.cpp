@@ -1,4 +1,4 @@
-// The account service, and what outlives the server.
+// The account service, and what the server still knows after a restart.
 #include <fstream>
 
 #include "server/game_client.h"

@@ -247,7 +247,7 @@ TEST_F(Friends, FindEachOtherAgainAfterSilence) {
 
   rain.ask("Host.MainLoopScript.AddNextFrameCallHandler(function() while true do end end, nil, 1, false) or true");
   EXPECT_FALSE(snow.hear<server::PlayerChanged>().who.here);
-  phone.reset();  // as when the game stands still in the background, and the phone then needs its memory
+  phone.reset();  // as when a phone ends the game in the background to free its memory
   phone.emplace(server, folder.path, "小雨").tap({"Login/Middle/Servers/Enter"});
   EXPECT_EQ(phone->id(), id);
 }
@@ -277,7 +277,7 @@ TEST_F(Friends, HearEachOther) {
     return player + " has no voice";
   };
   EXPECT_EQ(kept("小雪"), kept("小雨"));
-  // The speaker's connection broke before he heard himself. He does on the next one, and nobody hears it twice.
+  // The speaker's connection broke before his message came back to him. It comes over the next one, and nobody gets it twice.
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->ask("#Talks.Of 'World' > 0 and #Talks.Of 'World'"), "1");
   for (auto* player : {&rain, &snow}) EXPECT_EQ(player->output().find("Exception"), std::string::npos) << player->output();
 }

@@ -19,7 +19,7 @@ class Uploads : public testing::Test {
     proof = '.' + welcome.proof, key = "20240105_213004_" + std::to_string(welcome.you.id) + "_1_3";
   }
   bool send(const std::string& name, const std::string& type, std::size_t size) {
-    WebCall call{.url = server->address() + "/upload.do", .wholeLimit = 20};  // no server was chosen yet
+    WebCall call{.url = server->address() + "/upload.do", .wholeLimit = 20};  // the server accepts any path that ends like this
     setForm(call, {.field = "PictureData", .fileName = name + ".bytes", .type = type, .content = Bytes(size, 'p')});
     const auto request = WebRequest::send(std::move(call));
     request->wait();
