@@ -7,7 +7,7 @@ namespace dance {
 
 class ScriptNames {
  public:
-  /// The key for a new name, valid for the life of the process.
+  /// Returns a key for a new name, valid for the life of the process.
   static int newKey() { return ++lastKey; }
 
   /// Pushes the table of names onto the stack, where it has to stay for as long as the object is used.

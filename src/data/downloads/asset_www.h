@@ -35,7 +35,7 @@ class AssetWWW : public Object {
 
  private:
   WebRequest* request() const { return www ? www : WebReq; }
-  /// The request, if it has succeeded and may be read as one of these kinds. The slot's own download may be read as any kind.
+  /// Returns the request if it has succeeded and may be read as one of `kinds`. The slot's own download may be read as any.
   WebRequest* answer(std::initializer_list<EWWWResType> kinds) const;
   /// Unpacks the answer's bundle on a worker; null when there is none.
   BundleRequest* unpacking();

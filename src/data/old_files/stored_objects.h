@@ -86,8 +86,8 @@ enum class StoredIn { List, Map };
 void storedRecords(const std::string& path, const ClassInfo& type, const std::vector<StoredField>& fields, StoredIn holder,
                    const std::function<void(Object&)>& found);
 
-/// The records in a file's list or map, in the same order. An empty list for a missing or empty file; a file that holds
-/// anything else throws.
+/// Returns the records in a file's list or map, in the same order. A missing or empty file gives an empty list; a file that
+/// holds anything else throws.
 template <class T>
 Shared<List<Shared<T>>> storedList(const std::string& path, StoredIn holder = StoredIn::List) {
   auto list = make<List<Shared<T>>>();

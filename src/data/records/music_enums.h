@@ -1,4 +1,4 @@
-// Enumerations of the music tables, which stage and screens share.
+// Enumerations of the music tables, which the screens use, too.
 #pragma once
 #include "engine/binding/enum_info.h"
 

@@ -1,5 +1,5 @@
-// Turns any value, with everything that it refers to, into bytes that describe themselves. It may consist of numbers, truth
-// values, texts, dates, enumerations, lists, maps and structures.
+// Turns any value, with everything that it refers to, into bytes that describe themselves. It may consist of numbers, booleans,
+// texts, dates, enumerations, lists, maps and structures.
 #pragma once
 #include <span>
 

@@ -15,7 +15,7 @@ class TProtocol : public Object {
   CompactWriter out;
 
   explicit TProtocol(Bytes stream = {}) : stream_(std::move(stream)), in(stream_) {}
-  /// What has been written so far.
+  /// The bytes that have been written so far.
   Bytes get_Written() const { return {out.bytes().begin(), out.bytes().end()}; }
 };
 

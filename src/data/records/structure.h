@@ -72,10 +72,10 @@ class Structure : public Object, protected FieldTypes {
   std::vector<Any> values_;
 };
 
-/// A whole number of any kind; anything else throws.
+/// Returns the value if it is a whole number of any kind. Anything else throws.
 std::int64_t wholeNumber(const Any& value);
 
-/// A field's value, in the type that host code uses for it.
+/// Converts a field's value to the type that host code uses for it.
 template <ThriftType wire>
 auto fromField(const Any& value) {
   using enum ThriftType;
