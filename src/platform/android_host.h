@@ -67,7 +67,7 @@ void post(std::string object, std::string method, std::string text);
 /// the rest of the file still counts.
 void read(const std::string& file);
 
-/// All classes of the host, so that tests can change them.
+/// All classes of the host, which read() and tests change.
 std::map<std::string, Methods, std::less<>>& classes();
 
 }  // namespace dance::android_host

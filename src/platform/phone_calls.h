@@ -56,7 +56,7 @@ class PhoneAnswer {
   Any value_;
 };
 
-/// One letter for each argument: T text, B truth value, I integer, F and D numbers of 32 and 64 bits.
+/// One letter for each argument: T text, B boolean, I integer, F and D numbers of 32 and 64 bits.
 /// Arguments can also say where the call goes: C the Java class, O what returns its object, M the method, L the arguments.
 struct PhoneKinds {
   const char* letters;

@@ -11,7 +11,7 @@ struct DeviceFacts {
   CLASS(DeviceFacts, void)
  public:
   static int GetTotalMemory();  // KiB
-  /// The host as it was given, marked as IPv4: "1.2.3.4&&ipv4". Nothing is looked up.
+  /// Returns the host unchanged, but marked as IPv4: "1.2.3.4&&ipv4". Nothing is looked up.
   static std::string GetIPv6(std::string host, std::string port) {
     HOTFIX_STATIC(GetIPv6, host, port);
     return host + "&&ipv4";

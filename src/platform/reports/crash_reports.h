@@ -16,7 +16,7 @@ void attach(const File& file);
 
 /// From now on, a std::runtime_error that ends the process leaves a report. After keepCrashes(), any exception does.
 void keepLastException();
-/// From now on, crashes leave a report, too, such as an access to a wrong address.
+/// From now on, crashes such as segmentation faults leave a report, too.
 void keepCrashes();
 /// Whether the last run ended in such a crash. Only the run right after it is told.
 bool lastRunCrashed();

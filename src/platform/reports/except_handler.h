@@ -1,5 +1,5 @@
-// Reports new failures of the client. Exceptions and assertions in the engine's log go to the publisher's SDK bridge, and an
-// exception that ends the process leaves a report of the crash kit. Scripts start it:
+// Reports new failures of the client. Exceptions and assertions in the engine's log go to the publisher's SDK bridge, and a
+// std::runtime_error that ends the process leaves a crash report. Scripts start it:
 //
 //   Host.ExceptHandler.Init(appId)
 #pragma once

@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// Hands a record over as its JSON.
+/// Sends a record to the SDK as JSON.
 template <class Record>
 void send(const char* method, Record* record) {
   std::string json;
