@@ -38,7 +38,7 @@ class ReplayKit : public Component {
   static void StopRec(bool showPreview);
   static void ShowPreview();
   static void DiscardRecord();
-  /// Called for clicks on the game's buttons: if a preview is open, closes it and throws the recording away.
+  /// Called for clicks on the game's buttons. If the engine's preview is open, closes it and calls DiscardRecord.
   static void CheckPreviewClose();
   static std::string lastError() { HOTFIX_STATIC(lastError); return ""; }
 

@@ -35,7 +35,7 @@ Shared<Reason> reasonFor(MusicDucking::EMusicVolumeType type) {
 void MusicDucking::TweenMusicVolume(EMusicVolumeType eType, bool bVolumeDown, bool bRestoreClearSame) {
   HOTFIX_STATIC(TweenMusicVolume, eType, bVolumeDown, bRestoreClearSame);
   if (!SoundPlayers::musicSource()) return;
-  std::erase(m_listMusicVolume, nullptr);  // scripts may have left holes
+  std::erase(m_listMusicVolume, nullptr);  // scripts may have left null entries
   if (!bVolumeDown) return restore(eType, bRestoreClearSame);
   if (eType == EMusicVolumeType::Dancing) ClearAllTweenVolume();
   lower(eType);
