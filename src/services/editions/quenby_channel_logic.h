@@ -41,7 +41,7 @@ class QuenbyChannelLogic : public Object {
   void Set_expires_in(Text temStr) { HOTFIX(Set_expires_in, temStr); m_expires_in = std::move(temStr); }
   void Set_refresh_token(Text temStr) { HOTFIX(Set_refresh_token, temStr); m_refresh_token = std::move(temStr); }
 
-  /// From now on, hides the SDK's floating button whenever the game is paused.
+  /// From now on, hides the SDK's floating button while the game is paused, and tells scripts of pauses and new levels.
   void Start();
   /// Does nothing before the player is logged in.
   void Handle_quenbySetFloatBtnVisible(bool pVisible);

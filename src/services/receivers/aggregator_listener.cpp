@@ -42,9 +42,9 @@ ScriptHandler result(const char* name) {
   return result(name, [](AnyList&) { return ""; });
 }
 
-/// The record or list that the SDK's side has sent. A script may be waiting for the result, so it is called even if the text
-/// can't be read: the plain text of a failure becomes its msg, anything else counts as empty. A text with braces is a broken
-/// record, which may hold a token, so it isn't logged.
+/// Returns the record or list that the SDK's side has sent. A script may be waiting for the result, so it is called even if the
+/// text can't be read: the plain text of a failure becomes its msg, anything else counts as empty. A text with braces is a
+/// broken record, which may hold a token, so it isn't logged.
 Any read(const std::string& text, std::string_view name, const char* empty) {
   Any none = JsonData::read(empty);
   if (text.empty()) return none;
@@ -60,7 +60,7 @@ Any read(const std::string& text, std::string_view name, const char* empty) {
   return none;
 }
 
-/// A result with a value. One that comes from the SDK's side is JSON text, which is read first.
+/// Handles a result with a value. A value from the SDK's side is JSON text, which is read first.
 ScriptHandler value(const char* name, const char* empty, const std::function<std::string(const Any&)>& told) {
   return result(name, [=](AnyList& values) {
     if (auto* text = values[0].exactly<std::string>()) values[0] = read(*text, name, empty);
