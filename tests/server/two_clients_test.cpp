@@ -225,7 +225,7 @@ TEST_F(Friends, MeetAtTheServer) {
 }
 
 TEST_F(Friends, FindEachOtherAgainAfterSilence) {
-  Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // it goes silent in its first echo
+  Server server({folder / "served", "--patience", "1", "--fault", "stall:game 3:1"});  // the server stalls in its first echo
   std::optional<Player> phone;
   Player& rain = phone.emplace(server, folder.path, "小雨");
   rain.ask("rawset(ClientNetwork, 'pulse', 1)");
