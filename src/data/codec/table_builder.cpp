@@ -11,7 +11,7 @@ constexpr const char* functions[] = {
     "InitThriftTableList",    "GetThriftTable",           "ClearThriftTableList",     "CreateThriftTable",
     "CreateThriftDictionary", "CreateThriftList",         "SetThriftTableValue",      "SetThriftTableValue_Table",
     "AddThriftListValue",     "AddThriftListValue_Table", "AddThriftDictionaryValue", "AddThriftDictionaryValue_Table"};
-constexpr char boundKey = 0;  // its address is the registry's key for the functions, in that order
+constexpr char boundKey = 0;  // its address is the registry's key for the table of these functions
 
 constexpr int messages = int(ThriftReadWrite::EThriftStructType::Message);
 

@@ -15,7 +15,7 @@ class LuaWWWMgr : public Object {
 
   /// Drops every slot.
   void Init();
-  /// A number that already has a slot keeps it.
+  /// Does nothing for a number that already has a slot.
   void CreateWWW(int wwwId, std::string url, int type, std::string saveFilePath);
   void DelWWW(int wwwId);
 

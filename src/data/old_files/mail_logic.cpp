@@ -7,7 +7,7 @@
 
 namespace dance {
 
-/// An empty list when the file can't be read.
+/// Returns an empty list when the file can't be read.
 template <class T>
 static Shared<List<Shared<T>>> readList(const char* file, const char* failed) {
   try {

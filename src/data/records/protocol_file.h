@@ -12,7 +12,7 @@ class TProtocolFile : public Object {
 
   /// Reads the next value into `param` if it has the declared type, and skips it if not. Returns whether it was read.
   static bool ReadFile(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
-  /// The same, but a record is read as the class of the record that `param` already holds.
+  /// Like ReadFile, but a record is read as the class of the record that `param` already holds.
   static bool ReadFileTL(const FieldType& declared, Any& param, ThriftType type, TProtocol* iprot);
   /// Writes nothing if `isset` is false or the value is missing.
   static void WriteField(TProtocol* oprot, const Field& field, const Any& param, bool isset);

@@ -13,7 +13,7 @@ class ClientDataLoader : public LuaBehaviour {
   /// Loads a pack of rows of the schema class. Always returns a new number, and sets `chunkTable` to the table that the pack's
   /// script chunk returns.
   static int LoadTxtFormatterData(std::string className, std::string_view pack, Out<LuaTableRef> chunkTable);
-  /// The same for a pack that SetTxtReadData has stored. Returns 0 for an index beyond the last one.
+  /// Loads a pack that SetTxtReadData has stored, in the same way. Returns 0 for an index beyond the last one.
   static int LoadTxtFormatterData1(std::string className, int index, Out<LuaTableRef> chunkTable);
   /// Returns a row, which is decoded again with each call; null when there is none.
   static LuaTableRef GetFormatTxtLuaData(int classId, std::uint32_t rowId);
