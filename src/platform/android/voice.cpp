@@ -59,7 +59,7 @@ Any stopPlay(const AnyList&) {
   return {};
 }
 
-/// No call names a receiver for this message, so it always goes to the scene object "SoundRecord".
+/// Reports the end of a voice. No call names a receiver for that, so it always goes to the scene object "SoundRecord".
 void tellEnd() {
   if (!played.voice || played.voice.use_count() > 1) return;  // the mixer holds the voice until it has ended
   post("SoundRecord", "OnPlatformPlayFinish", std::exchange(played, {}).file);

@@ -21,7 +21,7 @@ class OrderApply : public Component {
   /// Blocks its caller until the answer has arrived, for ten seconds at most. Throws when the answer names no order.
   static Shared<Payment> apply(std::string uid, std::string goods_name, std::string price);
 
-  // What orders are signed with.
+  // Used for the signature of an order.
   static Bytes HmacSha1Sign(std::string key, std::string input);
   static std::int64_t CurrentTimestamp();  // seconds since 1970, in UTC
 
