@@ -29,7 +29,8 @@ class OfflinePlay : public Object {
 
   bool m_bOfflinePlay = false;
   bool m_bLastOnline = false;
-  bool m_bReadLastOnlineData = false, m_bHasLastOnlineData = false;  // the first: whether the second has been read or set
+  // The first says whether the second was ever read or set.
+  bool m_bReadLastOnlineData = false, m_bHasLastOnlineData = false;
 };
 
 }  // namespace dance

@@ -49,13 +49,13 @@ class HttpUtil : public Object {
   /// Called when the Android host has reported the end of this request.
   void CallbackHttpInterface(int key);
 
-  /// A GET whose JSON reply goes to the record's callbacks. Without a callback, nothing is sent.
+  /// Sends a GET whose JSON reply goes to the record's callbacks. Without a callback, nothing is sent.
   void RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLogURLAlways);
   void RequestUrl(std::string szUrl, Shared<URLParams> Params) { RequestUrl(szUrl, Params, false); }
-  /// A GET whose reply is ignored.
+  /// Sends a GET whose reply is ignored.
   void RequestUrl(std::string szUrl);
   void RequestUrl2(std::string szUrl);
-  /// A request that the caller prepared; the callback gets the whole record.
+  /// Sends a request that the caller has prepared. The callback gets the whole record.
   void RequestUrl(Shared<HttpInterface> WebReq, URLCallback2 Callback, Any objParam);
   void RequestUrl3(Shared<HttpInterface> WebReq, URLCallback2 Callback, Any objParam);
 
