@@ -9,7 +9,7 @@
 //   ResData/**        files that makers continue in their tools: a package keeps those that they have changed
 //   preview/*         clips and cameras of the dance preview
 //
-// When several folders have the same file, that of the last folder counts.
+// If several source folders have a file of the same name, the last folder's is used.
 #include <algorithm>
 #include <clocale>
 #include <cstdlib>
@@ -75,7 +75,7 @@ Options readArguments(int count, char** arguments) {
 
 Game readGame(const std::vector<fs::path>& sources) {
   Game game;
-  game.schemas["loaderdefines.def"];  // when the game has none, the message names the table that lacks it
+  game.schemas["loaderdefines.def"];  // empty if the game has none: errors then say which structure is missing
   for (auto& source : sources) {
     if (!fs::is_directory(source)) throw std::runtime_error("there is no folder " + source.string());
     for (auto& [file, text] : readTree(source / "Lua", ".lua")) {
@@ -92,7 +92,7 @@ Game readGame(const std::vector<fs::path>& sources) {
         return file.ends_with(".json") ? turnMeshes(content, game.scenes) : content;
       });
     for (auto& [file, content] : readTree(source / "music", ".mp3")) game.music[file.substr(0, file.size() - 4)] = content;
-    // ResData is read before the charts: if it comes from a package, it has older copies of them, which they replace.
+    // ResData is read before the charts: if it comes from a package, it has older copies of them, which are replaced below.
     for (auto& [file, content] : readTree(source / "ResData")) game.authored[file] = content;
     for (auto& [file, text] : readTree(source / "music", ".xml")) {
       within("music/" + file + ", ", [&] { checkChart(text); });

@@ -6,7 +6,7 @@
 
 namespace pack {
 
-/// Encodes a structure. `fields` are all that it can have; `names` and `values` are those that are set.
+/// Encodes a structure. `fields` has all fields of its type; `names` and `values` have those that are set.
 Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, const std::vector<std::string>& values);
 
 /// Makes the pack of a table. Its rows are structures with the table's name, and the first value of each is the row's number.

@@ -1,6 +1,6 @@
-// The account service. It answers in JSON, and gets what the player typed as fields of the address:
+// The account service. It answers in JSON, and gets what the player typed as fields of the query:
 //
-//   /account/check?name=player_01                            {"valid": "Y"} while nobody has the name
+//   /account/check?name=player_01                                {"valid": "Y"}, or "N" if the name is taken or not allowed
 //   /account/register?name=player_01&password=..&repassword=..   {"result": "true"}, or "false" with a "reason" for the player
 //   /account/login?name=player_01&password=..                    the same, with the "token" that the game server asks for
 //   /account/servers                                             {"servers": [..]}
@@ -15,7 +15,7 @@
 
 namespace server {
 
-/// Answers a request, or returns nothing if the path isn't one of these. `gameServer` is the game server's address.
+/// Handles the paths listed above; returns nullopt for any other. `gameServer` is the game server's address.
 std::optional<std::string> accountService(World& world, const std::string& path, const Fields& fields,
                                           const std::string& gameServer);
 

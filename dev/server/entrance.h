@@ -4,8 +4,8 @@
 
 namespace server {
 
-/// Logs a player in: `who` becomes that player, and one who used the connection before has left. If the welcome has a refusal,
-/// nothing has changed.
+/// Logs a player in: `who` becomes that player, and a player who was logged in over this connection leaves. If the welcome has
+/// a refusal, nothing has changed.
 Welcome enter(World& world, const Login& login, Outbox& out, Person*& who);
 void leave(World& world, Outbox& out, Person*& who);
 

@@ -25,7 +25,7 @@ class Faults {
   /// "change:resource7:2" changes a byte in the answers to the next two requests whose path contains resource7. Without the
   /// number it does so in all of them. The game server's requests are called "game" and their type, such as "game 18".
   void add(const std::string& rule);
-  /// Returns the fault for this request, and counts it.
+  /// Returns the fault for this request, and lowers the number in its rule.
   Fault take(const std::string& request);
 
  private:

@@ -1,6 +1,6 @@
-// The game server's side of the connection. Frames and their types are those of messages.h. After a Login the client can ask
-// for everything in services.h. An echo comes back with the same values, encoded again, and a Flood is answered by as many
-// frames as it asks for, up to 10,000, all at once. Those two work without a login as well.
+// The game server's side of the connection. codec.h describes the frames, and messages.h their contents. After a Login
+// the client can ask for everything in services.h. An echo comes back with the same values, encoded again, and a Flood is
+// answered by as many frames as it asks for, up to 10,000, all at once. Those two work without a login as well.
 #pragma once
 #include "world.h"
 

@@ -13,7 +13,7 @@ namespace server {
 class Outbox {
  public:
   Outbox(int connection, std::uint64_t number);
-  /// Sends the rest first.
+  /// Sends the remaining data first.
   ~Outbox();
   Outbox(const Outbox&) = delete;
 

@@ -31,7 +31,7 @@ struct Profile {
 struct Person : Profile {
   std::int32_t line = 0;
   std::vector<std::string> voices = {};               // his last voice messages that others have heard
-  std::optional<std::int64_t> dance = {};             // the number of the last one that has begun
+  std::optional<std::int64_t> dance = {};             // the number of the last dance that he began
   std::int64_t wins = 0, since = std::time(nullptr);  // dances won, and the time since which they are counted
   std::string proof = {};                             // digest of the proof in the last Welcome, see messagedefines.def
   bool keepsProof = false;                            // whether a guest can only come back with the proof
