@@ -1,5 +1,5 @@
 -- The package of the makers' tools: scripts for the scenes that `client --scene` opens instead of the game. Such a scene has an
--- object "CommonScript" from workshop.json, and its camera and its panel below a root.json: see scenes/NotePaths.json.
+-- object "CommonScript" made from workshop.json, and its camera and panel below one made from root.json: see NotePaths.json.
 Tools = {}
 
 local scripts = {

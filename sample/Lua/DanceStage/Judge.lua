@@ -21,7 +21,7 @@ function Judge:New(notes, judged)
   for _, grade in ipairs(Judge.grades) do self.counts[grade] = 0 end
 end
 
---- Called when a finger touches the note. Returns whether that plays it: not if it is too early, nor while the judge `rests`.
+--- Called when a finger touches the note. Returns whether that counts: only near the note's time, not while the judge `rests`.
 function Judge:Press(note, time)
   if self.rests or note.grade or note.touched then return end
   for _, grade in ipairs(grades) do
@@ -44,7 +44,7 @@ function Judge:Slide(note)
   if note.touched and not note.grade and not self.rests then self:Finish(note, note.touched) end
 end
 
---- Ends the notes whose time is over: at the end of the song all that are left. One that is still held then counts as played.
+--- Ends the notes whose time is over; at the end of the song, all that are left. One that is held until then counts as played.
 function Judge:Advance(time)
   for i = self.next, #self.notes do
     local note = self.notes[i]

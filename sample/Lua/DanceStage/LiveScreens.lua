@@ -1,4 +1,4 @@
--- The big screens show what the stage's own camera sees.
+-- The big screens on the stage show what a camera of their own sees.
 LiveScreens = Class(Mono)
 
 function LiveScreens:Awake()

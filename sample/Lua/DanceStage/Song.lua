@@ -1,5 +1,5 @@
--- Plays a song: a row of the table, with its music and its chart. `beat` is the position in the music, and keeps growing when
--- the music starts over; each new beat fires the event UpdateMusicPos. `pace` is the number of beats per second.
+-- Plays a song: a row of the table "Song", with its music and its chart. `beat` is the position in the music, and keeps growing
+-- when the music starts over; each new beat fires the event UpdateMusicPos. `pace` is the number of beats per second.
 local Song = Class()
 
 local Sound = Host.SoundTools
@@ -54,7 +54,7 @@ end
 --- Called when the player leaves the game or comes back. The settings say whether the song pauses meanwhile.
 function Song:Leave(unseen)
   self.unseen = unseen and choices.pauses
-  if self.unseen then self.left = Host.GameClock.realTime end  -- the time is the same for a whole frame
+  if self.unseen then self.left = Host.GameClock.realTime end  -- for Touches.lua: this time is the same for a whole frame
   self:Hush()
 end
 function Song:Hush()

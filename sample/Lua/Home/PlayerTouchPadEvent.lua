@@ -1,4 +1,5 @@
--- Walks the player's avatar: as the joystick points, or to where the ground is tapped. The client finds the way there.
+-- Walks the player's avatar: as the joystick points, or straight to where the ground is tapped. The client turns such a tap
+-- into a direction and a time.
 PlayerTouchPadEvent = Class(Mono)
 ControlPlayer = Class(Mono)  -- the avatar itself: only the client uses it
 

@@ -1,4 +1,5 @@
--- The screen on the island's wall shows what a camera above it sees. The client decides into which picture, and how often.
+-- The screen on the island's wall shows what a camera above it sees. The client decides which picture the camera
+-- draws into, and how often.
 WallEye = Class(Mono)
 
 function WallEye:Step(delta)

@@ -1,3 +1,3 @@
--- Screens and tools are designed for a width of 1024 pixels. The client's own design for 3:2 displays is narrower.
+-- Screens and tools need a width of 1024 pixels, and the client's own design for 3:2 displays is narrower.
 local Align = Host.UIAutoAlignRoot
 Align.ManualWidths[0], Align.ManualHeights[0] = 1024, 683

@@ -1,6 +1,6 @@
 -- Functions that designers choose by name, for buttons and links:
 --
---   MonoToScript.functions['Lobby.Dance'] = function(button) ... end
+--   MonoToScript.functions['Lobby.Shop'] = function(button) ... end
 MonoToScript = {functions = {}}
 
 local missed = {}  -- names without a function: each is logged once

@@ -30,7 +30,7 @@ function Screen:New()
   end
 end
 
---- Returns half the width of the picture, in pixels of the design. Where no design fits, masks cover the rest.
+--- Returns half the visible width, in pixels of the design. If no design fits the display's shape, masks cover its sides.
 local function reach()
   local half = Host.UIRoot.ScreenSize.x / 2
   return Align.PerfectMatchAlign and half or math.min(half, Align.ManualWidths[Align.GetMatchAlignIndex()] / 2)

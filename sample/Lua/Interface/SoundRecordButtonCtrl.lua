@@ -43,7 +43,7 @@ function SoundRecordButtonCtrl:End(isUnwanted)
   if isUnwanted then SoundRecord.instance:Stop() else SoundRecord.instance.component:EndRecord(true) end
 end
 
---- The recording may reach its longest time while the button is still held.
+--- A recording that reaches its longest time ends and is sent, even if the button is still held.
 function SoundRecordButtonCtrl:Update()
   if self.talks and not SoundRecord.instance.component.isRecording then self:End(true) end
 end

@@ -6,8 +6,8 @@
 --     {20, 'Songs', function(songs) ... end},          -- gets the screen's script
 --   }
 --
--- The frames of a step only count from when its screen is visible, and its button or field as well: the server may have to
--- answer first. A function that returns false is called again in the next frame.
+-- The frames of a step are only counted while its screen, button or field is visible: the server may have to answer first.
+-- A function that returns false is called again in the next frame.
 Visitor = {}
 
 local Eye, Loop = Host.EventCamera, Host.MainLoopScript

@@ -14,7 +14,7 @@ function WidgetTemplateMgr:Copy(name, parent)
   return copy
 end
 
---- Puts a picture in its place. Its size is meant for letters of the font's own size, which the label may show smaller.
+--- Puts a picture in its place. `vSize` assumes the font's native size, so it is scaled to the label's.
 local function place(object, param)
   local label = param.objMsgReciver
   local scale = label.transform.localScale.x / label:GetComponent(Host.UILabel).fontSize

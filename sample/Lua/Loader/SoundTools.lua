@@ -20,7 +20,7 @@ function SoundTools.PlayMusic1(name, from, loop)
   local function look()
     if not file:done() then return Host.MainLoopScript.AddNextFrameCallHandler(look, nil, 1, false) end
     Client.PlayMusicCallBack2(file, how, false)
-    Client.m_MusicPlay.SoundPlayer.loop = loop  -- the client's own way leaves a gap on phones
+    Client.m_MusicPlay.SoundPlayer.loop = loop  -- on phones, the client's own way of repeating music leaves a gap
     if isPaused then Client.m_MusicPlay.SoundPlayer:Pause() end
   end
   look()

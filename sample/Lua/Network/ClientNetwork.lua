@@ -68,7 +68,7 @@ end
 function ClientNetwork:ConnectCallback()
   if not self.client:IsConnected() then return self:OnDisconnect() end
   self.client:StartRecevieMsg()
-  self.guest.Proof = proof  -- a guest comes back as the same one
+  self.guest.Proof = proof  -- so that a guest comes back as the same player
   self.client:StartSendMsg(numbers.Login, self.guest)
   self.client:StartSendMsg(numbers.Echo, {})  -- after the first echo the server notices silence, too
 end

@@ -171,7 +171,7 @@ function Chat:Send()
   if ClientNetwork.Ask('Say', message) then self.sent[self.talk] = text end
 end
 
---- Returns a message without content to those whom the player talks to.
+--- Returns an empty message, addressed to those whom the player talks to.
 function Chat:Address()
   if self.talk == 'Whisper' then return Tips:CreateTipIdBox(says.choosePartner) end
   return {Channel = channels[wanted], To = tonumber(self.talk) or 0}

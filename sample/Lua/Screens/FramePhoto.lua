@@ -2,7 +2,7 @@
 FramePhoto = Class(Screen)
 
 local side, kept = 400, 512  -- pixels of the frame, and of the picture that is kept
-local step, most = 1.25, 3  -- how much a button enlarges the photo, and how much is possible
+local step, most = 1.25, 3  -- how much one tap enlarges the photo, and how much it can be enlarged in all
 local badPhoto = 277
 
 -- A photo at its smallest still fills the frame.

@@ -50,7 +50,7 @@ function FriendUIBtnEvent:OnEnable()
   self:Choose(chosen)
 end
 
---- Returns the friends, and who else has whispered something that the player hasn't read.
+--- Returns the friends, and others who have whispered something that the player hasn't read.
 local function own()
   local ids = {table.unpack(People.friends)}
   for _, partner in ipairs(Talks.partners) do

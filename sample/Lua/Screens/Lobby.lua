@@ -1,11 +1,11 @@
--- Where players get ready while the dancers rehearse. The ring around the button closes with the song; then the round begins.
+-- Where players get ready while the dancers rehearse. The ring around "Dance" closes as the song plays; then the round begins.
 Lobby = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
 local choices, kept = require 'Lua.Loader.Choices', Host.Preferences
 local release = require 'Lua.DanceStage.Release'
 
-local dresses = {  -- everybody has the first one; the others are goods
+local dresses = {  -- everybody has the first one; `good` is the id of the others in the shop
   {name = 28, outfit = 'Rose'},
   {name = 29, outfit = 'Sky', good = 2},
   {name = 30, outfit = 'Lemon', good = 1},

@@ -91,7 +91,7 @@ function LoginEvent:OnClick_Register()
   self:Go('Register', self.goOn, account, password, self:Typed 'Register/Again')
 end
 
---- Shows beside each field of the form what the client has found, once the player has left the field.
+--- Shows beside each field of the form whether its text can be used, once the player has left the field.
 function LoginEvent:ShowMarks()
   local way = self.way.component
   local isAnswered = way.m_LoginState == State.LOGIN_EVENT_CHECKACCOUNT and self:Typed 'Register/Name' ~= self.way.unsure

@@ -32,7 +32,7 @@ function ScoreBoard:OnEnable()
   self.combo:SetActive(false)
 end
 
---- Starts the countdown, which ends when the music begins. The first notes come before that. If it is paused, it starts again.
+--- Starts the countdown, which ends when the music begins. The first notes come before that. After a pause it starts over.
 function ScoreBoard:Begin()
   local countdown, song = self.countdown, DanceStage.song
   self.rests = false

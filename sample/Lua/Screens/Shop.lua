@@ -51,7 +51,7 @@ function ShopMainUIEvent:OnEnable()
   self:Show()
 end
 
---- Returns the goods to show, sorted. Those without a price in the money that they are sorted by come last.
+--- Returns the goods to show, sorted. When they are sorted by coins, goods that cost gems come last, and the other way round.
 function ShopMainUIEvent:Goods()
   local category, order = self.component:GetmLv2(), orders[self.component:GetmSort()]
   local shown, places = {}, {}

@@ -1,4 +1,4 @@
--- Dancers that come onto the stage from its side, and leave it again.
+-- Lets dancers come onto the stage from its side, and leave it again.
 DancerTrack, DancerWalk, DancerMixer = Class(), Class(StoredClip 'DancerWalk'), Class()
 
 function DancerMixer:ProcessFrame(_, _, _, dancer, walks)

@@ -1,7 +1,7 @@
--- The other players, as the server last told of them. The event bus says what changes:
+-- The other players, as the server last described them. The event bus says what changes:
 --
 --   UpdateFriendList                the player has other friends
---   Friend_UpdateFriendInfo         somebody is here or away now, or Gone for good; with his id
+--   Friend_UpdateFriendInfo         a player's data or photo has changed, or he is Gone for good; with his id
 --   Friend_UpdateSearchCharacters   the ids that a search has found
 People = {friends = {}}  -- ids
 

@@ -1,8 +1,8 @@
--- Photos of the players. Those taken here are the album; each has a name, under which this device and the server keep it. The
--- event bus says what changes:
+-- Photos of the players. The player's own are in the album. Each has a name, under which this device and the server keep it.
+-- The event bus says what changes:
 --
---   PhotoAlbum_RefreshPhotoList  the album, how much of a photo the server has, or the player's own face
---   UserPic_DownloadPicFinished  a photo that was asked for has come
+--   PhotoAlbum_RefreshPhotoList  the album, whether the server has a photo, or the player's own face
+--   UserPic_DownloadPicFinished  a photo that was asked for has come, or can't be had
 Photos = {
   -- The newest first. A photo has an `upload` while it is sent; it `waits` until the server has it, and `isNew` until the
   -- player has seen that.

@@ -117,8 +117,8 @@ Host.replace(Service, 'PlayRecordSound', function(voice, key, began, ended)
   end)
 end)
 
---- Stops the voice that plays or is being loaded. `next` is noted before the listener of that voice is told of its end, because
---- the listener may begin another one.
+--- Stops the voice that plays or is being loaded. `next` is the `ended` callback of the voice that follows. It is stored before
+--- the stopped voice's callback is called, because that may begin yet another voice.
 function SoundRecord:StopPlaying(next)
   local waits = self.waits
   self.waits = next

@@ -1,10 +1,10 @@
--- What is said while the game runs: in the 'World', in the 'Guild', and between the player and another, whose id names their
--- talk. The event bus says what changes:
+-- What is said while the game runs: in the talks 'World' and 'Guild', and in one talk for each partner, named by his id. The
+-- event bus says what changes:
 --
 --   Chat_UpdateChatMsgShow          a talk has a new line; with its name
---   Friend_UpdateNewVoiceMailCount  there is more or less to be read
+--   Friend_UpdateNewVoiceMailCount  the number of unread lines has changed
 Talks = {
-  partners = {},  -- whom the player whispers with, the last one first
+  partners = {},  -- whom the player whispers with, the latest first
   hasGuild = false,
   most = 60,  -- lines of a talk that stay
 }

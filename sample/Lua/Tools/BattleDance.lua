@@ -1,4 +1,4 @@
--- The dance on the battle editor's screen. It plays with its notes; otherwise the dancer holds the pose of the chosen beat.
+-- The dance on the battle editor's screen. While it plays, its notes appear. Otherwise the dancer holds the chosen beat's pose.
 BattleDance = Class()
 
 require 'Lua.DanceStage.Dancer'

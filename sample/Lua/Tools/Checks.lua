@@ -4,7 +4,8 @@ Checks = Class(Mono)
 local most = 14  -- lines
 
 function Checks:Awake()
-  Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)  -- replaces nothing, but gives access to it and to CreateFollow
+  -- nil replaces nothing; the call only makes the hidden StopFollow and CreateFollow callable.
+  Host.replace(Host.ResourceLoadCheck, 'StopFollow', nil)
   local choices, lines = self.transform:Find 'Choices', {}
   Controls.Choices(choices.sceneObject)
   for i = 0, choices.childCount - 1 do
