@@ -225,7 +225,7 @@ struct LevelMemory : ConnectionTest {
   /// What the game holds when nothing is going on.
   struct Held {
     std::string objects;
-    long files, script, all;  // the latter two in bytes
+    long files, script, all;  // the last two in bytes
   };
   Held held() {
     frames(30);

@@ -59,7 +59,7 @@ void capTime(unsigned number) {
 
 using Inputs = std::function<Bytes(unsigned number)>;
 
-/// A worker's output goes to a file that only holds the lines of the last input.
+/// A worker's share: every `step`th input. The output goes to a file that only holds the lines of the last input.
 void readAll(unsigned first, unsigned step, int output, unsigned& at, unsigned count, const Inputs& inputOf,
              const std::function<void(const Bytes&)>& reader) {
   ::dup2(output, STDOUT_FILENO);

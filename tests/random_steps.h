@@ -1,9 +1,9 @@
 // Takes random steps with a part of the client, and checks that it keeps its promises whatever came before. In Lua:
 //
 //   model = {
-//     make = function(pick) return state end,  -- pick{1, 2, 5} answers one of them
+//     make = function(pick) return state end,  -- pick{1, 2, 5} returns one of them
 //     steps = {press = function(state, a, b) end},  -- a and b are whole numbers from 0 to 999
-//     check = function(state) end,  -- lets all come to rest, and answers a text when something is wrong
+//     check = function(state) end,  -- lets everything come to rest, and returns a text if something is wrong
 //     clear = function(state) end,
 //   }
 //   return explore(model, 1, 20)  -- "kept", or the steps that broke a promise in one of 20 rounds

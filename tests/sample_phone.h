@@ -1,4 +1,4 @@
-// The sample's phone, for a test's player.
+// The sample's phone, with the name of a test's player.
 #pragma once
 #include <fstream>
 
