@@ -1,5 +1,5 @@
 -- Shows the notes of a song. Each appears a while before its time, and a ring closes around it until it should be touched.
--- Notes and hits come from pools, which are filled before the dance. If a chart has more notes at a time, their pool grows.
+-- Notes, and the flashes after them, come from pools that are filled before the dance. A pool of notes grows if it runs out.
 Notes = Class(Mono)
 
 local Judge = require 'Lua.DanceStage.Judge'

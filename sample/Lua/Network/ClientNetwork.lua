@@ -84,7 +84,7 @@ function ClientNetwork.Hear(name, listener)
   table.insert(listeners[name] or error('there is no message ' .. name, 2), listener)
 end
 
---- Returns whether the player is in; otherwise nothing is sent.
+--- Sends a message if the player is in the game, and returns whether he is.
 function ClientNetwork.Send(name, message)
   local number = numbers[name] or error('there is no message ' .. name, 2)
   local client = ClientNetwork.instance.client
@@ -100,8 +100,8 @@ function ClientNetwork.Ask(name, message)
   return isHeard
 end
 
---- For messages that count only once, however often they are sent.
 local numbered = 0
+--- Returns a number for a message that counts only once, however often it is sent.
 function ClientNetwork.NewNumber()
   numbered = numbered + 1
   return os.time() * 1000 + numbered

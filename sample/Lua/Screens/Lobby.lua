@@ -117,7 +117,7 @@ function Lobby:Camera()
   StageCamera.Show(views[look.view])
 end
 
--- The client's own class for the lobby's buttons, which some of them use.
+-- The client's own class for buttons of the lobby. Some of them use it.
 MainUIButtonEvent = Class(Mono)
 
 local function lobby(button) return scriptOf(button.object) end

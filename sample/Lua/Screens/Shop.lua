@@ -147,7 +147,7 @@ end
 -- The buttons of the cart. Those in a line find out by its name which of the goods they are for.
 ShoppingCartEvent = Class(Mono)
 
-local pause, pace = 0.4, 0.08  -- seconds, while a button is held
+local pause, pace = 0.4, 0.08  -- seconds before a held button repeats, and between its steps
 
 function ShoppingCartEvent:Awake()
   self.field = self.object:GetComponent(Host.UIInput)
