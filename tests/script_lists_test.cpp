@@ -1,4 +1,4 @@
-// Lists of the host in the hands of scripts, and the methods that take a list or a class of any kind.
+// Scripts use the host's lists, and the methods that take a list or a class of any kind.
 #include "engine/engine.h"
 #include "foundation/paths/version_xml.h"
 #include "luahost/boot/package_launch.h"

@@ -1,4 +1,4 @@
-// The local time zone of a test.
+// Sets the local time zone for as long as it exists, and UTC afterwards.
 #pragma once
 #include <cstdlib>
 #include <ctime>
