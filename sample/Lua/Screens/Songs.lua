@@ -46,6 +46,9 @@ function Songs:Awake()
   self.list.onPanelPress = function(pressed)
     if pressed then self.dragged = false end
     self.tip:OnDragPanelPress(pressed)
+    if pressed or not self.postponed then return end
+    if self.dragged then self:Want(self.postponed) end
+    self.postponed = nil
   end
   self.list.onPanelMove = function(offset, flag) self.tip:OnDragPanelMove(offset, flag) end
   self.tip.OnWatingLoadCallBack = function() self.component:RunOnce('more', function() self:ShowMore() end, 0.6, true) end
@@ -54,8 +57,9 @@ function Songs:Awake()
     self:Find(true)
   end
   self.search.onTxtChanged = function(text)
-    -- A tap on a song ends the field, and what was being composed there. The songs stay where they are.
-    if self.search.selected then self:Want(text) end
+    -- A touch outside the field ends it, and what was being composed becomes part of the text. When the touch is on a song, the
+    -- songs stay under the finger: a tap chooses that song, and a drag searches at its end.
+    if self.search.selected or not self:IsTouched() then self:Want(text) else self.postponed = text end
   end
   ClientNetwork.Hear('Welcome', function(welcome)
     if welcome.IsNewcomer then self:ShowAll() end
@@ -107,6 +111,12 @@ end
 function Songs:ShowAll()
   self.search.text = ''
   self:Want ''
+end
+
+--- Whether the finger is on a song of the list.
+function Songs:IsTouched()
+  local touch = Host.EventCamera.currentTouch
+  return touch and touch.pressed and touch.pressed.transform.parent == self.rows.transform
 end
 
 function Songs:Want(text)
