@@ -133,7 +133,7 @@ void setFolders(const Options& options) {
   systemFacts.dataPath = fs::absolute(package);
   systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
   systemFacts.persistentPath = data;
-  // Android clients keep the data folder of their first start, but this folder may have been moved or copied since.
+  // AssetPath keeps the folder that was stored at the first start. This one may have been moved since, so it is stored anew.
   preferences::set("TOLV_persistentDataPath", std::string_view(systemFacts.persistentPath));
 }
 

@@ -40,7 +40,7 @@ class SelectModePannel : public Component {
   void ChangeScale() { HOTFIX(ChangeScale); }
   void fixModePos();
   void setFirstTargets();
-  /// Returns how many buttons exchange their targets when one has arrived.
+  /// Returns how many buttons exchange their targets when one has arrived: all, but at most eight.
   std::size_t turning() const { return std::min<std::size_t>(m_MoveObjAttributeLst.size(), 8); }
 
   Vector2 m_fStep;

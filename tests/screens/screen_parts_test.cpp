@@ -1,4 +1,4 @@
-// Parts of screens that do something by themselves, as scripts use them.
+// Parts of screens that do more than call their scripts: the carousel of modes, the size of heads, waits and birthdays.
 #include "engine/clock.h"
 #include "engine/engine.h"
 #include "engine/physics/collider.h"

@@ -5,8 +5,8 @@
 namespace dance {
 namespace {
 
-/// The player buys a heart for 50 coins, though he has written 0, and leaves at once. Then he wants something that somebody
-/// else has just bought, and something while the shop can't be reached.
+/// The player buys a heart for 50 coins, though he has typed 0 as its count, and leaves at once. Then he wants something that
+/// somebody else has just bought, and something while the shop can't be reached.
 constexpr char player[] = R"(
 require 'Lua.Interface.Visitor'
 local function say(text) Host.ClientLog.Instance:Log('player: ' .. text) end

@@ -1,4 +1,4 @@
-// A part of the sample game, played in frames of a fixed length: some of its scripts, and a scene.
+// Plays a part of the sample game at 20 and at 120 frames per second, and compares how the dancers move.
 #pragma once
 #include "engine/engine.h"
 #include "engine/scene_file.h"

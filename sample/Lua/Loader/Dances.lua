@@ -1,4 +1,4 @@
--- The dances that battles are written for, by number. Each repeats one move, at two beats per second.
+-- The dances that the battle editor offers, by number. Each repeats one move, at two beats per second.
 local dances = {}
 
 for i, move in ipairs {'groove', 'wave', 'reach', 'clap', 'turn', 'kick', 'cheer', 'finale'} do

@@ -7,7 +7,7 @@ namespace dance {
 namespace {
 
 std::vector<ModuleLoader> moduleLoaders;
-std::map<std::string, std::string> failures;  // why modules failed, as a loader may hand out each module only once
+std::map<std::string, std::string> failures;  // why modules failed, for the next `require`: loaders may hand out each only once
 
 template <class F>
 auto noteFailure(const std::string& module, const F& step) {

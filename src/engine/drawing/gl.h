@@ -8,7 +8,7 @@ namespace dance::gl {
 
 /// Opens a hidden window if the program hasn't opened one.
 void needContext();
-/// Whether the context exists. False again once the process is ending, when the driver may go before the last of its objects.
+/// Whether the context exists. False again while the process ends: the driver may be gone before the last objects are deleted.
 extern bool usable;
 /// Whether the processor draws instead of a graphics card. Then there is no time for what merely smooths a picture.
 extern bool software;

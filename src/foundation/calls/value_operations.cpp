@@ -19,7 +19,7 @@ bool exists(Object* object) { return object != nullptr; }
 bool missing(Object* object) { return !object; }
 bool same(Object* x, Object* y) { return x == y; }
 bool different(Object* x, Object* y) { return x != y; }
-/// Whether the value is a reference at all, even one to an object that has been destroyed.
+/// Whether the value is anything but nil, even an object that has been destroyed.
 bool isReference(std::optional<Any> value) { return value.has_value(); }
 bool isNoReference(std::optional<Any> value) { return !value; }
 

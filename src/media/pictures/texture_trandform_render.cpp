@@ -12,7 +12,7 @@ Shared<Picture> TextureTrandformRender::DoRender(Shared<Texture> texSrc, int des
   HOTFIX(DoRender, texSrc, destWidth, destHeight);
   if (!texSrc || !m_RenderCamera || !ColorMaterial) return nullptr;
   if (std::min(destWidth, destHeight) < 1 || std::max(destWidth, destHeight) > Texture::largestSide) return nullptr;
-  const auto result = make<Picture>();  // not filled, since all its pixels are read below
+  const auto result = make<Picture>();  // needs no clearing, as ReadTarget overwrites every pixel
   result->Resize(destWidth, destHeight, PictureFormat::RGB24, Bytes(4 * std::size_t(destWidth) * std::size_t(destHeight)));
   if (!target_ || target_->get_width() != destWidth || target_->get_height() != destHeight)
     target_ = make<RenderTarget>(destWidth, destHeight, false);

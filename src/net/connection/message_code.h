@@ -11,7 +11,7 @@ class MessageCode : public Object {
   MessageCode() { HOTFIX_NEW(); }
   static MessageCode* GetInstance();
 
-  /// Takes effect with the next frame. A negative key or an empty list leaves frames as they are.
+  /// Sets how frames are changed, from the next one on. A negative key or an empty list leaves them as they are.
   void Recv_MessageKeyFromLua(int selfKey, std::vector<int> keyIndex);
   /// Changes everything but the header.
   void EncryptData(Ref<Bytes> bData);

@@ -1,5 +1,5 @@
-// The manager of all HTTP requests that host code and scripts make. Every callback runs on the main thread, inside Update; a
-// request that nobody answered within ten seconds is reported there with status RequestTimeout.
+// Sends HTTP requests for host code and scripts, but not downloads and uploads. Every callback runs on the main thread, inside
+// Update; a request that nobody answered within ten seconds is reported there with status RequestTimeout.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/singleton.h"

@@ -43,7 +43,7 @@ class SceneDragRotate : public LuaBehaviourAll, public ScreenShapes {
   /// Called when the finger is lifted: chooses the rest angle.
   void OnRelease();
   void ResetAngularMomentum() { HOTFIX(ResetAngularMomentum); mCurAngularMomentum = 0; }
-  /// Jumps to the left end (`diType` < 0), the right end (> 0) or the middle (0), and is released there.
+  /// Jumps to the left end (`diType` < 0), the right end (> 0) or the middle (0), as if a finger had let go there.
   void ForceToPos(int diType);
 
  protected:

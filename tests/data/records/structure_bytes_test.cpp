@@ -11,7 +11,7 @@ namespace {
 
 constexpr FieldType texts = FieldTypes::list(FieldTypes::text),
                     fractions = FieldTypes::map(FieldTypes::i16, FieldTypes::real);
-/// Kinds of fields that are possible, though the game has none of them.
+/// Kinds of fields that are possible, though the game uses few of them.
 STRUCTURE(Shapes, Message,
     {1, setOf(i64), "numbers"}, {2, setOf(text), "words"}, {3, list(boolean), "answers"}, {4, list(real), "heights"},
     {5, map(text, texts), "lists"}, {6, map(i32, fractions), "maps"}, {7, real, "height"}, {8, bytes, "raw"});

@@ -160,7 +160,7 @@ TEST_F(ChartEditorTest, NumbersTheBeatsOfEachSequence) {
   endSequence(8);
   EXPECT_EQ(last->nID, 1);
   endSequence(8);
-  endSequence(12);  // a beat without notes takes no number
+  endSequence(12);  // a beat without notes can end a sequence, too
   EXPECT_EQ(last->nID, 1);
   last->nID = 9;
   const auto second = addNote(8);

@@ -78,7 +78,7 @@ class SwaylenCollider : public Component {
 
   void Awake() override;
   void OnDestroy() override;
-  /// Called after a tool has changed the values.
+  /// For tools that change the values: raises a negative radius or height to 0.
   void OnValidate();
 
  private:

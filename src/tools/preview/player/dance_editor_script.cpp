@@ -135,7 +135,7 @@ void DanceEditorScript::StartPlayCameraData(int time) {
 /// Returns the last dance that has begun at that time, or -1.
 int DanceEditorScript::danceAt(float time) {
   int next = 0;
-  for (int begins; (begins = getDanceOffsetByIndex(next)) > 0 || next == 0; ++next)  // the first may begin with the song
+  for (int begins; (begins = getDanceOffsetByIndex(next)) > 0 || next == 0; ++next)  // only the first may begin at 0
     if (begins == never || !(time > float(begins))) break;
   return next - 1;
 }

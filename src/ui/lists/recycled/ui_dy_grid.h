@@ -71,7 +71,7 @@ class UIDyGrid : public Component {
   Handle<Panel> m_Panel;
   int m_nCurrIndex = 0, m_nLastIndex = 0;
   bool begun_ = false;
-  int lists_ = 0;  // how many lists this grid has made
+  int lists_ = 0;  // how many lists this grid has made; tell() notices a new one by it
 };
 
 }  // namespace dance
