@@ -29,7 +29,7 @@ Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
 end)
 
 Visitor.Walk {
-  {1, 'Logo', function() Language.Choose(LanguageType.Chinese) end},
+  {1, 'Logo', function() Language.Show(LanguageType.Chinese) end},
   {50, 'Login', function()
     if not ClientLogin.instance:IsKnown() then return end
     if not Visitor.Sees 'Login/Middle/Servers/Other' then return false end
@@ -104,7 +104,7 @@ Visitor.Walk {
   {80, 'Songs/Middle/Chosen/Dance'},
   {240, 'Result/Right/Next'},  -- and then the film, which ends by itself
   {240, 'Prizes/Right/Back'},
-  {1, 'Prizes', function() Language.Choose(LanguageType.English) end},
+  {1, 'Prizes', function() Language.Show(LanguageType.English) end},
   {60, 'Lobby/BottomLeft/Runway'},
   {360, 'Runway/TopLeft/Back'},
 }

@@ -13,7 +13,7 @@ ClientLogin.patience = 60  -- the server goes no faster
 function Visitor.Walk(steps)
   for _, step in ipairs(steps) do step[1] = math.min(step[1], math.max(step[1] // speed, 7)) end  -- 7 for a tap
   table.insert(steps, {1, 'Lobby', function()
-    print 'the tour is over'
+    print('the tour is over, chosen language: ' .. Host.Preferences.Get('TOLV_Language', 'none'))
     Host.PlatformControl.ReBootApplication()
   end})
   walk(steps)
@@ -33,7 +33,7 @@ TEST(Tour, GoesThroughAllScreens) {
   const Server server({folder / "served"});
   Program client("client", {"--server", server.address(), "--package", folder / "package", "--data", folder / "data", "--phone",
                             samplePhone(folder.path, "小雨"), "--size", "192x108", "--speed", "8", "--frames", "99999"});
-  EXPECT_TRUE(client.says("the tour is over\n"));
+  EXPECT_TRUE(client.says("the tour is over, chosen language: none\n")) << client.output();
   EXPECT_EQ(client.end(), 0);
   const std::string log = client.output();
   for (auto* fault : {"Exception", "Nothing answers a tap", "there is no "}) EXPECT_EQ(log.find(fault), log.npos) << fault << " in\n" << log;
