@@ -39,6 +39,15 @@ bool truth(const std::string& text) {
   return text == "true";
 }
 
+/// Returns what `how` makes of a value, and names the field when the value is no number or doesn't fit the type.
+auto read(const std::string& name, const std::string& value, const auto& how) {
+  try {
+    return how();
+  } catch (const std::logic_error&) {
+    throw std::runtime_error('"' + value + "\" is not a valid value for " + name);
+  }
+}
+
 void writeField(TProtocol& out, const Field& field, const std::string& value) {
   const auto begin = [&](TType type) { out.writeFieldBegin("", type, std::int16_t(field.id)); };
   if (field.type == "string") begin(T_STRING), out.writeString(value);
@@ -66,11 +75,7 @@ Bytes structureOf(const Fields& fields, const std::vector<std::string>& names, c
   for (std::size_t i = 0; i < names.size(); ++i) {
     const auto field = fields.find(names[i]);
     if (field == fields.end()) throw std::runtime_error("the schema has no field " + names[i]);
-    try {
-      writeField(out, field->second, values[i]);
-    } catch (const std::logic_error&) {  // not a number, or one that doesn't fit the type
-      throw std::runtime_error('"' + values[i] + "\" is not a valid value for " + names[i]);
-    }
+    read(names[i], values[i], [&] { writeField(out, field->second, values[i]); });
   }
   out.writeFieldStop();
   out.writeStructEnd();
@@ -90,8 +95,8 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& sch
     if (values.size() != columns.size()) throw std::runtime_error("a row has the wrong number of columns: " + line);
     within("row " + values[0] + ": ", [&] {
       const Bytes content = structureOf(fields, columns, values);
-      if (!packed.emplace(std::uint32_t(std::stoul(values[0])), content).second)
-        throw std::runtime_error("another row already has this number");
+      const auto id = read(columns[0], values[0], [&] { return number<std::int64_t>(values[0]); });
+      if (!packed.emplace(std::uint32_t(id), content).second) throw std::runtime_error("another row already has this number");
     });
   }
 

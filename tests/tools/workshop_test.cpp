@@ -127,12 +127,13 @@ TEST(Workshop, TellsWhereAMistakeIs) {
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: \"fast\" is not a valid value for Beats"},
                   {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: \"90.5\" is not a valid value for Beats"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n1 | 95", "row 1: another row already has this number"},
+                  {"tables/Song.txt", "Title | Id\ntea | 1", "row tea: \"tea\" is not a valid value for Title"},
                   {"music/tea.xml", "<Songs>\n<O>9</O>\n<O>1O0</O></Songs>", "line 3: \"1O0\" is not a valid value for O"},
                   {"music/tea.xml", "<Songs>\n<Mu>\n</Songs>", "line 3: mismatched tag"}};
   for (auto& [file, text, told] : mistakes) {
     std::filesystem::remove_all(own);
     for (auto* part : {"schemas", "scenes", "tables", "music"}) std::filesystem::create_directories(own / part);
-    std::ofstream(own / "schemas/loaderdefines.def") << "struct Song { 1: i32 Id  2: i32 Beats }";
+    std::ofstream(own / "schemas/loaderdefines.def") << "struct Song { 1: i32 Id  2: i32 Beats  3: string Title }";
     std::ofstream(own / file) << text;
     Program tool("pack", {"--keys", buildFolder() / "keys", "--package", folder / "package", own});
     EXPECT_EQ(tool.end(), 1);
