@@ -1,5 +1,6 @@
-// Typed callbacks: a script function, a method of an object, or any callable. Two callbacks are equal when they
-// come from the same function, or the same method of the same object, so that handlers can be found again.
+// Typed callbacks: a script function, a method of an object, or any callable. Two callbacks are equal when they come from the
+// same script function, or the same method of the same object, so that handlers can be found again. Those of other callables
+// only equal their own copies.
 #pragma once
 #include <algorithm>
 #include <memory>

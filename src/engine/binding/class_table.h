@@ -392,8 +392,8 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 #define CARRIED_FIELD(m) DESIGNED_FIELD(m)
 /// A field that clones copy, but that scripts can't see.
 #define CARRIED(m) ::dance::thunks::carried<&Self::m>()
-/// A method that is called on each clone with its original: void begin(const Grid& original, const CloneMap& map). It undoes
-/// the temporary changes that the original has made to the scene, so that the clone begins where the original did.
+/// A method that is called on each clone with its original: void begin(const Grid& original, const CloneMap& map). It does what
+/// copying fields can't, such as undoing temporary changes that the original has made to the scene.
 #define CLONED(m)                                                                                              \
   ::dance::Member {                                                                                            \
     .name = "", .kind = ::dance::Member::Value, .open = false,                                                 \

@@ -15,7 +15,7 @@ using ModuleLoader = std::function<std::optional<Bytes>(std::string& path)>;
 
 class LuaHost {
  public:
-  /// Makes the VM on the first call.
+  /// Makes the VM if there is none.
   static LuaHost& Instance();
 
   /// Runs a script text and returns all its results. Errors reach the caller as ScriptError.

@@ -53,8 +53,8 @@ T saturate(double v) {
   return T(v);
 }
 
-/// Reads any number as the nearest one that fits, and members of enumerations as their number. Unsigned types and those
-/// narrower than `int` take the low bits of a whole number instead, as in messages.
+/// Reads any number as saturate() does, and members of enumerations as their number. Unsigned types and those narrower than
+/// `int` take the low bits of a whole number instead, as in messages.
 template <std::integral T>
 struct Type<T> {
   static constexpr std::string_view name = sizeof(T) == 8 ? "long" : "int";

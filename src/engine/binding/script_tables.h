@@ -19,7 +19,7 @@ void installClasses(lua_State* L);
 /// Fills the table on top of the stack with the members of a class's objects, or of the class itself: functions as they are,
 /// fields and properties as the addresses of their rows.
 void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects);
-/// Called after non-public members were opened, so that tables that scripts already have show them as well.
+/// These two add members that have just been opened to the tables that scripts already have.
 void refillObjects(lua_State* L, const ClassInfo& info);
 void refillClass(lua_State* L, const ClassInfo& info);
 

@@ -1,5 +1,5 @@
-// Replacement slots: a script can take over any method of the program's own classes. The method's first line
-// reads its slot, and an empty slot costs one load and one compare:
+// Replacement slots: a script can take over the methods that a CLASS lists (see class_table.h). The method's first line reads
+// its slot, and an empty slot costs one load and one compare:
 //
 //   bool Grid::find(std::string key, Out<int> at, Ref<int> steps) { HOTFIX(find, key, at, steps); ... }
 #pragma once
