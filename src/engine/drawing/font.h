@@ -11,7 +11,7 @@ namespace dance {
 ENUM(TextAlignment, Left, Center, Right);
 ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic);
 
-/// One texture with all characters that were needed so far. Its alpha channel holds their shapes. Its last two columns stay
+/// One texture with the characters that were needed so far. Its alpha channel holds their shapes. Its last two columns stay
 /// empty, for characters that show nothing.
 class GlyphSheet : public Texture {
   PLAIN_CLASS(GlyphSheet, Texture)

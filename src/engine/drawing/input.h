@@ -1,4 +1,4 @@
-// What the player does with fingers, mouse and keys, as plain values: the window fills them in before each frame, and a
+// What the player does with fingers, mouse and keys, as plain values: the window fills them in early in each frame, and a
 // test sets whatever it needs. Places are in pixels from the lower left corner of the screen.
 #pragma once
 #include <string>

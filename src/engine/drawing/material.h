@@ -3,7 +3,7 @@
 //   "material": {"class": "Material", "shaderName": "Lit", "texture": "@floor.png", "color": [1, 0.8, 0.8, 1], "scale": [4, 4]}
 //
 // The engine's shaders are "Lit" (the default), "Unlit", and "Unlit/Transparent Colored" for translucent surfaces. There are
-// more of them in shader.cpp, for widgets.
+// more of them in shader.cpp, for widgets and effects.
 #pragma once
 #include "engine/drawing/shader.h"
 #include "engine/drawing/texture.h"

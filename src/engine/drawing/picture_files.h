@@ -15,7 +15,7 @@ Bytes encodeExr(const Picture& picture, int flags = 0);
 /// Reads a PNG or JPEG file into the picture, which takes its size. If the file is broken, the picture stays as it is. Files
 /// may come from other players, so one whose pixels would fill the memory is refused before they are read.
 void decodePicture(std::span<const std::uint8_t> file, Picture& into);
-/// For scripts, which go on without the picture: failures are only logged. Returns whether the file could be read.
+/// For callers that go on without the picture: failures are only logged. Returns whether the file could be read.
 bool tryDecodePicture(std::span<const std::uint8_t> file, Picture& into);
 
 }  // namespace dance

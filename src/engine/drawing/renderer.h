@@ -1,10 +1,10 @@
 // Components that can be seen. A camera draws those on its layers, sorted by the queue of their materials. Within a queue solid
 // ones go from near to far, translucent ones from far to near, and at equal distance the order of the scene's tree decides.
 //
-// What a scene can hold (each header shows how it is written):
-//   drawing/    Camera, MeshRenderer, LineRenderer, ParticleSystem, Trail, Lightmaps; with Material, Mesh, PNG and JPEG files
+// What the engine layer has for scenes (most headers show how it is written):
+//   drawing/    Camera, MeshRenderer, LineRenderer, ParticleSystem, Trail, Light, Lightmaps; with Material, Mesh, PNG, JPEG
 //   ui/         Image, Label, Slider, Button
-//   animation/  Animation, Animator; with AnimationClip
+//   animation/  Animation, Animator, ScenePath, SkeletalAnimation; with AnimationClip
 //   physics/    BoxCollider, CharacterController
 //   sound/      AudioSource
 #pragma once
@@ -63,7 +63,7 @@ class Renderer : public Component {
   /// Sets up the driver, so that whatever is drawn next has this place and look.
   static void use(const Camera& camera, const glm::mat4& place, const Material& material, Shader& shader, const Look& look);
   static void submit(const Camera& camera, const glm::mat4& place, Mesh& mesh, const Material& material, const Look& look = {});
-  /// The material for pictures and texts that have none.
+  /// The material for pictures, texts, lines and particles that have none.
   static Material& plain();
 
  private:

@@ -107,7 +107,7 @@ vec4 shade() {
 })"},
     {"Unlit/Transparent Colored Center Circle",
      TWO_PICTURES "vec4 shade() { return picture() * vec4(1, 1, 1, cover(length(uv - 0.5) - 0.5)); }"},
-    // Clipped at a rectangle of the screen, from -1 to 1, which lists set for the effects inside them.
+    // Clipped at a rectangle of the screen, from -1 to 1, which UIParticleClip sets for effects inside a scrolling panel.
     {"Particles/Clipped", SEEN_THROUGH R"(uniform vec4 _ClipRange;
 vec4 shade() {
   vec2 at = onScreen.xy / onScreen.z;

@@ -1,7 +1,7 @@
 // How surfaces are shaded. A shader's text is the GLSL function `vec4 shade()`, which can use:
 //
-//   mainTexture, uv    the material's texture, and the place on it, with the material's offset and scale
-//   tint               the material's colour, times that of the vertex
+//   mainTexture, uv    the component's picture or else the material's texture, and the place on it, with offset and scale
+//   tint               the colours of the material, the component and the vertex, multiplied
 //   normal, position   in the world
 //   inScene(color)     the colour with the scene's baked light and fog
 //

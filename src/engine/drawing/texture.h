@@ -84,8 +84,9 @@ class Picture : public Texture {
   bool wantsLevels_, changed_ = true, dropping_ = false;
 };
 
-/// What cameras draw into instead of the screen. They draw onto a separate surface, with several samples per pixel for smooth
-/// edges. That is only copied into the texture when it is needed, so a camera can even see its own last picture.
+/// What cameras draw into instead of the screen. They draw onto a separate surface, which has several samples per pixel for
+/// smooth edges if there is a graphics card. It is only copied into the texture when that is needed, so a camera can even see
+/// its own last picture.
 class RenderTarget : public Texture {
   PLAIN_CLASS(RenderTarget, Texture)
  public:

@@ -1,5 +1,5 @@
 // The window that shows the client. Once it is open, everything else happens inside Engine::runFrame: that reads the player's
-// input (drawing/input.h), draws every running camera and the developer consoles, and shows the picture.
+// input (drawing/input.h), draws every running camera and the GUI, and shows the picture.
 //
 //   window::open(1280, 720);
 //   while (!Engine::quitting()) Engine::runFrame(pace());   // closing the window quits
