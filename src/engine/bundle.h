@@ -27,7 +27,7 @@ class AssetBundle : public Object {
   Shared<Object> LoadAsset(std::string name) const;
   /// Done at once, since the files are in memory. An asset that can't be read is left out, with a line in the log.
   Shared<AssetRequest> LoadAssetAsync(std::string name) const;
-  /// An asset for each file, in order of name.
+  /// An asset for each file that can be read, in order of name.
   Shared<UntypedList> LoadAllAssets() const;
   /// The first file by name; null in an empty bundle.
   Shared<Object> get_mainAsset() const;

@@ -1,4 +1,5 @@
-// The game's only clock. Everything in the game reads the time here, so that tests can step it.
+// The game's clock. Whatever moves or waits in the game reads the time here, so that tests can step it. Dates have the
+// system's time instead.
 #pragma once
 #include <cstdint>
 

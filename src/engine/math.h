@@ -1,5 +1,5 @@
-// Vectors, rotations and colours as scripts and scene files see them. x points right, y up, z forward; lengths are
-// metres and angles degrees. Euler angles turn about z first, then x, then y, and come back as 0 to 360.
+// Vectors, rotations and colours as scripts and scene files see them. x points right, y up, z forward; lengths are metres, or
+// pixels in the interface, and angles degrees. Euler angles turn about z first, then x, then y, and come back as 0 to 360.
 #pragma once
 #include <glm/gtc/quaternion.hpp>
 #include <glm/mat4x4.hpp>

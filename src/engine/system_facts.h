@@ -1,5 +1,5 @@
-// What the client knows about the device it runs on. All facts are plain values: the program sets them at the start, and tests
-// set them to whatever they need.
+// What the client knows about the device it runs on. All facts are plain values: the program sets them at the start, the window
+// keeps the screen's size up to date, and tests set whatever they need.
 #pragma once
 #include "engine/binding/class_table.h"
 
@@ -12,7 +12,7 @@ struct SystemFacts {
   RunningPlatform platform = RunningPlatform::Android;
   std::string dataPath;             // the installed package
   std::string persistentPath;       // where everything is stored
-  std::string streamingAssetsPath;  // read-only files beside the package
+  std::string streamingAssetsPath;  // read-only files inside the package
   std::string operatingSystem = "Linux";
   std::string deviceId, deviceName, renderer;
   int memoryMegabytes = 4096;

@@ -16,7 +16,7 @@ class AnimationState : public Object {
   explicit AnimationState(Shared<AnimationClip> clip) : name(clip->name), clip(clip) {}
   std::string name;
   Shared<AnimationClip> clip;
-  float speed = 1, time = 0;  // `time` is the place in the clip, in seconds
+  float speed = 1, time = 0;  // `time` is in seconds, and keeps growing when the clip loops
   int layer = 0;              // higher layers cover lower ones
   Shared<AvatarMask> mask;    // the bones that it moves; null for all
   bool playing = false;

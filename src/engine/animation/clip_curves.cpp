@@ -15,7 +15,7 @@ ClipCurve::ClipCurve(const AnimationTrack& track, int& steps) : path(track.path)
   follow(keys);
 }
 
-/// At each key the curve runs parallel to the line between the two keys beside it.
+/// At each key but the first and the last, the curve runs parallel to the line between the two keys beside it.
 void ClipCurve::smooth(Keys& keys) {
   for (std::size_t i = 1; i + 1 < keys.size(); ++i)
     if (const float time = keys[i + 1].time - keys[i - 1].time; time > 0)

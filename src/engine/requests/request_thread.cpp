@@ -49,7 +49,7 @@ void RequestThread::Online::start() {
   const WebCall& call = transfer->call;
   const std::string url = sendable(call.url);
   set(CURLOPT_URL, url.c_str());
-  // Neither an address from a server nor a redirect may lead to files or other services.
+  // Neither an address nor a redirect may lead to other services. Only an address may lead to a file, which begin() reads.
   const bool uploads = call.method == "PUT" && url.starts_with("ftp://");
   set(CURLOPT_PROTOCOLS_STR, uploads ? "ftp" : "http,https");
   set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");

@@ -1,5 +1,5 @@
-// Everything the client fetches or sends. One thread carries out all requests; the main thread sees their results near the
-// start of a frame:
+// Everything the client fetches from a URL or sends to one. One thread carries out all requests; the main thread sees their
+// results near the start of a frame:
 //
 //   const auto list = WebRequest::send({.url = address});
 //   co_await until([&] { return list->done(); });

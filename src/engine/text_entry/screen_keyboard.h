@@ -22,7 +22,7 @@ class ScreenKeyboard : public Object {
   bool done = false;   // it was closed by its return key
 };
 
-/// Opens keyboards. Each kind of device has its own implementation, and so do tests.
+/// Opens keyboards. The client's own implementation is in desktop_keyboard.cpp, and tests have another.
 class Keyboards {
  public:
   struct Wishes {
