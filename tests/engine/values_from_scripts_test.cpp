@@ -1,5 +1,5 @@
 // Scripts are loose with values: they pass a fraction for a whole number, an enumeration member for its number, or nil for a
-// vector. Whatever fits is accepted, and whatever can't fit is an error, never a silent zero.
+// vector. Whatever fits is accepted. The rest is an error, unless a field or a method with one form expects a number or a bool.
 #include "engine/binding/lua_host.h"
 #include "engine/engine.h"
 #include "script.h"
@@ -61,7 +61,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"failure(object.GetComponent, object, 'UILabel')", "class expected, got string"},
       {"failure(set, move, 'position', {y = 2}), move.position.x, move.position.y", "none 0.0 2.0"},
 
-      // Enumeration members keep their type, but compare and calculate like their numbers.
+      // Enumeration members keep their type and never equal a number, but otherwise compare and calculate like their numbers.
       {"SOUND_ID.MUSIC_ID_MIN == 3000, SOUND_ID.MUSIC_ID_MIN", "false MUSIC_ID_MIN"},
       {"3000 >= SOUND_ID.MUSIC_ID_MIN, 2999 >= SOUND_ID.MUSIC_ID_MIN, SOUND_ID.MUSIC_ID_MIN < 3000.5", "true false true"},
       {"SOUND_ID.MUSIC_ID_MIN < SOUND_ID.MUSIC_ID_LOGIN_MUSIC, SOUND_ID.MUSIC_ID_MIN > SOUND_ID.MUSIC_ID_LOGIN_MUSIC", "true false"},

@@ -116,7 +116,7 @@ class FaultServer {
   std::thread accepting_;
 };
 
-/// Runs frames until so() is true, for ten seconds at most.
+/// Runs frames until so() is true, but no more than ten thousand.
 inline bool framesUntil(const std::function<bool()>& so) {
   for (int i = 0; i < 10000 && !so(); ++i) {
     Engine::runFrame(0.001);

@@ -44,7 +44,7 @@ TEST(SoundFile, MpegIsExactToTheSample) {
     ASSERT_EQ(part.size(), 1000u);
     double off = 0;
     for (std::size_t i = 0; i < part.size(); ++i) off += std::abs(part[i].left - wave[std::size_t(from) + i].left);
-    EXPECT_LT(off / 1000, 200) << "from " << from;  // one sample off would make 400 and more at the end
+    EXPECT_LT(off / 1000, 200) << "from " << from;  // one sample off would make about 280 at the end
   }
   EXPECT_EQ(read(song, 99'990, 100).size(), 10u);
 }
