@@ -17,8 +17,8 @@ std::optional<T> readNumber(std::string_view text) {
   return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }
 
-/// The number can have a decimal point and an exponent, and becomes infinite when it is too large. The phones' standard library
-/// has no std::from_chars for these types.
+/// The number can have a decimal point, an exponent and spaces before it, and becomes infinite when it is too large. The
+/// phones' standard library has no std::from_chars for these types.
 template <std::floating_point T>
 std::optional<T> readNumber(const std::string& text) {
   static const locale_t plain = newlocale(LC_ALL_MASK, "C", nullptr);
