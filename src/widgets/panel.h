@@ -1,4 +1,4 @@
-// Draws all widgets below its object, except those that have a nearer panel above them. In a scene file:
+// Draws all widgets on its object and below it, except those that have a nearer panel above them. In a scene file:
 //
 //   {"class": "Panel", "clipping": "SoftClip", "clipRange": [0, 0, 400, 600], "clipSoftness": [0, 20]}
 //
@@ -29,17 +29,18 @@ class Panel : public Renderer {
   static Panel* find(SceneObject& object);
   /// Whether the first object's widgets are drawn before the second's when both are equally far away.
   static bool drawnBefore(SceneObject& one, SceneObject& other);
-  /// The widgets that it draws, in the order of the tree. An entry is null when its widget has just gone.
+  /// The widgets that it draws, in the order of the tree. An entry becomes null when its widget goes.
   std::span<Widget* const> widgets();
 
   /// Whether a point in the world is inside the clip rectangle or on its edge. Always true if the panel doesn't clip.
   bool IsVisible(Vector3 point) const;
   /// Whether the widget's rectangle touches the clip rectangle.
   bool IsVisible(Widget* widget) const;
-  /// The smallest move that brings a rectangle inside the clip rectangle. If it is too large for that, it only has to leave no
-  /// gap at the edges.
+  /// The smallest move that brings a rectangle inside the clip rectangle, less its soft edges. If it is too large for that, it
+  /// only has to leave no gap there.
   Vector3 ConstrainOffset(Vector2 min, Vector2 max) const;
-  /// The offsets of the content's left, top, right and bottom edges from the clip rectangle's, positive to the right and up.
+  /// The offsets of the content's left, top, right and bottom edges from those of the clip rectangle, less its soft edges.
+  /// They are positive to the right and up.
   Vector4 EdgeGaps(Bounds content) const;
   /// Remembers the panel's place and clip rectangle, and brings them back.
   void SavePlace();

@@ -6,7 +6,7 @@
 namespace dance {
 
 void TableLayout::Reposition() {
-  if (!owner().get_activeInHierarchy()) return void(repositionNow = true);  // nothing has a size yet
+  if (!owner().get_activeInHierarchy()) return void(repositionNow = true);  // waits until the table appears
   const auto children = stayingChildren(owner());
   laidOut_ = children.size();
   struct Cell {

@@ -7,7 +7,7 @@
 //   }
 //
 // The three lists run in parallel, with four entries for each quad: top right, bottom right, bottom left, top left. A panel
-// only calls OnFill again after MarkAsChanged, so everything that changes the result has to call that.
+// only calls OnFill again after MarkAsChanged, or when OnUpdate returns true, so each change has to cause one of the two.
 #pragma once
 #include "engine/drawing/material.h"
 #include "engine/transform.h"

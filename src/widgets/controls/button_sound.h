@@ -18,7 +18,7 @@ class ButtonSound : public Component {
   float volume = 1, pitch = 1;
   int Group = 0;
 
-  /// These play the sounds. They are set by code that knows how loud the interface is.
+  /// These play a clip, or the scripts' sound of that name. ui/tools/widget_tools.cpp sets them.
   inline static Callback<void(AudioClip* clip, float volume, float pitch)> player;
   inline static Callback<void(const std::string& name, float volume)> playerByName;
 

@@ -1,4 +1,4 @@
-// Turns the movement of a finger into two values that follow it smoothly. Lists take their scroll position from these values.
+// Turns the movement of a finger into two values that follow it smoothly. A DisplayControl scrolls its column by them.
 // When the finger lets go, the values come to rest at whole numbers. The finger takes hold of the object's own collider, or of
 // a DragContents on what the values scroll. In a scene file:
 //

@@ -48,7 +48,7 @@ class Fingers {
   static constexpr std::int64_t mouse = -1;
   static constexpr double doubleClickTime = 0.25, tooltipTime = 1;
 
-  /// How far a touch may go and still be a tap.
+  /// How far a touch may go before it becomes a drag.
   static float tremble(const Contact& c) {
     return c.finger == mouse ? 8.f : float(systemFacts.screenHeight) / 30;
   }

@@ -10,7 +10,7 @@ namespace dance {
 struct ScriptFinger {
   PLAIN_CLASS(ScriptFinger, void)
  public:
-  // Each happens in the next frame, at a place on the screen in pixels.
+  // Each happens in the next frame, at a place on the screen in pixels. A tap is lifted in the frame after that.
   static void Tap(Vector2 place);
   static void Press(Vector2 place);
   static void Move(Vector2 place);

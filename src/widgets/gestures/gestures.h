@@ -7,7 +7,7 @@
 //   void On_PinchIn(Gesture*);   // two fingers come closer
 //   void On_PinchOut(Gesture*);  // and go apart
 //
-// Once there have been two fingers, only pinches count until both are lifted. Disabled components aren't called.
+// Once a second finger comes down, On_Swipe and On_TouchUp stop until both are lifted. Disabled components aren't called.
 #pragma once
 #include "engine/scene_object.h"
 

@@ -32,7 +32,8 @@ class Joystick : public Component {
   std::int64_t get_finger() const { return finger_; }
   Vector2 get_axis() const { return axis_; }
 
-  // For scripts that draw the area which the joystick aims at: the state of the drawing (0: none), and how much is visible.
+  // For scripts that draw the area which the joystick aims at: a state, and how much of the area is visible. If the finger is
+  // lifted while the area is visible, PlayerTouchPadEvent turns the state from 0 to 2.
   int areaState = 0;
   float areaPercent = 0;
 

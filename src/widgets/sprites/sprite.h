@@ -25,7 +25,7 @@ class Sprite : public Widget {
   void OnFill(Points points, TexturePoints places, Colors colors) override;
 
  protected:
-  /// The same for drawing: if the atlas has no sprite of this name, that is logged once.
+  /// Like get_sprite, but logs it once if the atlas has no sprite of this name.
   Shared<AtlasSprite> toDraw();
   /// The part of the square that is left for the picture: the margins that were cut off around it stay free.
   static Rect within(const AtlasSprite& sprite);
