@@ -29,7 +29,7 @@ struct Fields : ScriptSide {
         ".. n) end)");
   }
   void TearDown() override {
-    TimeMgr::get_Instance()->update(60);  // fields hide the navigation keys a while after they lose the focus
+    TimeMgr::get_Instance()->update(60);  // fields hide the navigation keys a second after a phone's keyboard was put away
     ScriptSide::TearDown();
     systemFacts.platform = RunningPlatform::Android;
     input = {};

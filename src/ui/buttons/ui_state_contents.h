@@ -27,7 +27,7 @@ class UIStateContents : public Component {
   Vector3 normalPosition, selectedPosition, normalScale{1, 1, 1}, selectedScale{1, 1, 1};
 
   State defaultState = State::Normal;
-  bool setData = true;         // false: a state only changes the place and size
+  bool setData = true;         // false: a state only changes the place, size and depth
   bool manualControl = false;  // tabs leave this look to the scripts
   bool showAnim = false;       // used by scripts only
 

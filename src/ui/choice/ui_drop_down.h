@@ -16,7 +16,7 @@ class UIDropDownBase : public Component {
   CLASS(UIDropDownBase, Component)
  public:
   UIDropDownBase() { HOTFIX_NEW(); }
-  Handle<UILabel> checkedLbl;  // shows what is chosen
+  Handle<UILabel> checkedLbl;  // shows what is chosen, if only one option can be
   Handle<SceneObject> dropBoxObj;
   Handle<Transform> dropListTrans;  // has the options as its children
 

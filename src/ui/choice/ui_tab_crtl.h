@@ -4,7 +4,7 @@
 //     {"name": "Easy", "components": [{"class": "UITabcrtlContents", "VisableTarget": "@/Songs/Easy"}]},
 //     {"name": "Hard", "components": [{"class": "UITabcrtlContents", "DefaultDisable": true}]}]}
 //
-// The group tells scripts of each change through onClickCallBack, and they can refuse one in CanClickTab.
+// The group tells scripts of each change through onClickCallBack, and they can refuse a selection in CanClickTab.
 #pragma once
 #include "ui/buttons/ui_button_message.h"
 #include "ui/choice/choice_group.h"

@@ -1,4 +1,5 @@
-// Data that screen templates carry for their scripts and for the authoring tools. Nothing here does anything.
+// Data that screen templates carry for their scripts and for the authoring tools. UIDesignControl also tells its script to
+// fade the screen in or out.
 #include "luahost/script_class.h"
 
 namespace dance {

@@ -1,4 +1,5 @@
-// How a grid's rows move in, and how odd and even ones look. Both components belong on the rows' template. In a scene file:
+// How a grid's rows move in, and how odd and even ones look. In the rows' template, the first component belongs on the row, the
+// second on the sprite behind it. In a scene file:
 //
 //   {"class": "UIListObjectAnimation", "PlayAwake": true, "MoveOffet": [400, 0, 0], "Time": 0.3, "DelayOffset": 0.05}
 //   {"class": "UIListBackColor", "OddSprite": "row", "EvenSprite": "row", "EvenColor": [0.9, 0.95, 1, 1]}

@@ -1,4 +1,4 @@
-// Typefaces by name. "msyh" is the one on the scene's object /CommonScript/DefaultFont; code that loads others adds them here.
+// Typefaces by name. Scripts add them; "msyh" is the one on the scene's object /CommonScript/DefaultFont, once that has one.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/scene/scene_data.h"

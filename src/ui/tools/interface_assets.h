@@ -14,10 +14,10 @@ namespace dance {
 struct InterfaceAssets {
   CLASS(InterfaceAssets, void)
  public:
-  /// The first running camera that sees the layer.
+  /// The first running camera that sees the layer. It is kept until it is destroyed, even if it is switched off.
   static Camera* FindCameraForLayer(int layer);
 
-  /// The volume of all interface sounds, 0 to 1; stored on the device.
+  /// The volume of the sounds that PlaySound plays, 0 to 1; stored on the device.
   static float get_soundVolume();
   static void set_soundVolume(float value);
   /// Returns the source that plays it; null if nobody could hear it.

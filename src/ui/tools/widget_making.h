@@ -12,7 +12,7 @@ struct WidgetMaking {
  public:
   /// Adds a widget above those that the object already has, 100 pixels wide and high.
   static Widget* AddWidget(SceneObject* object, const ClassInfo* type);
-  /// Adds a sprite: a sliced one if the atlas has an inner rectangle for it.
+  /// Adds a sprite: a sliced one if its inner rectangle in the atlas differs from the outer one.
   static Sprite* AddSprite(SceneObject* object, Atlas* atlas, std::string spriteName);
   /// Fits a box collider around the object's widgets: the higher they are stacked, the closer it is to the player. Replaces a
   /// collider of another kind.

@@ -22,7 +22,7 @@ class UIRoot : public Component {
   /// How many pixels of the display make one unit of the design.
   static float pixelsPerUnit();
 
-  /// Sends a message to every root's object and everything below it.
+  /// Sends a message to every root's object and all active ones below it.
   static void Broadcast(std::string funcName);
   static void Broadcast(std::string funcName, Any param);
 

@@ -2,8 +2,8 @@
 //
 //   {"class": "UIGrid", "arrangement": "Vertical", "cellWidth": 300, "cellHeight": 80}
 //
-// Inside a scrolling panel a few children can stand for a long list: they stay in view while the panel scrolls, and their
-// numbers tell what they have to show.
+// Inside a scrolling panel a few children can stand for a long list: with ChildAlwaysShowInView, each Reposition moves them
+// back into view, and GetFirstDisplayIndex tells which entry the first of them has to show.
 #pragma once
 #include "engine/scene_object.h"
 

@@ -1,4 +1,4 @@
-// A row of a linked grid. Scripts make it as a table with these methods:
+// A row of a linked grid. Scripts make it as a table that has all methods of the class below:
 //
 //   local Row = {}
 //   function Row:GetListIndex() return self.index end

@@ -1,5 +1,5 @@
 // Measures the frame rate, and shows it in the upper left corner of developers' builds. Scripts read the figures, and can have
-// them averaged over a while: DisplayFPS.BeginSampleAverageFPS().
+// them averaged over a while: Host.DisplayFPS.BeginSampleAverageFPS().
 #pragma once
 #include "ui/text/label/ui_label.h"
 

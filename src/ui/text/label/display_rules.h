@@ -42,7 +42,7 @@ struct DisplayRules {
   static int GetRideIndex(int originIndex, int ownerIndex);
   static void PrintLog(std::string text);
 
-  // Scripts replace these.
+  // These do nothing until scripts replace them.
   static std::string GetHostTageStr(std::int64_t characterId);
   static std::string GetMergedServerHostTag(std::int64_t characterId);
   static void CheckMergedGameServerInfo(std::int64_t characterId, UILabel* nameLabel, Text name,

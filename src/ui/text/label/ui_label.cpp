@@ -19,7 +19,7 @@ constexpr float endless = 100000;      // no line is wider than this
 constexpr float largestLetters = 256;  // letters aren't drawn any larger for the display
 constexpr std::size_t longestText = 100'000;  // letters and markup, more than a display shows at once
 constexpr std::size_t longestAccented = 10'000;  // longer texts aren't composed: thousands of accents on one letter take long
-constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than a phone has
+constexpr float largestText = GlyphSheet::largest * GlyphSheet::largest / 4;  // in pixels, more than most phones have
 
 template <class T>
 bool differ(const T& a, const T& b) {

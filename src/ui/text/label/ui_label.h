@@ -41,7 +41,7 @@ class UILabel : public Widget {
   void set_text(std::optional<std::u16string> value);
   /// The same without asking the scripts for a message's text.
   const std::u16string& shownText() const { return mText; }
-  /// The number of the message whose text is shown, from 1; 0 for none.
+  /// The number of the label's message, from 1; 0 for none. It stays when set_text shows another text.
   int get_MsgId();
   void set_MsgId(int value);
   void ResetTxtByMsgId(bool bForceReset);
@@ -140,7 +140,7 @@ class UILabel : public Widget {
   template <class F>
   Vector2 measured(const F& measure);
   float pixelSize();
-  /// The nearest place where a text of this size lies on whole pixels.
+  /// A place less than a pixel away, where a text of this size lies on whole pixels.
   Vector3 snapped(Vector3 place, Vector2 size, float pixel, bool upright) const;
   void ApplyShadow(Points verts, TexturePoints uvs, Colors cols, int start, int end, float x, float y, bool bUseColor2);
 
@@ -165,7 +165,7 @@ class UILabel : public Widget {
   bool mShouldBeProcessed = true;
   Vector3 mLastScale{1, 1, 1}, mSize;
   float lastDrawnSize_ = 0;
-  int letters_ = 0;    // how many different letters the text has
+  int letters_ = 0;    // how many letters the text has; in a long text, how many different ones
   int seenSheet_ = 0;  // the font's sheets() when the label was last in view
   std::u16string mLastText;
   int mLastWidth = 0, mLastCount = 0;

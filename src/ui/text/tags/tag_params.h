@@ -2,7 +2,7 @@
 // and ">". When the widgets are made, scripts get these records, with the places that the label has chosen. Scripts also build
 // the tags:
 //
-//   local text = "See " .. UILinkWidget.LinkParam.MakeLinkXml("shop")   -- See <LK:shop><->
+//   local text = "See " .. Host.UILinkWidget.LinkParam.MakeLinkXml("shop")   -- See <LK:shop><->
 //
 // A new kind is a record with its `fields`, its rows in MEMBERS, and a row of tagKinds().
 #pragma once

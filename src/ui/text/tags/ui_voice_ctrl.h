@@ -22,11 +22,11 @@ class UIVoiceCtrl : public LuaBehaviour {
 
   Shared<SpeakerData> get_speakerData() { HOTFIX(get_speakerData); return m_Data; }
   void set_speakerData(Shared<SpeakerData> data) { HOTFIX(set_speakerData, data); m_Data = data; }
-  /// Whether the bubble is wider for longer messages.
+  /// Used by scripts only: whether the bubble is wider for longer messages.
   bool get_AutoSize() { HOTFIX(get_AutoSize); return m_AutoSize; }
   void set_AutoSize(bool on) { HOTFIX(set_AutoSize, on); m_AutoSize = on; }
   void set_played(bool played);
-  /// Called by the script when the message plays.
+  /// Used by scripts only: what to call when the message plays.
   OnVoicePlay onVoicePlayCallback;
 
  protected:
