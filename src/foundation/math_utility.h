@@ -30,7 +30,8 @@ class MathUtility : public Object {
   static DateTime ParseDateTimeString(std::string dateTime);
 
   static void Countdown(int value, Out<int> tday, Out<int> thour, Out<int> tminutes, Out<int> tsecond);
-  /// Returns the wanted fields, two digits each, separated by colons. Without days, the hours go on beyond 23.
+  /// Returns the fields from the largest wanted one down, two digits each, separated by colons. The minutes are always there,
+  /// and without hours the seconds as well. Without days, the hours go on beyond 23.
   static std::string Countdown(int value, bool showHour, bool showMin, bool showSec, bool showDay);
   void CountDown() { HOTFIX(CountDown); }
 

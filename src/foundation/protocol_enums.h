@@ -1,4 +1,4 @@
-// Enumerations of the game server's messages that every layer shares. They travel as 32-bit numbers.
+// Enumerations of the game server's messages that several layers share. They travel as 32-bit numbers.
 #pragma once
 #include "engine/binding/enum_info.h"
 

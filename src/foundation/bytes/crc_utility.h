@@ -12,7 +12,7 @@ std::uint32_t crc32Of(std::span<const std::uint8_t> bytes, std::uint32_t before 
 struct CRCUtility {
   CLASS(CRCUtility, void)
  public:
-  /// Passes of the short-string checksum. The keys of all stored data tables depend on it.
+  /// Passes of the short-string checksum. The text keys of all stored data tables depend on it.
   inline static int NAME_CALC_TIMES = 3;
 
   static std::uint32_t GetStreamCrcInt(const Bytes& bytes);

@@ -18,7 +18,7 @@ class FileIO : public Object {
   /// Returns the bytes of a finished download by its id. The download manager sets this function.
   inline static std::function<std::optional<Bytes>(int wwwId)> downloaded;
 
-  /// Files that couldn't be stored, such as on a full device: their contents by path. ReadFromFile returns these instead.
+  /// New schemas that couldn't be stored, such as on a full device: their contents by path. ReadFromFile returns these instead.
   inline static std::map<std::string, Bytes> unstored;
 
   bool CheckOrCreateDirectory(std::string szDir);

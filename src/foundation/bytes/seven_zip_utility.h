@@ -9,7 +9,7 @@ class SevenZipUtility : public Object {
  public:
   SevenZipUtility() { HOTFIX_NEW(); }
   static SevenZipUtility* get_Instance();
-  // Instances have no state. There are three because callers on worker threads ask for their own.
+  // Instances have no state. There are three because scripts may ask for any of them.
   static SevenZipUtility* GetThreadInstance1();
   static SevenZipUtility* GetThreadInstance2();
 
@@ -19,7 +19,7 @@ class SevenZipUtility : public Object {
   /// Nothing if the bytes aren't a container, or if they are a damaged one, which is logged.
   std::optional<Bytes> DecompressData(const Bytes& bInData, int iStartOffset, int iInLength);
   /// Unpacks a container into the stream. Returns false, and leaves the stream empty, if the bytes aren't a container or it is
-  /// damaged.
+  /// damaged. One that ends after its header counts as empty.
   bool DecompressDataNoAlloc(const Bytes& bInData, int iStartOffset, int iInLength, Shared<MemoryStream> outStream);
   bool DecompressFile(std::string szInFile, std::string szOutFile);
 

@@ -37,7 +37,7 @@ class DeviceTools {
   static int CheckCTCellularDataStatus(int type) { HOTFIX_STATIC(CheckCTCellularDataStatus, type); return -1; }
   static void OpenApplicationSetting() { HOTFIX_STATIC(OpenApplicationSetting); }
 
-  /// The names of the folders with newer data. Scripts can only call it once they have replaced something in this class.
+  /// The names of the folders with newer data. Scripts can only call it once they have replaced something in GlobalFunction.
   static std::vector<std::string> GetAllResData_UpdateDir();
 };
 

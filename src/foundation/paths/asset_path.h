@@ -1,4 +1,4 @@
-// Where files live. Every file that the client downloads, caches or records has a category and a name, which determine its
+// Where files live. Most files that the client downloads, caches or records have a category and a name, which determine their
 // place on the device, in the installed package and on the servers.
 #pragma once
 #include "engine/binding/class_table.h"
@@ -34,7 +34,7 @@ class AssetPath : public Object {
   std::string GetAssetDownloadServer(std::string szName, EAssetType Type);
   std::string GetAssetDownloadServerUpdate(std::string szName, EAssetType Type);
 
-  /// On Android the path found at the first start is kept for as long as the game is installed.
+  /// On Android the first path that is found is stored and kept; but main.cpp stores its data folder anew at each start.
   std::string getPersistentDataPath();
   /// Asks the phone for the folder where the game keeps its files.
   inline static std::string (*phoneFolder)() = [] { return std::string(); };

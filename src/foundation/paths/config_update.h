@@ -1,4 +1,4 @@
-// Every server address that the client needs: that of the version list, and those that the list provides.
+// Server addresses: that of the version list, and those that the list provides.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/paths/asset_path.h"

@@ -9,7 +9,7 @@ class VersionXML : public Object {
  public:
   using Texts = Shared<List<std::string>>;
   VersionXML() { HOTFIX_NEW(); }
-  /// Throws when the VersionXML element is missing or has no end tag.
+  /// Throws when the VersionXML element is missing or has no end tag. An empty text changes nothing.
   void ParseXML(std::string content);
 
   int NewDataVersion = 0, BaseDataVersion = 0, GetAssetLocate = 0;

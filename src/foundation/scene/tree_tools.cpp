@@ -164,7 +164,7 @@ void TreeTools::Destroy(Object* object) {
 }
 void TreeTools::DestroyImmediate(Object* object) {
   HOTFIX_STATIC(DestroyImmediate, object);
-  SceneObject::destroy(object);  // later in the frame all the same: only scene editors destroy at once
+  SceneObject::destroy(object);  // later in the frame, despite its name
 }
 void TreeTools::Broadcast(std::string funcName) {
   HOTFIX_STATIC(Broadcast, funcName);

@@ -32,7 +32,8 @@ struct GlobalValue {
     m_ServerSysDateTime = value;
   }
 
-  // These tell how long the current activity still lasts, and for how long a new player still counts as a beginner.
+  // For the current activity: whether it still runs, and the seconds left. For a new player: the seconds left as a beginner,
+  // and which day it is, counted from 0.
   static bool IsShowButton();
   static int GetRemainTime();
   static int GetCountDownTime();

@@ -48,7 +48,7 @@ struct ExDefines {
   static std::string GetBuildSVN() { HOTFIX_STATIC(GetBuildSVN); return "71229"; }
 };
 
-/// The edition in which players write charts. Scripts know these methods as OpenMusicEdit's, and replace them to switch it on.
+/// The edition in which makers write charts. Scripts know these methods as OpenMusicEdit's, and replace them to switch it on.
 struct MusicEditSwitches {
   CLASS(MusicEditSwitches, void)
  public:

@@ -11,7 +11,8 @@ class ChineseToPinYin {
  public:
   inline static Shared<Encoding> CHS = Encoding::named("gb2312"), CHT = Encoding::named("big5");
 
-  /// The characters' syllables, or with `isFrist` only their first letters. Other characters stay as they are.
+  /// The characters' syllables, or with `isFrist` only their first letters. Signs of the Chinese character set that have none,
+  /// such as "，", are left out; all others stay as they are. `isChinese` tells whether the last character is in that set.
   static std::string GetPinYin(std::string chrstr, bool isFrist, Ref<bool> isChinese);
   /// The code at which a letter's characters begin in the Chinese character set; 0 for any other text.
   static int GetLetterCompareValue(std::string letter);

@@ -14,7 +14,8 @@ inline const std::vector letterCodes{45217, 45253, 45761, 46318, 46826, 47010, 4
 /// A text in that character set: a Chinese character has two bytes.
 Bytes nationalCode(std::string_view text);
 
-/// 200 for "a" to 225 for "z". A character of one byte gives its own code, or that of the capital letter.
+/// 200 for "a" to 225 for "z", and 0 for less common characters. A character of one byte gives its own code, or that of the
+/// capital letter.
 int firstLetterCode(char16_t character, const std::vector<int>& codes);
 
 }  // namespace dance

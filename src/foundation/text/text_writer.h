@@ -1,6 +1,6 @@
 // Writes texts to a stream, or collects them when there is none. In scripts:
 //
-//   local writer = TextWriter(stream)  writer:WriteLine('local a = {}')  writer:Close()
+//   local writer = Host.TextWriter(stream)  writer:WriteLine('local a = {}')  writer:Close()
 #pragma once
 #include "foundation/bytes/streams.h"
 
