@@ -68,7 +68,7 @@ class LuaBehaviour : public Component {
  protected:
   /// The name of the script class. Most subclasses return their own name.
   virtual std::string GetLuaScript();
-  /// Binds the handlers of the script instance. Overrides call the base class first, as in Dispose.
+  /// Binds the handlers of the script instance. Overrides call the base class first.
   virtual void InitLuaFunc();
   virtual void OnDestroyLuaFunc();
   virtual void Dispose();

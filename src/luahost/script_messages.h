@@ -31,7 +31,7 @@ class DynamicScriptMgr : public Object {
   static DynamicScriptMgr* GetInstance();
 };
 
-/// Receives the click on the boot error box's button, and does nothing until a script replaces OnClickOkButton.
+/// A boot scene may send the click on its error box's button here. Nothing happens until a script replaces OnClickOkButton.
 class LuaCodeUIEvent : public Component {
   CLASS(LuaCodeUIEvent, Component)
  public:
