@@ -27,7 +27,8 @@ class ByteBuffer : public Object {
   std::int64_t Position() { HOTFIX(Position); return m_leftRecvMsgBuf->get_Position(); }
   std::int64_t Length() { HOTFIX(Length); return m_leftRecvMsgBuf->get_Length(); }
   void SetPosition(std::int64_t position) { HOTFIX(SetPosition, position); m_leftRecvMsgBuf->set_Position(position); }
-  /// Drops the bytes that were read, and moves the others to the front. The next Put appends to them.
+  /// Drops the bytes that were read, and moves the others to the front. The next Put appends to them. If none were read,
+  /// it does nothing, and the next Put overwrites them.
   void Compact();
 
   /// The bytes from the position on, which have not been read.

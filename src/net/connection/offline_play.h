@@ -19,7 +19,7 @@ class OfflinePlay : public Object {
 
   void OnRecv_ServerPingMsg() { HOTFIX(OnRecv_ServerPingMsg); ShowReconnectLoading(1); }
   void ShowReconnectLoading(int iShowType);
-  /// Shows the overlay a few frames later, if the scripts can reconnect by themselves.
+  /// Shows the overlay a few frames later, if the player was logged in and the scripts can reconnect by themselves.
   void OnDisconnect();
   /// Scripts replace this one and OnReLoginSuccess.
   void StartOfflinePlay() { HOTFIX(StartOfflinePlay); }

@@ -28,7 +28,7 @@ class HttpInterface : public Object {
   Shared<MemoryStream> GetRequestStream();
 
   void BeginGetResponse(AsyncCallback callback, MAsyncCallback mcallback, Any state);
-  /// Called when the Android side reports that the request has ended.
+  /// Tells whoever sent the request that it has ended. For the Android host's requests only.
   void Callback();
   void Update() { HOTFIX(Update); transport().Update(); }
   Shared<HttpResponse> EndGetResponse(Shared<AsyncResult> asyncResult);

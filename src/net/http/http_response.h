@@ -12,7 +12,7 @@ class HttpResponse : public Object {
   HttpResponse(HttpStatusCode status, const Bytes& body, std::string broken)
       : StatusCode(status), broken(std::move(broken)), body_(make<MemoryStream>(body)) {}
   const HttpStatusCode StatusCode;
-  const std::string broken;  // why the body ends early, if it does
+  const std::string broken;  // with a status of 2xx: why the body ends early, if it does
   Shared<MemoryStream> GetResponseStream() const { return body_; }
   void Close() { body_ = nullptr; }
 

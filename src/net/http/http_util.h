@@ -1,5 +1,6 @@
 // Sends HTTP requests for host code and scripts, but not downloads and uploads. Every callback runs on the main thread, inside
-// Update; a request that nobody answered within ten seconds is reported there with status RequestTimeout.
+// Update. A request that still waits after ten seconds is reported there with status RequestTimeout; one that fails earlier may
+// only be logged.
 #pragma once
 #include "engine/binding/map.h"
 #include "foundation/singleton.h"
@@ -46,7 +47,7 @@ class HttpUtil : public Object {
   int GetHttpID();
   void AddHttpInterface(int key, HttpInterface* value);
   void RemoveHttpInterface(int key);
-  /// Called when the Android host has reported the end of this request.
+  /// Passes on the Android host's report that the request with this id has ended.
   void CallbackHttpInterface(int key);
 
   /// Sends a GET whose JSON reply goes to the record's callbacks. Without a callback, nothing is sent.

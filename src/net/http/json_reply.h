@@ -8,7 +8,8 @@
 namespace dance {
 
 /// An object becomes a Map, an array a List<Any>, a number a double. Returns nothing when the text is neither an object nor an
-/// array. Some services escape their texts, or the whole reply, a second time; these escapes are resolved as well.
+/// array. Some services escape their texts, or the whole reply, a second time; these escapes are resolved as well. Throws
+/// when the text can't be read and has unknown escapes.
 Any readJson(std::string_view text);
 
 /// Resolves the character escapes of regular expressions. Throws when it meets an unknown one.
