@@ -21,7 +21,7 @@ class PlatformControl : public LuaBehaviourAll {
   PlatformControl() { HOTFIX_NEW(); }
 
   static void AndroidCheckUpdateBundle(AndroidUpdateBundle* bundle);
-  /// Called when the dialog has ended.
+  /// Tells the scripts that the dialog has ended.
   void AndroidCheckUpdateCallBack(std::string msg);
   /// Receives the OpenGL renderer's name; Android only.
   void GetGPUInfo(std::string info);

@@ -49,7 +49,7 @@ class QuenbyChannelLogic : public Object {
   void LoginedSendUserInfoToPlatform(SendUserInfoTime pSendUserInfoTime) {
     HOTFIX(LoginedSendUserInfoToPlatform, pSendUserInfoTime);
   }
-  /// Called when the SDK has news for the player, or has none any more.
+  /// Scripts say here whether the SDK has news for the player. The event SDK_QUENBY_HASUSERMSG passes it on.
   void OnMsgFromSdk(bool pHasNews);
   /// Requests the announcements 2.5 seconds later, and only in the channel "orlane".
   void Handle_quenbyGetAnnouncementInfo();

@@ -25,7 +25,7 @@ class QuenbyLog : public Object {
   void Send_Performance(bool pIsPerformance) { HOTFIX(Send_Performance, pIsPerformance); }
 
   std::string GetAcountID();
-  /// Returns the part of the account before its "@".
+  /// Returns the part of the account before its "@", or an empty text if it has none.
   std::string GetUid();
   std::string GetOsName();
   bool IsIPhoneHomeisLine() { HOTFIX(IsIPhoneHomeisLine); return false; }
