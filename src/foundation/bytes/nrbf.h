@@ -47,7 +47,7 @@ struct Node {
 using Graph = std::vector<Node>;
 
 Bytes write(const Graph& graph);
-/// Reads only what `write` makes, up to 1 MiB.
+/// Reads only what `write` makes, but no numbers in arrays. Up to 1 MiB.
 Graph read(std::span<const std::uint8_t> bytes);
 /// Reads whatever earlier clients stored, as plain data, up to 16 MiB. That is a chat history of about 50,000 lines. The graph
 /// takes about ten times as much memory.

@@ -54,7 +54,7 @@ struct GlobalValue {
   static int GetFrameCount();
   static bool GetThePhoneIsConnectNetWork();
   static std::string GetRunDataPath();
-  /// Whether this is a run of the art editor, which has no script sources beside it.
+  /// Whether the program runs on a desktop without script sources beside it, as in the art editor.
   static bool IsArtEditorRunGame();
   static Texts GetRecordToGuideFinishRes() { HOTFIX_STATIC(GetRecordToGuideFinishRes); return m_RecordToGuideFinish; }
 

@@ -1,5 +1,5 @@
 // Dates and times as scripts and stored data hold them: a count of 100 ns ticks from the start of the year 1, with a
-// kind. Nothing here converts between time zones unless its name says so.
+// kind. Nothing here converts between time zones unless its name or comment says so.
 #pragma once
 #include <optional>
 #include <string>
