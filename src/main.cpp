@@ -55,7 +55,7 @@ struct UsageError : std::runtime_error {
 };
 
 struct Options {
-  long frames = 0;  // 0: until the player quits
+  long frames = 0;  // 0: until the player quits, or for ten seconds without a display
   long speed = 1;
   std::string picture;
   int width = 1280, height = 720;

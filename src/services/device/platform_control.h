@@ -1,5 +1,5 @@
 // The device as scripts know it. It has the same functions as DeviceFacts. As a component, it receives what the phone's side
-// and the system report, and passes it on to its script.
+// and the system report, and passes most of it on to scripts.
 #pragma once
 #include "luahost/lua_behaviour_update.h"
 
@@ -23,9 +23,9 @@ class PlatformControl : public LuaBehaviourAll {
   static void AndroidCheckUpdateBundle(AndroidUpdateBundle* bundle);
   /// Tells the scripts that the dialog has ended.
   void AndroidCheckUpdateCallBack(std::string msg);
-  /// Receives the OpenGL renderer's name; Android only.
+  /// Keeps the OpenGL renderer's name in GlobalValue; Android only.
   void GetGPUInfo(std::string info);
-  /// Called with the answer to a message box; yes quits the game.
+  /// A callback for message boxes: quits the game if the answer is yes.
   void CommonQuitGame(bool bOK, Any param);
 
   void OnApplicationPause(bool paused) override;
