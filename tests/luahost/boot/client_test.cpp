@@ -15,8 +15,8 @@ namespace {
 namespace fs = std::filesystem;
 
 struct Client : testing::Test {
-  /// Every pack has some of the game's 200 parts. Each part returns its build: 1 in the installed package, 2 for the 30 that
-  /// are newer on the server. So an update brings a quarter of the packs.
+  /// Almost every pack has some of the game's 200 parts. Each part returns its build: 1 in the installed package, 2 for the 30
+  /// that are newer on the server. So an update brings about a quarter of the packs.
   static void SetUpTestSuite() {
     folder = new TempFolder("/dev/shm");  // some thousand small files, written over and over
     write("game/scenes/MainScene_ScenePKG.json", R"({"objects": [{"components": [
