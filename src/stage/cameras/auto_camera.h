@@ -53,7 +53,7 @@ struct AutoTrailEnums {
   NESTED_ENUM(CameraAutoTrail, EMoveState, MOVE_STATE_NONE, MOVE_STATE_MIN, MOVE_STATE_MAX);
 };
 
-/// Makes the camera follow the pivot in every frame.
+/// Makes the camera follow the pivot while automatic control is on.
 class CameraAutoControl : public AutoCamera<AutoControlEnums> {
   CLASS(CameraAutoControl, AutoCamera)
  public:

@@ -4,7 +4,8 @@
 
 namespace dance {
 
-/// Far scenery that turns less than the turntable it stands on. It turns around the camera. In a scene file:
+/// Far scenery on a turntable. It also turns around the camera, by the turntable's RotationAngle times `RotateReduction`. In a
+/// scene file:
 ///
 ///   {"class": "FarFollowRotaion", "RotateReduction": 0.6}
 class FarFollowRotaion : public Component {

@@ -12,7 +12,7 @@ struct ScreenShapes {
   static constexpr int SCREEN_RATES_COUNT = 5;
 };
 
-/// A turntable. When the finger is lifted it settles on one of its rest angles.
+/// A turntable. With NeedRecenter, it settles on one of its rest angles when the finger is lifted.
 class SceneDragRotate : public LuaBehaviourAll, public ScreenShapes {
   CLASS(SceneDragRotate, LuaBehaviourAll)
  public:

@@ -6,12 +6,13 @@
 //     CameraData() { HOTFIX_NEW(); }
 //     int nOffset = 0;
 //     Shared<CuePath> path;
-//     static ChartRows rows() { return {ROW("O", nOffset), ROW("P", path)}; }
+//     static ChartRows rows() { return {ROW("O", nOffset), ROW("P", path, 19)}; }
 //   };
 //   CHART_RECORD(CameraData);
 //
-// The list is used to show the fields to scripts, to read them from XML and to write them as Lua. Lists and records that a
-// chart doesn't mention are null, which is not the same as empty.
+// The list is used to show the fields to scripts, to read them from XML and to write them as Lua. Rows of lists and records
+// also have the number of a Lua local, see ChartRow. Lists and records that a chart doesn't mention are null, which is not the
+// same as empty.
 #pragma once
 #include "foundation/text/text_writer.h"
 #include "foundation/text/xml_parser.h"

@@ -1,7 +1,7 @@
 // A chart says what happens in its songs, and when: the sections with their notes, and what dancers and cameras do meanwhile.
 // There are two kinds, for the dynamic and for the traditional game, which differ in little more than their notes. In scripts:
 //
-//   local chart = DynInputDataArray()
+//   local chart = Host.DynInputDataArray()
 //   chart:ParseXML(text)
 //   for i = 0, chart.vDynInputData.Count - 1 do ... chart.vDynInputData[i].vSection ... end
 //

@@ -31,7 +31,8 @@ class MaterialAnimManager : public Object {
   static MaterialAnimManager* GetInstance();
 
   /// Returns whether the material plays now; one that is playing already goes on. `iForceLoopState` is 0 to loop if the
-  /// material says so, 1 to loop anyway, and anything else to play once.
+  /// material says so, 1 to loop anyway, and anything else to end at the sheet's last place, which is never reached
+  /// if the sheet isn't full.
   bool PlayMaterialAnimation(Material* InMat, int iForceLoopState);
   void StopMaterialAnimation(Material* InMat, bool bResetToFirstFrame);
   bool IsMaterialAnimPlaying(Material* InMat);

@@ -1,7 +1,8 @@
 // An external controller that reports its buttons as letters, one when a button goes down and another when it comes up. Scripts
 // or a plug-in pass the buttons' state to this class, which calls its listeners with the letter:
 //
-//   iCadeInput.AddICadeButtonDownCallback(function(letter) if iCadeInput.CheckKeyCode(letter, 32) then jump() end end)
+//   local buttons = Host.iCadeInput
+//   buttons.AddICadeButtonDownCallback(function(letter) if buttons.CheckKeyCode(letter, 32) then jump() end end)
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/component.h"
@@ -36,7 +37,7 @@ class iCadeInput : public Component {
   static void RequireInputFocus() { HOTFIX_STATIC(RequireInputFocus); }
 
  private:
-  /// The first use of the class makes the controller's scene object. If that exists already, the map of the keys stays empty.
+  /// The first call makes the controller's scene object. If that exists already, the map of the keys stays empty.
   static Map& keys();
 
   inline static Shared<Map> iCadeButtonDict;

@@ -41,7 +41,7 @@ class SlideStretch : public LuaBehaviourUpdate {
   Vector2 m_StartTouchPos;  // on the screen
   Vector2 m_beginVec2;      // the direction to go
   int m_Direction = 0;
-  float m_MaxDisplacement = 0;  // how far the finger has to go, in units of the interface
+  float m_MaxDisplacement = 0;  // how far the finger has to go, in world units
   float m_MaxOffsetAngle = 0;
 
   void ResetParam();

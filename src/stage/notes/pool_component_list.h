@@ -1,6 +1,6 @@
 // Records how a note looked when it was made, so that scripts can restore it before it is used again. In scripts:
 //
-//   PoolComponentList.SaveParam(note)
+//   Host.PoolComponentList.SaveParam(note)
 //   ... each.localPosition = saved.localPositionParamDic[each]
 #pragma once
 #include "engine/binding/map.h"

@@ -1,6 +1,7 @@
 // Shows the objects that belong to the scene's state, and hides those of its other states. In a scene file:
 //
-//   {"class": "SceneStateControl", "StateContents": [{"State": "ShowTime", "StateGameObject": ["@/Stage/Fireworks"]}]}
+//   {"class": "SceneStateControl", "StateContents": [
+//     {"class": "SceneStateControl.SceneStateContent", "State": "ShowTime", "StateGameObject": ["@/Stage/Fireworks"]}]}
 #pragma once
 #include "engine/scene_object.h"
 

@@ -93,7 +93,7 @@ class Swaylen : public Component {
   void Update() override;
   void FixedUpdate() override;
   void LateUpdate() override;
-  /// Called after a tool has changed the values.
+  /// For tools that change the values: corrects those out of range, and sets up the chain again.
   void OnValidate();
 
  private:

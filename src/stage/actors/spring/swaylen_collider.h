@@ -20,7 +20,7 @@ class SwaylenCollider : public Component {
   float m_Radius = 0.5f;
   float m_Height = 0;  // of a capsule, caps included; up to twice the radius, the shape is a sphere
   Bound m_Bound = Bound::Outside;
-  bool m_SceneCollider = false;  // every chain collides with it
+  bool m_SceneCollider = false;  // every chain collides with it; read in Awake
 
   /// Pushes the particle out of the shape, or back into it, as m_Bound says.
   void Collide(Ref<Vector3> particlePosition, float particleRadius);

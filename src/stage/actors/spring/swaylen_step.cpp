@@ -1,4 +1,5 @@
-// Advances a chain by one frame. Each bone is read once and written once; the steps in between work on plain numbers.
+// Advances a chain by one frame. Each bone's pose is read once and written once. The steps in between work on plain numbers,
+// and ask bones only for the directions of their axes.
 #include "stage/actors/spring/swaylen.h"
 
 namespace dance {

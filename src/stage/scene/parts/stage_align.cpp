@@ -22,7 +22,7 @@ class StageAlign : public Component {
   };
 
   StageAlign() { HOTFIX_NEW(); }
-  bool DoRecordSelf = false, DoRecordChild = false;  // only the scene editor uses these and EditorScreenRate
+  bool DoRecordSelf = false, DoRecordChild = false;  // the client uses neither these nor EditorScreenRate
   float EditorScreenRate = 0;
   std::vector<Shared<StageAlignTransform>> AlignList;
 

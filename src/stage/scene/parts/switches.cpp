@@ -8,7 +8,8 @@ namespace dance {
 
 namespace {
 
-/// Switches its object on or off after `mTime` seconds, even if it has been switched off by then.
+/// Switches its object on or off after `mTime` seconds, even if it has been switched off by then. Does nothing if `mTime` is
+/// less than 0.01.
 class AutoActive : public Component {
   CLASS(AutoActive, Component)
  public:

@@ -8,7 +8,7 @@ namespace dance {
 
 namespace {
 
-/// Turns about an axis of its own, by `Speed` degrees per second.
+/// Turns about an axis of its own, by -`Speed` degrees per second.
 class AutoRotation : public Component {
   CLASS(AutoRotation, Component)
  public:
