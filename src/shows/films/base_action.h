@@ -3,7 +3,8 @@
 //   local turn = Host.Action_Rotation()
 //   if turn:Play(data) then ... turn:Update(time) ... end
 //
-// The kinds of actions are in the files next to this one. They only know the film's time, so one that begins late catches up.
+// The kinds of actions are in the files next to this one. Update is given the film's time, so an action that begins late
+// catches up.
 #pragma once
 #include "shows/films/movie_data.h"
 

@@ -2,7 +2,7 @@
 //
 //   const auto way = DrawLineTools::getInstance()->DrawCatmullRomSpline(line, points);
 //
-// A way has a group of places for each point: the point itself, and the places between it and the next.
+// A way has a group of places for each point: the point itself and, on smooth ways, the places between it and the next.
 #pragma once
 #include "engine/drawing/lines/line_renderer.h"
 

@@ -3,7 +3,7 @@
 //
 //   {"name": "Runway", "components": [{"class": "ShowScript"}, {"class": "LineRenderer"}], "children": [
 //     {"name": "Marker"},
-//     {"name": "PathPoint1"}, {"name": "PathPoint2", "position": [0, 0, 8], "components": [{"class": "FashionShowSign"}]}]}
+//     {"name": "PathPoint1", "components": [{"class": "FashionShowSign"}]}, {"name": "PathPoint2", "position": [0, 0, 8]}]}
 //
 // The game's models face -z, and the rotations here allow for that.
 #pragma once

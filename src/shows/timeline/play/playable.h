@@ -27,7 +27,7 @@ class FrameData : public Object {
   PLAIN_CLASS(FrameData, Object)
  public:
   std::int64_t frame = 0;
-  float deltaTime = 0;  // how far the director's time has advanced
+  float deltaTime = 0;  // how far the director's time has advanced; 0 in Evaluate
 };
 
 class PlayableBehaviour : public Record {

@@ -55,7 +55,7 @@ class AudioPlayableTrack : public TimelineTrack {
   AudioPlayableTrack() { HOTFIX_NEW(); }
   Shared<AudioPlayableMixerBehaviour> m_TrackProperties = make<AudioPlayableMixerBehaviour>();
   Shared<Playable> CreateTrackMixer(Playable* graph, SceneObject* owner, int inputCount) override;
-  /// Used while the timeline is edited.
+  /// For editing tools: adds a clip that plays the sound.
   Shared<TimelineClip> CreateClip(AudioClip* sound);
   void OnValidate();
 };

@@ -1,4 +1,4 @@
-// Places its object last in every frame, for tracks whose objects are moved by something else as well.
+// Places its object in LateUpdate, after animators and timelines, for tracks whose objects are moved by something else as well.
 #pragma once
 #include "engine/component.h"
 #include "engine/math.h"
