@@ -28,7 +28,7 @@ class RenderAvatarIconTexture : public Component {
   RenderAvatarIconTexture() { HOTFIX_NEW(); }
   Shared<RenderTarget> TargetTexture;
   std::vector<Shared<PathReplace>> ReplacePath;
-  float BoundPercent = 0.85f;  // the size of the red frame, as a fraction of the screen
+  float BoundPercent = 0.85f;  // the size of the red frame, as a fraction of a square screen
 
   void Start() override {
     HOTFIX(Start);

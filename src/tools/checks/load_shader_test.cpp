@@ -1,4 +1,4 @@
-// Measures how long a shader takes to load from a bundle beside the package.
+// Measures how long a shader takes to load from a bundle in the package.
 #include "engine/binding/any.h"
 #include "engine/bundle.h"
 #include "engine/clock.h"

@@ -1,5 +1,5 @@
-// Loads asset bundles endlessly, to see whether a phone can take it: all of a list at once, then the same ones in batches. Then
-// it frees everything and starts again. Each step of such a cycle has a manager, which loads the step's bundles.
+// Loads asset bundles endlessly, to see whether a phone can take it: up to 100 of a list at once, then the same ones in batches.
+// Then it frees everything and starts again. Each step of such a cycle has a manager, which loads the step's bundles.
 #pragma once
 #include "engine/asset.h"
 #include "engine/binding/script_event.h"

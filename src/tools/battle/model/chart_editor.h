@@ -30,7 +30,7 @@ class ChartEditor : public BeatEditor {
   bool m_isInputDataDownListShow = false;
   bool m_isShowNoteList = false;  // the screen shows all notes of the input sequence
 
-  // Only scripts use these.
+  // Only scripts read these.
   std::string m_curAnimName, m_holdTimeSettingTilte = "音符按键参数设置", m_beatCountSettingTilte = "拍子参数设置";
   bool m_isAllNoteShowFinshed = true;
   int m_lastBeatListIndex = -1;

@@ -18,7 +18,7 @@ class EditNote : public Object {
 
   EditNote() { HOTFIX_NEW(); }
 
-  Shared<ActiveNoteInputData> inputData;  // shared with the chart that it was read from
+  Shared<ActiveNoteInputData> inputData;  // the chart may hold the same object
   int beatIntTime = 0;
   HandlerFunc callFunc;  // called once, when the settings of a hold note are closed
   bool isShow = false;   // it is highlighted

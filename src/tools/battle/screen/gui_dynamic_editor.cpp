@@ -39,7 +39,7 @@ constexpr struct {
     {"GUIDynamicEditor.ClickSaveBtn", &Editor::OnClickSaveBtn},
 };
 
-/// Returns the number that a row of a list stands for. Scripts set it as a long integer.
+/// Returns the number that a row of a list stands for. Scripts may have set it as a long integer.
 int numberOf(MonoToScriptBase* row, int otherwise) {
   auto& button = present(row);
   return button.GetProgramParam1Int(saturate<int>(double(button.GetProgramParam1Long(otherwise))));

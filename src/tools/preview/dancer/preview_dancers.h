@@ -26,7 +26,7 @@ class PreviewDancers : public PreviewDances {
   /// Adds the suffix to the names of the bone and all bones below it, or removes it.
   void ChangeBoneNameForMicAnim(Transform* bone, bool add);
 
-  /// Called at the start of a dance.
+  /// Called at the start of a dance. Puts the last microphone away, and shows this dance's if the song is sung.
   void CheckSingAnimation(bool male);
   void StopSingAnimation(bool male);
   /// Finds a bone by its whole name, which may contain a slash.
