@@ -11,7 +11,7 @@ class CityEditor : public LuaBehaviourUpdate {
   CLASS(CityEditor, LuaBehaviourUpdate)
  public:
   inline static Shared<CoreLocationData> locationData;  // the last place; a request that fails clears it
-  // The scripts set these.
+  // The scripts set txtLocation and objWaiting.
   inline static Handle<UILabel> txtLocation;
   inline static Handle<SceneObject> objWaiting;
   inline static bool isShowTip = false;

@@ -65,7 +65,7 @@ class HornCtrl : public LuaBehaviourUpdate {
   std::int64_t get_CharId() { HOTFIX(get_CharId); return nCharId; }
   bool get_Visible() { HOTFIX(get_Visible); return owner().get_activeInHierarchy(); }
   void set_Visible(bool value) { HOTFIX(set_Visible, value); owner().SetActive(value); }
-  /// Called when the banner's time is up.
+  /// For scripts to call when the banner's time is up: hides it.
   void OnShowInvoke() { HOTFIX(OnShowInvoke); set_Visible(false); }
   void OnHideInvoke() { HOTFIX(OnHideInvoke); if (onHideCallBack) onHideCallBack(); }
   void OnClickHeadIcon() { HOTFIX(OnClickHeadIcon); }

@@ -6,7 +6,7 @@
 namespace dance {
 namespace {
 
-/// Covers the screen while the game waits. Scripts replace how it opens and closes; this class notices when its time is up.
+/// Covers the screen while the game waits. Scripts open and close it, and call Update, which notices when its time is up.
 class PlayWait : public Object {
   CLASS(PlayWait, Object)
  public:

@@ -1,7 +1,7 @@
 // The state of the logo screen, which shows the progress while scripts check and load the resources. Each change of the
 // progress fires the event DownloadProgress. Scripts make the screen itself, and report what they load:
 //
-//   LogoLogic.InitDownSize(pack.size)  ...  LogoLogic.AddLoadedSizeByte(received)
+//   Host.LogoLogic.InitDownSize(pack.size)  ...  Host.LogoLogic.AddLoadedSizeByte(received)
 #pragma once
 #include "engine/asset.h"
 #include "engine/drawing/texture.h"

@@ -1,6 +1,6 @@
 // The screen on which a player crops a photo. The picture lies in a panel behind the clip frame, where it can be moved, zoomed
-// and turned by quarters. What the frame shows is cut out as new pictures: a head icon, a second one half as high, or an album
-// photo with its thumbnail. Scripts handle the gestures.
+// and turned by quarters. What the frame shows is cut out as a head icon, and as a second one half as high. An album photo is
+// the whole picture, and comes with a thumbnail. Scripts handle the gestures.
 #pragma once
 #include "engine/physics/collider.h"
 #include "media/pictures/texture_trandform_render.h"
