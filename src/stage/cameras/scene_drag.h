@@ -1,5 +1,5 @@
-// A turntable and a camera that the player can drag. The script classes of both components follow the finger and do the moving;
-// only the decisions below are made here.
+// A turntable and a camera that the player can drag. The script classes of both components follow the finger, and turn the
+// turntable. The methods here choose its rest angle, and swing the camera.
 #pragma once
 #include "engine/physics/queries.h"
 #include "luahost/lua_behaviour_update.h"

@@ -1,6 +1,6 @@
 // The components on notes, and on the buttons of the other ways to dance. The event camera tells them what a finger does, and
 // tweens report that they have ended. The components pass all this on to their scripts, which judge it, so most of them are
-// just rows in note_events.cpp. The few that do something themselves are here. In a scene file:
+// just rows in note_events.cpp. Most of those that do more are here. In a scene file:
 //
 //   {"class": "DynHitEvent"}, {"class": "BoxCollider", "size": [1, 1, 0]}
 #pragma once
