@@ -28,7 +28,7 @@ class PCPhotoSimulator : public LuaBehaviourUpdate {
   Received succeedCallBack;
   Failed FailedCallBack;
 
-  /// Only reads the picture on Windows and in the editor. On phones, `failed` is called when the time is up.
+  /// Only reads the picture on Windows and in the editor. Elsewhere, `failed` is called when the time is up.
   void PickPhoto(std::string szPath, Received succeed, Failed failed) {
     HOTFIX(PickPhoto, szPath, succeed, failed);
     LaunchTimeOutCheck();

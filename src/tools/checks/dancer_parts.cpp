@@ -1,4 +1,4 @@
-// Hides and shows parts of all dancers at once, for developers who want to know what each of them costs.
+// Hides and shows parts of all dancers called "CreatePlayer_..." at once, for developers who want to know what each part costs.
 #include "engine/drawing/particles/particle_system.h"
 #include "engine/engine.h"
 #include "stage/actors/dance_player.h"
