@@ -19,7 +19,8 @@ class ThriftReadThread : public Object {
 
   ThriftReadThread() { HOTFIX_NEW(); }
   static ThriftReadThread* GetInstance();
-  /// Starts one worker fewer than the device has processors, unless there are workers already.
+  /// Starts one worker fewer than the device has processors, but at least 1 and at most MAX_READ_THREAD. Does nothing when
+  /// there are workers already.
   void CreateThread();
   void CloseThread();
   ReadThreading* FindIdleThread();

@@ -19,8 +19,8 @@ class ThriftReadWrite {
   /// Binds the script functions that build tables. Has to be called again whenever those change.
   static void StaticInit();
 
-  /// Null for an unknown class or a range beyond the bytes. A missing length stands for all of the bytes, not for the rest, so
-  /// with a start above 0 the range is always too long. Malformed bytes throw.
+  /// Null for an unknown class, and for a range that is empty or goes beyond the bytes. A missing length stands for all of the
+  /// bytes, not for the rest, so with a start above 0 the range is always too long. Malformed bytes throw.
   static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType,
                                        int iBufStart, int iBufLen);
   static LuaTableRef DeserializeThrift(std::string_view szClassName, std::string_view szBuf, int thriftType,
@@ -45,7 +45,7 @@ class ThriftReadWrite {
   static std::optional<Bytes> SerializeThrift(LuaTableRef LTable, std::string_view szClassName, int thriftType,
                                               int iBufAddStartSize = 0);
 
-  /// Writes data of set 1 as the source of a script that builds its table. False for an unknown class.
+  /// Writes data of set 1 as the source of a script that builds its table. False for an unknown class, or without data.
   static bool EditorDeserializeThrift_Loader(std::string_view szClassName, std::optional<Bytes> bData,
                                              std::string szExportLuaFile, bool bWriteReturnClass = true);
 

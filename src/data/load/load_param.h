@@ -1,4 +1,4 @@
-// The parameters that host code passes to the scripts' asset managers along with an asset load.
+// The parameters that go along with an asset load, between host code and scripts.
 #pragma once
 #include "engine/scene_object.h"
 

@@ -24,7 +24,7 @@ class MusicListTabLine : public StructureOf<MusicListTabLine> {
  public:
   MusicListTabLine() { made(); }
 
-  // Only scripts know what a song offers in a mode, so they replace these three.
+  // Only scripts know what a song offers in a mode, so these three are left to them.
   EMusicLevel maxModeLevel(EDanceMode eMode) { HOTFIX(maxModeLevel, eMode); return EMusicLevel::EMusicLevel_Max; }
   bool IsHaveLevel(EDanceMode eMode, EMusicLevel eLevel) { HOTFIX(IsHaveLevel, eMode, eLevel); return false; }
   bool IsHaveMusicData(EDanceMode eMode) { HOTFIX(IsHaveMusicData, eMode); return false; }
