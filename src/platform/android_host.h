@@ -47,8 +47,8 @@ Any call(std::string_view javaClass, std::string_view method, const AnyList& arg
 /// Calls a method of an object that an earlier call returned.
 Any call(const JavaObject* object, std::string_view method, const AnyList& arguments = {});
 
-/// Sends a message to the scene object with the name `object`, which receives it in the next frame. This is how the phone's
-/// side reports to the client. Any thread may call it.
+/// Sends a message to the scene object with the name `object`, which receives it in this frame or the next, never during this
+/// call. This is how the phone's side reports to the client. Any thread may call it.
 void post(std::string object, std::string method, std::string text);
 
 /// Adds the classes that a JSON file describes: for each class its methods, and for each method what a call returns.
@@ -62,9 +62,9 @@ void post(std::string object, std::string method, std::string text);
 ///      "login": {"message": {"to": "SdkReceiver", "name": "OnSdkMsgCallback", "text": {"code": 0}}}}}
 ///
 /// "object" returns an object of that class, "file" a path relative to this file, and "answers" depend on the call's first
-/// argument. "settles" names another method, which from then on gives the same answer for that argument. A message reaches its
-/// scene object in the next frame. Where a text is expected, an object or a list stands for its JSON. Mistakes are logged, and
-/// the rest of the file still counts.
+/// argument. "settles" names another method, which from then on gives the same answer for that argument. A message is sent with
+/// post(). Where a text is expected, an object or a list stands for its JSON. Mistakes are logged, and the rest of the file
+/// still counts.
 void read(const std::string& file);
 
 /// All classes of the host, which read() and tests change.

@@ -8,7 +8,7 @@
 //   const PhoneCalls<GameReport> facts(support, {{"GetCpu", "getCpu", "", ""},
 //                                                {"HasUserAuthorization", "hasUserAuthorization", "T", false},
 //                                                {"ReportLevel", "reportLevel", "TI"},
-//                                                {"GetIDFA", "", "", "idfa"}});  // no method: only logged, and returns this
+//                                                {"GetIDFA", "", "", "idfa"}});  // no method: just returns this
 //
 // Each row becomes a static member of its class, which scripts can replace. Host code calls rows by name, so that it gets the
 // same replacements:

@@ -2,7 +2,8 @@
 //
 //   {"com.brova.engine.Camera": {"getScene": {"file": "portrait.jpg"}, "getTurn": 90, "getMirrored": false}}
 //
-// The gallery is the folder "Pictures" in the data folder, and the picker takes the newest picture there.
+// The gallery is the folder "Pictures" in the data folder. The picker takes the newest picture there, or what the camera sees
+// when the settings ask for the camera.
 #include <algorithm>
 #include <cmath>
 #include <filesystem>

@@ -1,7 +1,7 @@
 // The activity's recorder and player for voice messages. It records from this machine's microphone. Without one, it takes the
 // file that the phone's description names:
 //
-//   {"com.brova.music.MainActivity": {"getRecordedVoice": "sample/voice.wav"}}
+//   {"com.brova.music.MainActivity": {"getRecordedVoice": "build/play/sounds/phone/voice.wav"}}
 #include <optional>
 
 #include "engine/engine.h"

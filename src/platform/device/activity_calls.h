@@ -1,4 +1,4 @@
-// Calls to the app's running activity, such as questions about the device. Failures are logged, in one of two forms:
+// Calls to the app's running activity, such as questions about the device. Most log their failures, in one of two forms:
 //
 //   const PhoneCalls<DeviceFacts> memory(activity(sayCall), {{"GetFreeMemory", "GetFreeMemory", "", std::int64_t(0)}});
 #pragma once

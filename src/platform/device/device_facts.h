@@ -32,7 +32,7 @@ struct DeviceFacts {
   static bool IsAndroidAlign();
   static bool IsAutoAndroidAlign();
   static bool GetAndroidDeviceisAlign();
-  /// Called when the device reports that it has a notch, or none. This doesn't lay out the interface again.
+  /// Lets scripts say whether there is a notch; "0" means none. This doesn't lay out the interface again.
   static void AndroidSendEngineIsAlign(std::string isAlign);
   /// Called when a notch is found, so that the interface makes room for it.
   inline static void (*makeRoom)() = [] {};

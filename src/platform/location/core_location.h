@@ -9,7 +9,7 @@
 
 namespace dance {
 
-/// A place. Texts that aren't known are missing.
+/// A place. Texts that the phone doesn't know are empty; before a message has filled the record, all are missing.
 class CoreLocationData : public Object {
   CLASS(CoreLocationData, Object)
  public:
@@ -23,7 +23,7 @@ class CoreLocationData : public Object {
   /// Reads the plug-in's message, whose fields are separated by "|". Any other message gives an empty record.
   static Shared<CoreLocationData> locationDataFromString(std::string text);
   std::string ToString();
-  /// Whether nothing is known about the place.
+  /// Whether no message has filled the record.
   bool empty() const;
 
  private:

@@ -1,5 +1,6 @@
-// Reports new failures of the client. Exceptions and assertions in the engine's log go to the publisher's SDK bridge, and a
-// std::runtime_error that ends the process leaves a crash report. Scripts start it:
+// Reports new failures of the client. Exceptions and assertions in the engine's log go to reportException of
+// ChannelSdkController, which does nothing until scripts replace it. A std::runtime_error that ends the process leaves a crash
+// report. Scripts start it:
 //
 //   Host.ExceptHandler.Init(appId)
 #pragma once

@@ -1,4 +1,4 @@
-// A developer's scene that tries the crash kit: a button for each thing it can do.
+// A component for a developer's scene, with buttons that try the crash kit.
 #include <imgui.h>
 
 #include <cstdlib>

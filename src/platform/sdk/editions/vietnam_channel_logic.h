@@ -30,7 +30,7 @@ class VietnamChannelLogic : public Object {
   void Login();
   void Logout();
   void UpdateGameInfo(std::string areaId, std::string dataString);
-  /// Buys for the server that the player has chosen.
+  /// The SDK gets the product alone: the properties are left out, and the server from SetServerId is only logged.
   void PurchaseProduct(std::string productId, Shared<Map> properties);
   bool AppReview();
   void ApplicationInvite(std::string imagePath);

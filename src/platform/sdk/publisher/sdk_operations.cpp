@@ -1,6 +1,6 @@
-// The calls to the publisher's SDK that only pass their arguments on. The default at the end of a row is only returned when a
-// script has replaced the row that carries the call (see sides.cpp), and that replacement fails. Without the SDK, a call
-// returns nothing, 0, false or no text.
+// The calls to the publisher's SDK that only pass their arguments on. Except in the last two tables, the default at the end of
+// a row is only returned when a script has replaced the row that carries the call (see sides.cpp), and that replacement fails.
+// Without the SDK, such a call returns nothing, 0, false or no text.
 #include "platform/android_host.h"
 #include "platform/sdk/publisher/channel_sdk.h"
 #include "platform/sdk/publisher/sides.h"

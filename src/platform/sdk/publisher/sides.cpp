@@ -32,7 +32,7 @@ void saySingleton(const PhoneRequest& request) {
                                    " calling...");
 }
 
-// The rows through which all calls to the SDK go. Scripts don't see them until they have replaced something in this class.
+// The rows that carry the calls of the sides below. Scripts don't see them until they have replaced something in this class.
 const PhoneCalls<ChannelSdkController> facadeCalls(
     {.javaClass = facadeName, .object = "getInst", .before = sayFacade, .failed = sayFailure},
     {{"quenby_callSdkApi", "", "ML"},
