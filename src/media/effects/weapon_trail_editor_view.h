@@ -1,4 +1,4 @@
-// Advances weapon trails after each frame, in smaller steps of time. Only the time advances: in all steps of a frame, the
+// Advances weapon trails late in each frame, in smaller steps of time. Only the time advances: in all steps of a frame, the
 // weapons are where the frame has left them.
 #pragma once
 #include "engine/drawing/particles/trail.h"

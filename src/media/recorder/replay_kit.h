@@ -1,5 +1,6 @@
 // Records the screen, which only iPhones can do. Elsewhere every query returns false, and nothing happens.
 //
+//   ReplayKit::IsUseEngineApi = false;  // before a ReplayKit component starts
 //   ReplayKit::add_OnStoped([] { ReplayKit::ShowPreview(); });
 //   if (ReplayKit::IsAvailableReplayKit()) ReplayKit::StartRec(true);
 //
@@ -38,7 +39,7 @@ class ReplayKit : public Component {
   static void StopRec(bool showPreview);
   static void ShowPreview();
   static void DiscardRecord();
-  /// Called for clicks on the game's buttons. If the engine's preview is open, closes it and calls DiscardRecord.
+  /// Called for clicks on the game's buttons. If the engine's preview was open, calls DiscardRecord and takes it as closed.
   static void CheckPreviewClose();
   static std::string lastError() { HOTFIX_STATIC(lastError); return ""; }
 

@@ -73,7 +73,7 @@ struct SoundPlayers {
   /// Null before Init, and when the scene has no music player.
   static AudioSource* musicSource() { return m_MusicPlay ? m_MusicPlay->SoundPlayer.get() : nullptr; }
 
-  // Scripts replace these.
+  // Scripts may replace these.
   static std::string NameToHK(std::string szName) { HOTFIX_STATIC(NameToHK, szName); return szName; }
   /// Returns an idle player, or if there is none, the one that started first.
   static SoundPlayInfo* GetMaxTimeSound();

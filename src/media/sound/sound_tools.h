@@ -37,7 +37,7 @@ struct SoundTools : SoundPlayers, MusicDucking {
   /// starts at once, too. iParam is the second from which the music plays.
   static void PlayMusicCallBack2(Shared<WebRequest> request, Shared<ParamData> paramData, bool bDownload);
 
-  // Scripts replace these.
+  // Scripts may replace these.
   static void PlayMusic(std::string szName, float fTime, bool bLoop, bool bReplaySame);
   static void PlaySoundInternal(Shared<SoundPlayInfo> pInfo, Shared<AudioClip> clip, std::string szAssetName, bool bLoop,
                                 float fVolume);
