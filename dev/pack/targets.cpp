@@ -108,7 +108,7 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
     add("TxtData/" + name + ".bytes", isNewer ? read(exported) : chart);
   }
   for (auto& [name, song] : game.music) add("Music/" + name + ".bytes", song);
-  // The developers' checks load these: a bundle for each picture of the scenes, and one with shaders.
+  // The developers' checks load these: a bundle for each PNG of the scenes, and one with shaders.
   for (auto& [name, content] : game.scenes)
     if (name.ends_with(".png")) add("Player/" + name.substr(0, name.size() - 4) + ".bytes", bundleOf({{name, content}}));
   Files shaders;
