@@ -1,4 +1,4 @@
--- The game's package: a stage, a dancer, and songs to dance to.
+-- The game's package: a stage, dancers, and songs to dance to.
 DanceStage = {}
 
 -- Each folder's scripts, in the order in which they are loaded: some need earlier ones.

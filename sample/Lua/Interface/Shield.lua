@@ -1,5 +1,5 @@
--- Covers the whole interface for a moment after a question was answered, an open list has closed or a page has turned: the
--- second of two quick taps was meant for what has gone, not for what is there now.
+-- Covers the whole interface for a moment after something under the finger has gone, such as a question, an open list or a
+-- page: the second of two quick taps was meant for that, not for what is there now.
 Shield = Class(Mono)
 
 local moment = 0.3  -- seconds

@@ -1,4 +1,4 @@
--- Where the client finds the script objects that it asks for texts, settings and sounds.
+-- Where the client finds script objects, such as those for texts, settings and sounds.
 LuaClassMgr = {}
 
 local performance = {}

@@ -1,4 +1,4 @@
--- The script main loop: the client calls these functions, and everything else in the game runs from here.
+-- The script main loop: the client calls these functions, and update handlers, timers, events and requests run from here.
 MainLoopScript = {}
 
 local Frame = Host.MainLoopScript
