@@ -50,7 +50,7 @@ void capMemory() {
       });
 }
 
-/// Starts the time limit of an input. The timer is only reset now and then, since that takes longer than most inputs.
+/// Starts the time limit, which 64 inputs share, since resetting the timer takes longer than most inputs.
 void capTime(unsigned number) {
   if (number % 64) return;
   const itimerval limit{{}, {secondsCap, 0}};

@@ -11,7 +11,7 @@ namespace dance::mutate {
 
 constexpr unsigned inputs = 100'000;
 constexpr std::size_t memoryCap = 256 << 20;  // for one process, beyond what it began with
-constexpr int secondsCap = 2;                 // of processor time, for one input
+constexpr int secondsCap = 2;                 // of processor time, for 64 inputs together
 
 /// Makes the input with this number: one of the samples with some bytes changed, cut, doubled or exchanged.
 Bytes damaged(const std::vector<Bytes>& samples, unsigned number);

@@ -1,4 +1,4 @@
-// Every reader of bytes that come from outside: files, servers, packs.
+// Readers of bytes that come from outside: files, servers, packs. Some others, such as the codec, have such tests of their own.
 #include <archive.h>
 #include <archive_entry.h>
 #include <zlib.h>

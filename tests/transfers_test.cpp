@@ -1,5 +1,5 @@
 // The client fetches and sends many things at the same time, repeats some and cancels others, while the server is slow or
-// fails. Still every request gets one answer, its own, and no file stays half written.
+// fails. Still every request that succeeds gets one answer, its own, and no file stays half written.
 #include <filesystem>
 
 #include "data/downloads/lua_download_mgr.h"

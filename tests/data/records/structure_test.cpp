@@ -9,8 +9,8 @@ class Structures : public testing::Test {
 };
 
 TEST_F(Structures, FamiliesDifferInWhatTheirFlagsMean) {
-  // Each class has a text as field 2. `try` returns the bytes written for it when new and when null, its flag once it is set,
-  // and its flag and value after a number has arrived in its place.
+  // Each class has a text as field 2. `try` returns how many bytes are written for it when new and when null, its flag once
+  // it is set, and its flag and value after a number has arrived in its place.
   lua(R"(function try(type, property, flag)
     local s = Host[type]()
     local function size() local p = Host.TProtocol() s:Write(p) return #p.Written - 1 end
