@@ -47,7 +47,7 @@ function Songs:Awake()
     if pressed then self.dragged = false end
     self.tip:OnDragPanelPress(pressed)
     if pressed or not self.postponed then return end
-    if self.dragged then self:Want(self.postponed) end
+    if self.dragged then self:Want(self.postponed) else self.search.text = self.wanted end
     self.postponed = nil
   end
   self.list.onPanelMove = function(offset, flag) self.tip:OnDragPanelMove(offset, flag) end
@@ -58,7 +58,7 @@ function Songs:Awake()
   end
   self.search.onTxtChanged = function(text)
     -- A touch outside the field ends it, and what was being composed becomes part of the text. When the touch is on a song, the
-    -- songs stay under the finger: a tap chooses that song, and a drag searches at its end.
+    -- songs stay under the finger: a tap chooses that song and keeps the last search, and a drag searches at its end.
     if self.search.selected or not self:IsTouched() then self:Want(text) else self.postponed = text end
   end
   ClientNetwork.Hear('Welcome', function(welcome)
@@ -120,20 +120,21 @@ function Songs:IsTouched()
 end
 
 function Songs:Want(text)
-  self.wanted = strings.ToLower(strings.Trim(text))
+  self.wanted = text
   self:Find(false)
 end
 
 --- Finds the songs for the search and the level. While the player types, `flies` is false: the rows are there at once.
 function Songs:Find(flies)
   self.found, self.flies = {}, flies
+  local wanted = strings.ToLower(strings.Trim(self.wanted))
   local isHere = false  -- whether any level has such a song
   for _, song in ipairs(self.all) do
-    local named = strings.ToLower(song.Title .. ' ' .. song.Singer):find(self.wanted, 1, true)
+    local named = strings.ToLower(song.Title .. ' ' .. song.Singer):find(wanted, 1, true)
     isHere = isHere or named
     if named and (self.level == 0 or song.Level == self.level) then table.insert(self.found, song) end
   end
-  if self.wanted ~= '' and #self.found == 1 then self:Choose(self.found[1]) end
+  if wanted ~= '' and #self.found == 1 then self:Choose(self.found[1]) end
   self:Offer(more)
   self.rows.reset, self.pages.scrollValue = true, 0
   self.tip:OnDragPanelFinished()
