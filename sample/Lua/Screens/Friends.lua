@@ -72,8 +72,8 @@ function FriendUIBtnEvent:ShowList()
 end
 
 function FriendUIBtnEvent:OnSearchByName()
-  local name = self.field.text
-  if name:match '%S' then ClientNetwork.Ask('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
+  local name = Host.StringEx.Trim(self.field.text)  -- also without the wide blanks of Chinese keyboards
+  if name ~= '' then ClientNetwork.Ask('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
 end
 
 function FriendUIBtnEvent:OnClickFriendBtn()
