@@ -155,12 +155,16 @@ TEST_F(Friends, MeetAtTheServer) {
   EXPECT_EQ(snow.ask("text '" + lines + moons + "/Text'"), "回头见");
   snow.tap({"Chat/TopLeft/Back", "Friends/TopLeft/Back"});
 
-  // A player who is in a guild is asked before he joins another.
+  // A player who is in a guild is asked before he joins another. What he hasn't sent to the first one isn't for the second.
   const auto joins = [](const char* guild) { return "Guild/Middle/Guilds/Rows/" + std::string(guild) + "/ButtonGroup/ApplyJoinButton"; };
-  snow.tap({"Lobby/Right/Guild", joins("1"), joins("2")});
+  snow.tap({"Lobby/Right/Guild", joins("1"), "Guild/Middle/Talk"});
+  snow.ask("write('Chat/Middle/Field', '今晚练舞吗?')");
+  snow.tap({"Chat/TopLeft/Back", joins("2")});
   snow.ask("agree()");
   snow.ask("not seen '" + joins("2") + "' and seen '" + joins("1") + "'");
-  snow.tap({"Guild/TopLeft/Back"});
+  snow.tap({"Guild/Middle/Talk"});
+  EXPECT_EQ(snow.ask("seen('Chat/Middle/Field'):GetComponent(Host.UIInput).text"), "");
+  snow.tap({"Chat/TopLeft/Back", "Guild/TopLeft/Back"});
 
   // One player leaves while the other is writing to him: the text stays in its field. Tags in a name are shown as plain text.
   std::string stars;

@@ -51,6 +51,10 @@ function Chat:Awake()
     self.unsent = {}
     self.write ''
   end)
+  events:RegisterEvent(EEventType.Guild_UpdateGuildId, function()
+    self.unsent.Guild = nil
+    if self.talk == 'Guild' then self.write '' end
+  end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
     for _, line in ipairs(self.lines) do

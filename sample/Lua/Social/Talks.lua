@@ -13,7 +13,7 @@ local events, channels = Host.EventMgr.Instance, ECHAT_CHANNEL
 local kinds = {World = channels.CHAT_CHANNEL_WORLD, Guild = channels.CHAT_CHANNEL_GUILD}
 local names = {[0] = 'World', 'Guild'}
 local talks = {}
-local guild  -- the id of the guild whose talk is kept
+local guild = 0  -- the id of the guild whose talk is kept; 0 for none
 
 --- Returns the name of the talk in which something was said.
 function Talks.NameOf(said)
@@ -56,13 +56,16 @@ end
 ClientNetwork.Hear('Welcome', function(welcome)
   Talks.hasGuild = welcome.You.Guild ~= ''
   if not welcome.IsNewcomer then return end
-  talks, Talks.partners, guild = {World = talks.World}, {}, nil
+  talks, Talks.partners, guild = {World = talks.World}, {}, 0
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
 end)
 --- A player who changes his guild no longer sees what was said in the last one.
 ClientNetwork.Hear('Guilds', function(answer)
-  if guild and guild ~= answer.Own then talks.Guild = nil end
+  local before = guild
   guild, Talks.hasGuild = answer.Own, answer.Own ~= 0
+  if before == 0 or before == guild then return end
+  talks.Guild = nil
+  events:FireEvent(EEventType.Guild_UpdateGuildId, guild)
 end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
