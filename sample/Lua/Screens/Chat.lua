@@ -53,7 +53,8 @@ function Chat:Awake()
   end)
   events:RegisterEvent(EEventType.Guild_UpdateGuildId, function()
     self.unsent.Guild = nil
-    if self.talk == 'Guild' then self.write '' end
+    -- While the chat is open, the player may be writing to the new guild already.
+    if self.talk == 'Guild' and not self.object.activeInHierarchy then self.write '' end
   end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)

@@ -13,7 +13,8 @@ local events, channels = Host.EventMgr.Instance, ECHAT_CHANNEL
 local kinds = {World = channels.CHAT_CHANNEL_WORLD, Guild = channels.CHAT_CHANNEL_GUILD}
 local names = {[0] = 'World', 'Guild'}
 local talks = {}
-local guild = 0  -- the id of the guild whose talk is kept; 0 for none
+local guild  -- the id of the guild whose talk is kept
+local last  -- the id of the last guild that the player was in
 
 --- Returns the name of the talk in which something was said.
 function Talks.NameOf(said)
@@ -56,16 +57,16 @@ end
 ClientNetwork.Hear('Welcome', function(welcome)
   Talks.hasGuild = welcome.You.Guild ~= ''
   if not welcome.IsNewcomer then return end
-  talks, Talks.partners, guild = {World = talks.World}, {}, 0
+  talks, Talks.partners, guild, last = {World = talks.World}, {}, nil, nil
   events:FireEvent(EEventType.Friend_UpdateNewVoiceMailCount, nil)
 end)
 --- A player who changes his guild no longer sees what was said in the last one.
 ClientNetwork.Hear('Guilds', function(answer)
-  local before = guild
+  if guild and guild ~= answer.Own then talks.Guild = nil end
   guild, Talks.hasGuild = answer.Own, answer.Own ~= 0
-  if before == 0 or before == guild then return end
-  talks.Guild = nil
-  events:FireEvent(EEventType.Guild_UpdateGuildId, guild)
+  if guild == 0 or guild == last then return end
+  if last then events:FireEvent(EEventType.Guild_UpdateGuildId, guild) end
+  last = guild
 end)
 ClientNetwork.Hear('Said', function(said)
   if said.Refusal ~= 0 then return end
