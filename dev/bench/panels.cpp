@@ -28,6 +28,7 @@ SceneObject& view(const char* name) {
   auto& camera = eye.add<Camera>();
   camera.orthographic = true;
   camera.orthographicSize = 360;
+  camera.area = {0, 0, .05f, .05f};  // the rows compare the panel's own work, not the time to fill pixels
   root.SetActive(false);
   return root;
 }
