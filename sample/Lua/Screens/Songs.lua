@@ -120,14 +120,14 @@ function Songs:IsTouched()
 end
 
 function Songs:Want(text)
-  self.wanted = text
+  self.wanted = strings.Trim(text)
   self:Find(false)
 end
 
 --- Finds the songs for the search and the level. While the player types, `flies` is false: the rows are there at once.
 function Songs:Find(flies)
   self.found, self.flies = {}, flies
-  local wanted = strings.ToLower(strings.Trim(self.wanted))
+  local wanted = strings.ToLower(self.wanted)
   local isHere = false  -- whether any level has such a song
   for _, song in ipairs(self.all) do
     local named = strings.ToLower(song.Title .. ' ' .. song.Singer):find(wanted, 1, true)
