@@ -8,6 +8,7 @@
 #include <unistd.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 #include <fstream>
 #include <new>
@@ -25,7 +26,7 @@ namespace dance::mutate {
 namespace {
 
 constexpr int outOfMemory = 77;
-std::ptrdiff_t allocated = 0;
+std::atomic<std::ptrdiff_t> allocated = 0;  // the request thread allocates, too
 
 /// Sets the system's own limit. It is for builds without the sanitizer, whose shadow memory would count as well.
 void capData() {
