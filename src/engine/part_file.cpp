@@ -7,12 +7,14 @@
 
 #include <cerrno>
 #include <filesystem>
+#include <mutex>
 #include <system_error>
 #include <utility>
 
 namespace dance {
 
 namespace {
+std::recursive_mutex opening;  // removeLostParts() runs on another thread, and must not take a part that is just being opened
 [[noreturn]] void failToWrite(const std::string& what) { throw std::system_error(errno, std::generic_category(), what); }
 }  // namespace
 
@@ -25,6 +27,7 @@ void removeLostParts(const std::string& folder) {
   std::error_code failed;
   for (std::filesystem::recursive_directory_iterator at(folder, failed), end; !failed && at != end; at.increment(failed)) {
     if (auto file = at->path(); file.extension() == ".part") try {
+        const std::lock_guard guard(opening);
         PartFile().open(file.replace_extension());  // never kept, so this deletes the part
       } catch (const std::system_error&) {
       }
@@ -33,6 +36,7 @@ void removeLostParts(const std::string& folder) {
 
 void PartFile::open(std::string name, bool isPrivate) {
   name_ = std::move(name);
+  const std::lock_guard guard(opening);
   handle_ = ::open(part().c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, isPrivate ? 0600 : 0644);
   if (handle_ < 0) failToWrite(part());
   // The lock ends with the handle, so the part of a killed client blocks nobody. If something else had the lock until just now,
