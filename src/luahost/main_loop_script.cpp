@@ -35,14 +35,20 @@ void callEach(List<MainLoopScript::UpdateHandler>& handlers, float elapsed) {
   auto& list = handlers.items;
   std::vector<MainLoopScript::UpdateHandler> called;
   called.reserve(list.size());
-  const auto waits = [&](auto& h) { return std::ranges::find(called, h) == called.end(); };
+  // Called handlers that stay are still first, in the order of their calls, so one pass skips them without a search for each.
+  const auto firstWaiting = [&] {
+    std::size_t i = 0;
+    for (auto& h : called) i += i < list.size() && list[i] == h;
+    while (i < list.size() && std::ranges::find(called, list[i]) != called.end()) ++i;  // these were added again
+    return i;
+  };
   const std::size_t most = list.size() + mostAdded;
   bool moved = false;  // a handler has removed itself or an earlier one
   for (std::size_t i = 0; i < list.size() && called.size() < most;) {
     called.push_back(list[i]);
     if (called.back()) called.back()(elapsed);
     moved |= i >= list.size() || list[i] != called.back();
-    i = moved ? std::size_t(std::ranges::find_if(list, waits) - list.begin()) : i + 1;
+    i = moved ? firstWaiting() : i + 1;
   }
 }
 

@@ -51,7 +51,15 @@ TEST_F(MainLoop, CallsEveryUpdateHandlerOnceWhoeverGoes) {
     for _, h in ipairs{first, second, third, fourth} do M.AddUpdateHandler(1, h) end)");
   launch("LaunchUpdateHandler(1)");
   EXPECT_EQ(take(), "first second fourth added ");
-  lua("for _, h in ipairs{second, fourth, added} do M.DelUpdateHandler(h) end");
+  lua(R"(for _, h in ipairs{second, fourth, added} do M.DelUpdateHandler(h) end
+    again = handler('again', function() M.DelUpdateHandler(again) M.AddUpdateHandler(1, again) end)
+    adding = handler('adding', function() M.AddUpdateHandler(1, added) end)
+    clearing = handler('clearing', function() for _, h in ipairs{adding, first, clearing} do M.DelUpdateHandler(h) end end)
+    first = handler('first')
+    for _, h in ipairs{again, adding, first, clearing, third} do M.AddUpdateHandler(1, h) end)");
+  launch("LaunchUpdateHandler(1)");
+  EXPECT_EQ(take(), "again adding first clearing third added ");
+  lua("for _, h in ipairs{again, third, added} do M.DelUpdateHandler(h) end");
 }
 
 TEST_F(MainLoop, LogsFailuresWithTheirStackAndGoesOn) {
