@@ -292,6 +292,26 @@ TEST_F(Timelines, HaveTheirDataInEachPlay) {
   EXPECT_EQ(lua("return made"), "0") << "while it is edited, one script has all plays";
 }
 
+TEST_F(Timelines, HaveTheirScriptsUntilTheLastCallEnds) {
+  lua(R"(
+    local ended = {}
+    for _, class in ipairs {'ShowBehaviour', 'ShowMixer'} do
+      local usual = _G[class]
+      _G[class] = function()
+        local part = usual()
+        function part:OnPlayableDestroy(_, host)
+          host = host or self.CS
+          ended[host] = host.scriptEnv == self
+        end
+        return part
+      end
+    end
+    load() Helper.PlayLua(director, info, false) Helper.StopLua(director)
+    count, had, have = 0, true, false
+    for host, found in pairs(ended) do count, had, have = count + 1, had and found, have or host.scriptEnv ~= nil end)");
+  EXPECT_EQ(lua("return count, had, have"), "3 true false");
+}
+
 TEST_F(Timelines, LetGoOfTheirScriptsWhenTheyAreDestroyed) {
   lua(R"(
     made = setmetatable({}, {__mode = 'k'})

@@ -93,7 +93,7 @@ void CommonLuaBehaviour::OnPlayableDestroy(Playable* playable) {
     const LuaTableRef self = scriptEnv;
     releaseScriptObject(*this, functions());
     if (form && form->scriptEnv == self) releaseScriptObject(*form, functions());
-    last(self, playable, this);
+    callLast(*this, last, self, playable, this);
   }
   m_bInited = false;
 }

@@ -76,7 +76,7 @@ void CommonLuaMixerBehaviour::OnPlayableDestroy(Playable* playable) {
   const auto last = luaOnPlayableDestroy;
   const LuaTableRef self = scriptEnv;
   release();
-  if (last) last(self, playable);
+  if (last) callLast(*this, last, self, playable);
 }
 void CommonLuaMixerBehaviour::OnGraphStart(Playable* playable) {
   HOTFIX(OnGraphStart, playable);

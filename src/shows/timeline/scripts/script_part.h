@@ -29,4 +29,15 @@ void releaseScriptObject(Part& part, const ScriptFunctions<Part>& functions) {
   part.m_bInited = false;
 }
 
+/// Calls the last function of a script object that its part has released. The part refers to the object until the call ends.
+template <class Part, class... A>
+void callLast(Part& part, const LuaFunctionRef& last, const LuaTableRef& object, const A&... a) {
+  const struct Lent {
+    Part& part;
+    ~Lent() { part.scriptEnv = {}; }
+  } lent{part};
+  part.scriptEnv = object;
+  last(object, a...);
+}
+
 }  // namespace dance
