@@ -41,8 +41,11 @@ class LoadShaderTest : public LuaBehaviourAll {
     indexTest = indexTest % 8 + 1;
   }
 
-  Shared<Routine> LoadTest(std::string url, std::string resName) { HOTFIX(LoadTest, url, resName); return test(url, resName); }
-  Shared<Routine> Load(std::string url) { HOTFIX(Load, url); return request(url); }
+  Shared<Routine> LoadTest(std::string url, std::string resName) {
+    HOTFIX(LoadTest, url, resName);
+    return test(this, url, resName);
+  }
+  Shared<Routine> Load(std::string url) { HOTFIX(Load, url); return request(this, url); }
   int SortTime(ABInfo* A, ABInfo* B) {
     HOTFIX(SortTime, A, B);
     return (present(A).mTime > present(B).mTime) - (A->mTime < B->mTime);
@@ -51,21 +54,24 @@ class LoadShaderTest : public LuaBehaviourAll {
 
  private:
   std::string taken() const { return Any(float(gameClock.realTime) - time).toText(); }
-  Shared<Routine> request(std::string url) {
-    www = WebRequest::send({.url = url});
-    co_await until([&] { return www->done(); });
-    engine_log::info(www->succeeded() ? "WWW OK :" + taken() : "WWW Error :" + www->error());
+  // Scripts may run these two on another object, so they can outlive the tool.
+  static Shared<Routine> request(Handle<LoadShaderTest> tool, std::string url) {
+    if (!tool) co_return;
+    tool->www = WebRequest::send({.url = url});
+    co_await until([&] { return !tool || tool->www->done(); });
+    if (tool) engine_log::info(tool->www->succeeded() ? "WWW OK :" + tool->taken() : "WWW Error :" + tool->www->error());
   }
-  Shared<Routine> test(std::string url, std::string resName) {
-    time = float(gameClock.realTime);
-    co_await request(url);
-    if (!www->succeeded()) co_return;
-    const auto opening = AssetBundle::openFromMemory(www->bytes());
+  static Shared<Routine> test(Handle<LoadShaderTest> tool, std::string url, std::string resName) {
+    if (!tool) co_return;
+    tool->time = float(gameClock.realTime);
+    co_await request(tool, url);
+    if (!tool || !tool->www->succeeded()) co_return;
+    const auto opening = AssetBundle::openFromMemory(tool->www->bytes());
     co_await until([&] { return opening->get_isDone(); });
     const Shared<AssetBundle> bundle = opening->get_assetBundle();
     if (!bundle) co_return;
     const bool found = bundle->file(resName) && bundle->LoadAsset(resName);
-    engine_log::info((found ? "Load OK :" : "Load Null OK :") + taken() + "--" + resName);
+    if (tool) engine_log::info((found ? "Load OK :" : "Load Null OK :") + tool->taken() + "--" + resName);
     bundle->Unload(true);
   }
 

@@ -62,6 +62,15 @@ TEST_F(DeveloperButtons, LendScriptsAQueue) {
             "2 3 1 1 false the queue is empty");
 }
 
+TEST_F(DeveloperButtons, LeaveTheirRoutinesToOtherObjects) {
+  auto& tool = SceneObject::create("Tool");
+  setGlobal("tool", tool.add(*ClassRegistry::find("LoadShaderTest")));
+  setGlobal("other", SceneObject::create("Other").add(*ClassRegistry::find("TestCtrl")));
+  EXPECT_EQ(lua("other:startRoutine(tool:Load('file:///nowhere')) other:startRoutine(tool:LoadTest('file:///nowhere', ''))"), "");
+  SceneObject::destroyAtOnce(&tool);
+  for (int i = 0; i < 3; ++i) Engine::runFrame(0.02);
+}
+
 TEST_F(DeveloperButtons, ShowTheTreeOfTheScene) {
   addAssetSource([](const std::string& name) -> std::optional<Bytes> {
     const std::string_view canvas = R"({"objects": [{"name": "Canvas", "active": false}]})";
