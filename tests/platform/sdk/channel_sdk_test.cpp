@@ -49,6 +49,8 @@ TEST_F(ChannelSdk, PassesOrdersAndProductsOn) {
       {"ChannelSdkController.callSdkApi('none', {})", ""},
       {"Host.replace(CommonDefines, 'isQuenbyAndroidVersion', function() return false end)"
        " ChannelSdkController.callSdkApi('pay', {})", ""},
+      {"Host.replace(CommonDefines, 'isQuenbyAndroidVersion', function() error('unknown') end)"
+       " ChannelSdkController.callSdkApi('pay', {})", ""},
   };
   for (auto& [code, want] : cases) {
     calls.clear();

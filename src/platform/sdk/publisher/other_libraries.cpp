@@ -46,16 +46,20 @@ void ChannelSdkController::quenby_initEnvSDK(std::string gameid, std::string rke
 
 void ChannelSdkController::callSdkApi(std::string apiName, Shared<List<Any>> args) {
   HOTFIX_STATIC(callSdkApi, apiName, args);
-  if (!CommonDefines::isQuenbyAndroidVersion()) return;
   try {
-    const AnyList& arguments = present(args.get()).items;
-    android_host::methodsOf("com.quenby.vantle");
-    engine_log::info("android call " + apiName + " with " + std::string(List<Any>::typeName));
-    android_host::call("com.quenby.vantle", apiName, arguments);
-  } catch (const std::exception&) {
-    std::string line = "android call ";
-    for (int i = 0; i < 10; ++i) line += "Exception";
-    engine_log::error(line);
+    if (!CommonDefines::isQuenbyAndroidVersion()) return;
+    try {
+      const AnyList& arguments = present(args.get()).items;
+      android_host::methodsOf("com.quenby.vantle");
+      engine_log::info("android call " + apiName + " with " + std::string(List<Any>::typeName));
+      android_host::call("com.quenby.vantle", apiName, arguments);
+    } catch (const std::exception&) {
+      std::string line = "android call ";
+      for (int i = 0; i < 10; ++i) line += "Exception";
+      engine_log::error(line);
+    }
+  } catch (const std::exception& failure) {  // from a script that replaces isQuenbyAndroidVersion
+    ClientLog::Instance->LogError(std::string("sdkerr:") + failure.what());
   }
   ClientLog::Instance->Log("android logcat callSdkApi apiName=" + apiName);
 }
