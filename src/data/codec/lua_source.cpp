@@ -31,7 +31,8 @@ std::string quotedBytes(std::string_view bytes) {
   return quoted(bytes, [](char c) { return c >= ' ' && c < 0x7f; });
 }
 
-/// A line break written out as \n or \r stays as it is. Other backslashes are doubled, unless the text has real line breaks.
+/// A line break written out as \n or \r stays as it is. Other backslashes are doubled. In a text with real line breaks, those
+/// that make an escape sequence with the next character stay single, too.
 std::string quotedText(std::string_view value) {
   std::string text(trimmed(value));
   const auto replaceAll = [&](std::string_view old, std::string_view with) { text = replaced<char>(text, old, with); };
@@ -43,9 +44,14 @@ std::string quotedText(std::string_view value) {
   replaceAll("**n**", "\\n");
   replaceAll("**r**", "\\r");
   replaceAll("'", "\"");
-  const auto last = text.find_last_not_of('\\');
-  if ((text.size() - (last == text.npos ? 0 : last + 1)) % 2) text += '\\';  // an odd number of \ would escape the quote
-  return "'" + text + "'";
+  std::string out = "'";
+  for (std::size_t i = 0; i < text.size(); ++i) {
+    out += text[i];
+    if (text[i] != '\\') continue;
+    const bool escapes = text.find_first_of("abfnrtvz\\\"", i + 1) == i + 1;
+    out += escapes ? text[++i] : '\\';  // the file could not be loaded with a single one
+  }
+  return out + "'";
 }
 
 }  // namespace
