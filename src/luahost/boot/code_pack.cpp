@@ -52,6 +52,7 @@ bool isWholePack(Bytes stored, bool isCode) {
 
 ChecksumList readChecksums(std::string_view text) {
   ChecksumList list;
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // a byte order mark
   while (!text.empty()) {
     const auto end = std::min(text.find_first_of("\r\n"), text.size());
     const auto line = text.substr(0, end);

@@ -32,6 +32,7 @@ TEST(CodePack, ReadsTheServersChecksums) {
   const auto list = readChecksums("a 1\r\nb 4294967295\rc  3\nd 4 4\ne 0\nf 4294967296\ng -1\nh\n\ti\t 9 \nj 7x\n\nk 5\n");
   EXPECT_EQ(list.files, (std::map<std::string, std::uint32_t>{{"a", 1}, {"b", 4294967295}}));
   EXPECT_EQ(readChecksums("\ti\t 9\t").files.at("i"), 9u);
+  EXPECT_TRUE(readChecksums("\xEF\xBB\xBF" "a 1").files.contains("a")) << "after a byte order mark";
   EXPECT_FALSE(list.doubled);
   EXPECT_TRUE(readChecksums("a 1\na 1").doubled);
 }
