@@ -53,18 +53,26 @@ class CloseDelay : public LuaBehaviourUpdate {
  public:
   void Start() override { HOTFIX(Start); }
   void Update() override { HOTFIX(Update); }
-  void OnEnable() override {
-    HOTFIX(OnEnable);
-    Super::OnEnable();
+  void OnEnable() override { HOTFIX(OnEnable); if (luaOnEnable) luaOnEnable(scriptEnv); }
+  void OnDisable() override { HOTFIX(OnDisable); if (luaOnDisable) luaOnDisable(scriptEnv); }
+
+ protected:
+  // Its script class may add these functions in OnInitLuaMono.
+  void InitLuaFunc() override {
+    HOTFIX(InitLuaFunc);
+    Super::InitLuaFunc();
+    bind(luaOnEnable, "OnEnable");
+    bind(luaOnDisable, "OnDisable");
   }
-  void OnDisable() override {
-    HOTFIX(OnDisable);
-    Super::OnDisable();
-  }
+  void Dispose() override { HOTFIX(Dispose); Super::Dispose(); luaOnEnable = luaOnDisable = {}; }
+
+ private:
+  LuaFuncParamLuaTable1 luaOnEnable, luaOnDisable;
 };
 MemberList CloseDelay::members() {
-  return {HIDDEN(Start),    HIDDEN(Update),    HIDDEN(OnEnable),    HIDDEN(OnDisable),
-          BASE_CALL(Start), BASE_CALL(Update), BASE_CALL(OnEnable), BASE_CALL(OnDisable)};
+  return {HIDDEN(Start), HIDDEN(Update), HIDDEN(OnEnable), HIDDEN(OnDisable), HIDDEN(InitLuaFunc), HIDDEN(Dispose),
+          BASE_CALL(Start), BASE_CALL(Update), BASE_CALL(OnEnable), BASE_CALL(OnDisable), BASE_CALL(InitLuaFunc),
+          BASE_CALL(Dispose), HIDDEN_FIELD(luaOnEnable), HIDDEN_FIELD(luaOnDisable)};
 }
 
 const ScriptClass waitingScreens[] = {

@@ -108,6 +108,18 @@ TEST_F(ScreenParts, WaitsEndByTheirKindOfTime) {
   gameClock.realTime = before;
 }
 
+TEST_F(ScreenParts, DelayedClosingHearsItsOwnSwitches) {
+  LuaBehaviourMgr::get_Instance()->m_IsInit = true;
+  lua(R"(heard = ''
+    function CloseDelay()
+      return {OnInitLuaMono = function(self)
+        for _, each in ipairs {'OnEnable', 'OnDisable'} do self[each] = function() heard = heard .. each .. ' ' end end
+      end}
+    end)");
+  add(object("Box"), "CloseDelay").owner().SetActive(false);
+  EXPECT_EQ(lua("return heard"), "OnEnable OnDisable ");
+}
+
 TEST_F(ScreenParts, BirthdaysHearTheFocusOfTheirFields) {
   LuaBehaviourMgr::get_Instance()->m_IsInit = true;
   lua("heard = '' local functions = {OnFocusYear = function(_, on, text) heard = heard .. tostring(on) .. text end}"
