@@ -1,6 +1,7 @@
 #include "data/codec/table_writer.h"
 
 #include <algorithm>
+#include <set>
 #include <unordered_set>
 
 #include "engine/log.h"
@@ -8,12 +9,6 @@
 namespace dance {
 
 namespace {
-/// Warns of a script's mistake in filling a message, once for each field.
-void complain(const ThriftCodeVar& var, const std::string& what) {
-  static std::unordered_set<int> told;
-  if (told.insert(var.nameKey).second) engine_log::warning("The field " + var.VarName + " " + what);
-}
-
 bool isKey(ThriftType type) {
   constexpr ThriftType kinds[] = {ThriftType::Byte, ThriftType::I16, ThriftType::I32, ThriftType::I64,
                                   ThriftType::String};
@@ -26,7 +21,26 @@ bool isContainer(ThriftType type) {
 
 }  // namespace
 
+/// Warns of a script's mistake in filling a message, once for each field.
+void TableWriter::complain(const ThriftCodeVar& var, const std::string& what) const {
+  static std::unordered_set<int> told;
+  if (told.insert(var.nameKey).second) engine_log::warning("The field " + var.VarName + " of " + type_->name + " " + what);
+}
+
+/// Warns of values that are never sent because the class has no such field, once for each name.
+void TableWriter::complainOfOthers(int table) const {
+  static std::set<std::pair<int, std::string>> told;
+  for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) {
+    const std::string_view name(lua_type(L_, -2) == LUA_TSTRING ? lua_tostring(L_, -2) : "");
+    if (!name.empty() && std::ranges::find(type_->listIdVars, name, &ThriftCodeVar::VarName) == type_->listIdVars.end() &&
+        told.emplace(type_->nameKey, name).second)
+      engine_log::warning(type_->name + " has no field " + std::string(name) + ", so it isn't sent");
+  }
+}
+
 void TableWriter::writeStruct(const ThriftCodeClass& type, int table) {
+  const auto* const outer = std::exchange(type_, &type);
+  bool isWhole = true;
   luaL_checkstack(L_, 8, nullptr);
   out_.writeStruct([&] {
     for (const ThriftCodeVar& var : type.listIdVars) {
@@ -36,24 +50,34 @@ void TableWriter::writeStruct(const ThriftCodeClass& type, int table) {
       if (fits(var.DataType, var, value)) {
         out_.writeField(var.DataType, var.VarFieldId);
         write(var.DataType, var, value);
+      } else {
+        isWhole = false;
       }
       lua_pop(L_, 1);
     }
   });
+  if (!isWhole) complainOfOthers(table);  // the value of a missing field may have a misspelt name
+  type_ = outer;
+}
+
+/// Warns that a value is not sent, and returns false.
+bool TableWriter::leaveOut(const ThriftCodeVar& var, int value, const std::string& wanted) const {
+  complain(var, std::string("leaves out a ") + luaL_typename(L_, value) + ": it takes a " + wanted);
+  return false;
 }
 
 /// Whether a value is sent at all. A number field sends 0 for anything that is not a number of its kind.
 bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) const {
   if (lua_isnil(L_, value)) return false;
   switch (type) {
-    case ThriftType::String: return lua_type(L_, value) == LUA_TSTRING;
-    case ThriftType::Struct: return var.varClass && lua_istable(L_, value);
+    case ThriftType::String: return lua_type(L_, value) == LUA_TSTRING || leaveOut(var, value, "text");
+    case ThriftType::Struct: return var.varClass && (lua_istable(L_, value) || leaveOut(var, value, "table"));
     case ThriftType::Map:
     case ThriftType::List:
       // The schema doesn't say what the inner containers hold.
-      if (isContainer(var.ValueType))
-        complain(var, "has containers in a container, and those are never sent");
-      return !isContainer(var.ValueType) && lua_istable(L_, value);
+      if (!isContainer(var.ValueType)) return lua_istable(L_, value) || leaveOut(var, value, "table");
+      complain(var, "has containers in a container, and those are never sent");
+      return false;
     case ThriftType::Set: complain(var, "is a set, and sets are never sent"); return false;
     default: return type != ThriftType::Stop;
   }
@@ -61,7 +85,9 @@ bool TableWriter::fits(ThriftType type, const ThriftCodeVar& var, int value) con
 
 void TableWriter::write(ThriftType type, const ThriftCodeVar& var, int value) {
   switch (type) {
-    case ThriftType::Bool: return out_.writeBool(lua_isboolean(L_, value) && lua_toboolean(L_, value));
+    case ThriftType::Bool:
+      if (!lua_isboolean(L_, value)) complain(var, "is sent as false: it takes a boolean");
+      return out_.writeBool(lua_isboolean(L_, value) && lua_toboolean(L_, value));
     case ThriftType::Byte: return out_.writeByte(integer<std::int8_t>(var, value));
     case ThriftType::I16: return out_.writeInteger(integer<std::int16_t>(var, value));
     case ThriftType::I32: return out_.writeInteger(integer<std::int32_t>(var, value));

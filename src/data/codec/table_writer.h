@@ -14,6 +14,9 @@ class TableWriter {
   void writeStruct(const ThriftCodeClass& type, int table);
 
  private:
+  void complain(const ThriftCodeVar& var, const std::string& what) const;
+  void complainOfOthers(int table) const;
+  bool leaveOut(const ThriftCodeVar& var, int value, const std::string& wanted) const;
   bool fits(ThriftType type, const ThriftCodeVar& var, int value) const;
   void write(ThriftType type, const ThriftCodeVar& var, int value);
   void writeList(const ThriftCodeVar& var, int table);
@@ -25,6 +28,7 @@ class TableWriter {
   lua_State* L_;
   CompactWriter& out_;
   ScriptNames names_;
+  const ThriftCodeClass* type_ = nullptr;  // the class that is being written
 };
 
 }  // namespace dance
