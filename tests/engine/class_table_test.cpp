@@ -97,7 +97,7 @@ TEST_F(ClassTable, ServesScripts) {
   } cases[] = {
       {"return g:add(1, 2), g:add(1)", "3 11"},  // a default stands in for a missing argument
       {"return g:count(1), g:count(1, 2.5), g:count('x')", "1 3 x"},
-      {"return pcall(g.count, g, {})", "false no form of count takes these arguments"},
+      {"return pcall(g.count, g, {})", "false no form of TestGrid.count takes (table)"},
       {"return Host.TestGrid.twice(6), Host.TestGrid.twice()", "12 0"},  // a missing number reads as 0
       {"return g:find('abc', 5)", "true 3 6"},
       {"g.Cells = 9 return g.Cells", "9"},

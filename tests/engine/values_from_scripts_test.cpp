@@ -43,7 +43,7 @@ TEST(ValuesFromScripts, GoInOrFail) {
       {"M.TransSrvTimeStampToLocalTime(1700000000000.5)", "11/14/2023 22:13:20"},
       {"M.TransSrvTimeStampToLocalTime(GlobalValue.ServerSysTime_F) ~= nil", "true"},
       {"failure(GlobalFunction.SetLayerRecurrence, object, 10 / 2), object.layer", "none 5"},
-      {"failure(M.Countdown, 'soon')", "no form of Countdown takes these arguments"},
+      {"failure(M.Countdown, 'soon')", "no form of MathUtility.Countdown takes (string)"},
 
       // A number is accepted as a text if no form takes a number there, with all its digits. A number that is too large becomes
       // the nearest possible one.

@@ -122,7 +122,7 @@ int construct(lua_State* L) {  // class, arguments
     if (m.kind == Member::Constructor && m.call)
       if (const int fit = m.fit(L, 1); fit > most) most = fit, best = &m;
   if (best) return best->call(L);
-  return luaL_error(L, "no constructor of %s takes these arguments", std::string(info.name).c_str());
+  return luaL_error(L, "no constructor of %s takes %s", std::string(info.name).c_str(), vm::kindsFrom(L, 1).c_str());
 }
 
 int readHost(lua_State* L) {  // host table, name

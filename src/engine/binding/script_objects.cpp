@@ -43,7 +43,7 @@ namespace {
 using vm::pushFunction;
 
 struct OverloadSet {
-  const char* name;
+  std::string name;  // with its class, for the error text
   std::vector<const Member*> forms;
 };
 
@@ -54,14 +54,17 @@ int callOverload(lua_State* L) {
   for (auto* form : set.forms)
     if (const int fit = form->fit(L, form->isStatic ? 1 : 2); fit > most) most = fit, best = form;
   if (best) return best->call(L);
-  return luaL_error(L, "no form of %s takes these arguments", set.name);
+  const bool ofClass = set.forms[0]->isStatic;
+  if (!ofClass && !vm::boxAt(L, 1)) return luaL_error(L, "%s needs an object: call it with a colon", set.name.c_str());
+  return luaL_error(L, "no form of %s takes %s", set.name.c_str(), vm::kindsFrom(L, ofClass ? 1 : 2).c_str());
 }
 
 /// Pushes the function for a name. If there are several overloads, including those of base classes, each call chooses one.
-void pushMethod(lua_State* L, const ClassInfo& info, const Member& first) {
+/// `used` is the class in which the script finds it.
+void pushMethod(lua_State* L, const ClassInfo& used, const ClassInfo& info, const Member& first) {
   if (!first.fit) return pushFunction(L, first, first.call);
   static std::deque<OverloadSet> sets;
-  OverloadSet set{first.name, {}};
+  OverloadSet set{std::string(used.name) + "." + first.name, {}};
   for (auto* c = &info; c; c = c->base)
     for (auto& m : c->members())
       if (m.kind == first.kind && m.fit && m.call && !std::strcmp(m.name, first.name)) set.forms.push_back(&m);
@@ -313,7 +316,7 @@ void fillMembers(lua_State* L, const ClassInfo& info, bool ofObjects) {
     for (const Member* m = (*c)->members().data(), *end = m + (*c)->members().size(); m != end; ++m) {
       if ((!m->call && !m->read) || !(m->open || opened)) continue;
       if (m->kind == Member::Method) {
-        pushMethod(L, **c, *m);
+        pushMethod(L, info, **c, *m);
       } else if (m->kind == Member::Value && m->isStatic != ofObjects) {
         lua_pushlightuserdata(L, const_cast<Member*>(m));
       } else {

@@ -27,6 +27,11 @@ void refillClass(lua_State* L, const ClassInfo& info);
 /// script only gets nil, which it may take for a value.
 inline void (*onMisspelt)(const std::string& what) = [](const std::string&) {};
 
+/// What stands at the position, for error texts: "Transform", "number"
+std::string kindAt(lua_State* L, int i);
+/// The same for all arguments from there on: "(Transform, number)"
+std::string kindsFrom(lua_State* L, int first);
+
 int replaceFromScript(lua_State* L);
 int baseFromScript(lua_State* L);
 

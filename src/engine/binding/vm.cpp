@@ -99,10 +99,17 @@ void checkNumber(lua_State* L, int i, std::string_view wanted, bool whole, doubl
   if (whole && v != std::floor(v)) throw ScriptError("can not read a fraction as " + std::string(wanted));
   if (v < least || v > most) throw ScriptError(Any(L, i).toText() + " is beyond the range of " + std::string(wanted));
 }
+std::string kindAt(lua_State* L, int i) {
+  const Box* box = boxAt(L, i);
+  return std::string(box ? box->type->name : std::string_view(luaL_typename(L, i)));
+}
+std::string kindsFrom(lua_State* L, int first) {
+  std::string all;
+  for (int i = first; i <= lua_gettop(L); ++i) all += (all.empty() ? "" : ", ") + kindAt(L, i);
+  return "(" + all + ")";
+}
 void wrongKind(lua_State* L, int i, std::string_view wanted) {
-  Box* box = boxAt(L, i);
-  const std::string got(box ? box->type->name : std::string_view(luaL_typename(L, i)));
-  throw ScriptError(std::string(wanted) + " expected, got " + got);
+  throw ScriptError(std::string(wanted) + " expected, got " + kindAt(L, i));
 }
 
 void wrongSelf(lua_State* L, const ClassInfo& wanted) {

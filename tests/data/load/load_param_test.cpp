@@ -27,7 +27,7 @@ TEST(LoadParams, ArgumentsChooseTheirFields) {
     end)");
   for (auto& c : cases) EXPECT_EQ(lua(std::string("return show(Host.ParamData(") + c.arguments + "))"), c.want) << c.arguments;
   EXPECT_EQ(lua("return Host.ParamData.Empty == Host.ParamData.Empty, pcall(Host.ParamData, true, true)"),
-            "false false no constructor of ParamData takes these arguments");
+            "false false no constructor of ParamData takes (boolean, boolean)");
   EXPECT_EQ(make<ParamData>(1, 2, "a", true)->szParam, "a");
   vm::close();
 }
