@@ -117,7 +117,9 @@ int writeMember(lua_State* L) {  // object, name, value
     lua_call(L, 3, 0);
     return 0;
   }
-  return luaL_error(L, "%s has no field %s", std::string(vm::boxAt(L, 1)->type->name).c_str(), luaL_tolstring(L, 2, nullptr));
+  const ClassInfo& type = *vm::boxAt(L, 1)->type;
+  return luaL_error(L, "%s has no field %s%s", std::string(type.name).c_str(), luaL_tolstring(L, 2, nullptr),
+                    &type == &classOf<Map>() ? ": a map's entries are set with set_Item" : "");
 }
 
 int length(lua_State* L) {
