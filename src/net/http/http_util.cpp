@@ -97,8 +97,10 @@ void HttpUtil::RequestUrl(std::string szUrl, Shared<URLParams> Params, bool bLog
   HOTFIX(RequestUrl, szUrl, Params, bLogURLAlways);
   if (!Params || !(Params->Callback || Params->LuaCallback) || szUrl.empty()) return;
   // Ends the record's previous request: its answer would be taken for the answer to this one.
-  if (std::erase_if(m_RequestLst->items, [&](auto& each) { return each->Param == Params; }) && Params->request)
-    guarded([&] { Params->request->Abort(); });
+  if (std::erase_if(m_RequestLst->items, [&](auto& each) { return each->Param == Params; })) {
+    engine_log::warning("The request for " + masked(Params->ReqURL) + " ends without an answer: its URLParams are used again");
+    if (Params->request) guarded([&] { Params->request->Abort(); });
+  }
   Params->iResponseType = Json;
   Params->ReqURL = szUrl;
   Params->ResponseStream = nullptr;  // may be left from an earlier request with this record

@@ -150,6 +150,7 @@ TEST_P(Http, ForgetsTheReplyBefore) {
   Engine::runFrame(20);
   HttpUtil::Instance->Update();
   EXPECT_EQ(lua("return told, params.StatusCode"), "2 OK") << "the first of the two is forgotten";
+  EXPECT_TRUE(log.has("The request for " + server.address + "/silent ends without an answer")) << log.lines;
 }
 
 TEST_P(Http, ReportsWhatNobodyAnswered) {
