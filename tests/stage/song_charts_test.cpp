@@ -47,6 +47,8 @@ TEST_F(Charts, TheChartOfBeforeStaysWhenATextIsNone) {
     end
     return table.concat(worked, ' '), c.vDynInputData.Count)"),
             "false false false false true 2");
+  EXPECT_EQ(lua("return pcall(c.ParseXML, c, (text:gsub('EAIT_Slide', 'EAIT_Slid')))"),
+            "false \"EAIT_Slid\" is no EActiveInputType: <I> in line 4");
 }
 
 TEST_F(Charts, LuaMakesThemAgain) {

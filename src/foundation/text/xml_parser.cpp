@@ -8,6 +8,7 @@ namespace dance {
 
 struct XmlReader {
   std::string_view in;
+  int line = 1;
   Shared<XMLNode> root = make<XMLNode>();
   XMLNode* current = root;
   std::vector<XMLNode*> parents{};
@@ -17,7 +18,10 @@ struct XmlReader {
   std::string text{}, element{}, attribute{}, value{};
 
   Shared<XMLNode> read() {
-    for (std::size_t i = 0; i < in.size(); ++i) i += step(in[i], in.substr(i));
+    for (std::size_t i = 0; i < in.size(); ++i) {
+      line += in[i] == '\n';
+      i += step(in[i], in.substr(i));
+    }
     takeText();
     return root;
   }
@@ -98,6 +102,7 @@ struct XmlReader {
     } else {
       auto node = make<XMLNode>();
       node->name = element;
+      node->line = line;
       Any& list = current->values[element];
       if (!list.object<XMLNodeList>()) list = make<XMLNodeList>();
       list.object<XMLNodeList>()->items.push_back(node);
@@ -228,7 +233,8 @@ std::int64_t XMLNode::member(const std::string& path, const EnumInfo& type) {
   const auto text = GetValue(path);
   if (!text) return 0;
   if (const auto value = parseEnum(type, *text)) return *value;
-  throw std::invalid_argument("\"" + *text + "\" is no " + std::string(type.type.name));
+  const std::string place = name ? ": <" + *name + "> in line " + std::to_string(line) : "";
+  throw std::invalid_argument("\"" + *text + "\" is no " + std::string(type.type.name) + place);
 }
 /// Scripts pass the enumeration's table.
 Any XMLNode::memberOf(std::string path, const ClassInfo* type) {

@@ -91,6 +91,7 @@ class XMLNode : public Object {
 
   std::string text;
   std::optional<std::string> name;           // the root has none
+  int line = 0;                              // where it begins
   std::map<std::string, Any, std::less<>> values;  // attributes, and lists of elements
 };
 
