@@ -80,8 +80,9 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
   return files;
 }
 
-Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive) {
+Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive, std::string from) {
   auto request = make<BundleRequest>();
+  request->from_ = std::move(from);
   const auto files = [archive = std::make_shared<const Bytes>(std::move(archive))] { return read(*archive); };
   request->files_ = std::async(files);  // if no thread can be started, the archive is read when the bundle is first needed
   return request;
@@ -144,7 +145,7 @@ AssetBundle* BundleRequest::get_assetBundle() {
     bundle_ = make<AssetBundle>();
     bundle_->hold(std::move(files));
   } catch (const std::exception& failure) {
-    engine_log::error(failure.what());
+    engine_log::error(from_ + ": " + failure.what());
   }
   return bundle_;
 }

@@ -18,8 +18,9 @@ class AssetRequest : public Object {
 class AssetBundle : public Object {
   PLAIN_CLASS(AssetBundle, Object)
  public:
-  /// Reads the archive on a worker. A scene inside can be loaded by name as long as somebody holds the bundle.
-  static Shared<class BundleRequest> openFromMemory(Bytes archive);
+  /// Reads the archive on a worker. A scene inside can be loaded by name as long as somebody holds the bundle. If the bytes
+  /// can't be read, the log says where they were from.
+  static Shared<class BundleRequest> openFromMemory(Bytes archive, std::string from);
   ~AssetBundle() override { Unload(false); }
 
   std::vector<std::string> names() const;
@@ -59,6 +60,7 @@ class BundleRequest : public Object {
  private:
   friend class AssetBundle;
   std::future<AssetBundle::Files> files_;
+  std::string from_;
   Shared<AssetBundle> bundle_;
 };
 

@@ -12,7 +12,7 @@ namespace {
 
 struct Bundles : testing::Test {
   static Shared<AssetBundle> opened(const std::map<std::string, std::string>& files) {
-    return AssetBundle::openFromMemory(zipped(files))->wait();
+    return AssetBundle::openFromMemory(zipped(files), "a test")->wait();
   }
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/picture_files.h"
 #include "engine/log.h"
+#include "engine/requests/url.h"
 
 namespace dance {
 
@@ -18,7 +19,7 @@ WebRequest* AssetWWW::answer(std::initializer_list<EWWWResType> kinds) const {
 
 BundleRequest* AssetWWW::unpacking() {
   if (auto* from = answer({EWWWResType::AssetBundle}); from && !unpacking_)
-    unpacking_ = dance::AssetBundle::openFromMemory(from->bytes());
+    unpacking_ = dance::AssetBundle::openFromMemory(from->bytes(), masked(from->url()));
   return unpacking_;
 }
 
@@ -67,17 +68,17 @@ AssetBundle* AssetWWW::GetAssetBundle() {
 }
 /// Logs the failure when an answer can't be read.
 template <class F>
-static void attempt(const F& read) {
+static void attempt(const WebRequest& from, const F& read) {
   try {
     read();
   } catch (const std::exception& failure) {
-    engine_log::error(failure.what());
+    engine_log::error(masked(from.url()) + ": " + failure.what());
   }
 }
 Texture* AssetWWW::GetTexture() {
   HOTFIX(GetTexture);
   if (auto* from = answer({EWWWResType::Texture}); from && !m_Texture)
-    attempt([&] {
+    attempt(*from, [&] {
       auto picture = make<Picture>();
       decodePicture(from->bytes(), *picture);
       m_Texture = picture;
@@ -87,7 +88,7 @@ Texture* AssetWWW::GetTexture() {
 AudioClip* AssetWWW::GetAudioClip() {
   HOTFIX(GetAudioClip);
   if (auto* from = answer({EWWWResType::AudioClip}); from && !m_AudioClip)
-    attempt([&] { m_AudioClip = make<dance::AudioClip>(readMpeg(from->bytes())); });
+    attempt(*from, [&] { m_AudioClip = make<dance::AudioClip>(readMpeg(from->bytes())); });
   return m_AudioClip;
 }
 

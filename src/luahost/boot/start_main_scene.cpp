@@ -59,13 +59,13 @@ Shared<Routine> openScene(Handle<StartMainScene> boot) {
   const auto downloaded = downloadedScene();
   if (downloaded && boot->CheckVersionOutSide(headerOf(*downloaded), installedHeader)) {
     engine_log::info("Use OutSide Scene.");
-    const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded));
+    const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded), "the downloaded main scene");
     co_await until([&] { return bundle->get_isDone(); });
     if ((opened = bundle->get_assetBundle()) && loadScene(StartMainScene::sceneName)) co_return;
     engine_log::error("the downloaded main scene is damaged");
   }
   engine_log::info("Use Install Scene.");
-  const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()));
+  const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()), installed->url());
   co_await until([&] { return bundle->get_isDone(); });
   if (!(opened = bundle->get_assetBundle())) co_return StartMainScene::giveUp();
   StartMainScene::sceneIsMissing = !loadScene(StartMainScene::sceneName);

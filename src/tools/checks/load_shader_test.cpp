@@ -66,7 +66,7 @@ class LoadShaderTest : public LuaBehaviourAll {
     tool->time = float(gameClock.realTime);
     co_await request(tool, url);
     if (!tool || !tool->www->succeeded()) co_return;
-    const auto opening = AssetBundle::openFromMemory(tool->www->bytes());
+    const auto opening = AssetBundle::openFromMemory(tool->www->bytes(), url);
     co_await until([&] { return opening->get_isDone(); });
     const Shared<AssetBundle> bundle = opening->get_assetBundle();
     if (!bundle) co_return;

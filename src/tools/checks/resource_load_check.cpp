@@ -30,7 +30,7 @@ void LoadResInfo::StartLoadAsset() {
   opening_ = nullptr;
   request_ = WebRequest::send({.url = ResourceLoadCheck::AssetPath::GetAssetInstallDirectory(resType) + "/" + resName,
                                .finished = [this](WebRequest& sent) {
-                                 if (sent.succeeded()) opening_ = AssetBundle::openFromMemory(sent.bytes());
+                                 if (sent.succeeded()) opening_ = AssetBundle::openFromMemory(sent.bytes(), resName);
                                }});
 }
 

@@ -92,6 +92,16 @@ TEST_F(DownloadSlots, TellFailures) {
                            "/none?token=***\nLoadAsset error : Name [shoe] :  , Url : Null\n");
   EXPECT_EQ(lua("return www:Error(1), www:Url(1), www:Bytes(1), www:LocalCRC(1), www:AssetBundle(1)"), "1  nil 0 nil");
   EXPECT_EQ(lua("return www:IsDone(2), www:Error(2), www:Url(2), www:IsDone(3), www:Text(3), www:Texture(3)"), "0 0  0  nil");
+
+  const std::string song = server.address + "/song?token=";
+  for (int kind : {0, 1, 2}) {
+    LuaWWWMgr::Instance->CreateWWW(10 + kind, song + "abc", kind, "");
+    finish(10 + kind);
+  }
+  log.lines.clear();
+  EXPECT_EQ(lua("return www:AssetBundle(10), www:Texture(11), www:GetAudioClipCompressed(12)"), "nil nil nil");
+  for (auto* what : {"the bundle can not be opened", "this is neither a PNG nor a JPEG file", "the MPEG sound can not be read"})
+    EXPECT_TRUE(log.has(song + "***: " + what)) << log.lines;
 }
 
 }  // namespace

@@ -33,13 +33,10 @@ Shared<Routine> openBundle(Handle<PreviewFolder> folder, std::string path, std::
     engine_log::error(request->error());
     co_return;
   }
-  const auto opening = AssetBundle::openFromMemory(request->bytes());
+  const auto opening = AssetBundle::openFromMemory(request->bytes(), path);
   co_await until([&] { return opening->get_isDone(); });
   const Shared<AssetBundle> bundle(opening->get_assetBundle());
-  if (!bundle) {
-    engine_log::error(path + " is no bundle");
-    co_return;
-  }
+  if (!bundle) co_return;
   guardCall([&] { take(*bundle); }, path);
   bundle->Unload(false);
 }
