@@ -56,7 +56,6 @@ class TimelineTrack : public BrovaPlayableAsset {
   void Ex_OnChangeStartTime(double startTime) override;
   void Ex_OnClone(TimelineTrack* source);
 
- private:
   /// Says where the track is, for the end of a log line.
   std::string place() const;
 };

@@ -20,10 +20,11 @@ class TimelineData : public CodecTest {
     BrovaTimelineBridge::CurLuaTrackInfos->LuaTrackInfos = {row};
     LuaTrackConfigs::get_Instance()->Init();
     lua(R"(
+      structure = 'Shot'
       function Track() return {} end
       Clip = Track
       function Behaviour()
-        return {GetClipDataClassName = function() return 'Shot' end,
+        return {GetClipDataClassName = function() return structure end,
                 DeserializeData = function(self, shot) return {shot = shot and shot.Place .. shot.Name or 'none'} end,
                 SerializeData = function(self, data) return data.shot end}
       end)");
@@ -70,6 +71,8 @@ TEST_F(TimelineData, ReachesTheScriptsOfItsClips) {
   EXPECT_EQ(lua("return data(0, 0).LuaClipData, data(1, 0).LuaClipData.shot, data(1, 1).LuaClipData.shot"), "nil 2ab none");
   EXPECT_EQ(log.lines, "compact protocol: the data ends early (the timeline show, broken)\n");
   EXPECT_EQ(lua("show.tracks[1]:Ex_OnSerialized() return data(1, 0).m_Data"), "2ab");
+  lua("structure = 'Shto' show.tracks[1]:Ex_OnDeserialized()");
+  EXPECT_TRUE(log.has("there is no structure Shto for the clip's data (the timeline show, whole)")) << log.lines;
 }
 
 }  // namespace

@@ -464,7 +464,8 @@ TEST_F(Timelines, GoOnWhenAPartFails) {
   const struct {
     const char *what, *script, *change, *log;
   } cases[] = {
-      {"a kind of track without a row", "", "function(track) track.trackType = 'Unknown' end", "luaTrack is null"},
+      {"a kind of track without a row", "", "function(track) track.trackType = 'Unknown' end",
+       "there is no script class for the track type \"Unknown\" (the timeline entrance, "},
       {"no track class", "OddTrack = nil", "", "the timeline entrance, OddTrack: there is no script class OddTrack"},
       {"no clip class", "OddClip = nil", "", "there is no script class OddClip"},
       {"no behaviour class", "OddBehaviour = nil", "", "there is no script class OddBehaviour"},

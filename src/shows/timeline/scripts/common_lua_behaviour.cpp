@@ -162,6 +162,8 @@ void CommonLuaBehaviour::Ex_OnDeserialized() {
   constexpr int stored = int(ThriftReadWrite::EThriftStructType::Loader);
   LuaClipData =
       structure && !m_Data.empty() ? ThriftReadWrite::DeserializeThrift(*structure, asText(m_Data), stored) : LuaTableRef();
+  if (structure && !m_Data.empty() && !LuaClipData)
+    engine_log::error("there is no structure " + *structure + " for the clip's data" + (track() ? track()->place() : ""));
   LuaClipData = luaDeserializeData.operator()<LuaTableRef>(scriptEnv, LuaClipData);
 }
 

@@ -61,6 +61,7 @@ void CommonLuaTrack::Ex_OnSerialized() {
 void CommonLuaTrack::Ex_OnDeserialized() {
   HOTFIX(Ex_OnDeserialized);
   Super::Ex_OnDeserialized();
+  if (luaTrack.empty()) engine_log::error("there is no script class for the track type \"" + trackType + "\"" + place());
   if (luaDeserializeData) LuaTrackData = luaDeserializeData.operator()<LuaTableRef>(scriptEnv, m_Data);
 }
 void CommonLuaTrack::Destroy() {
