@@ -43,7 +43,12 @@ class NoDestroyOnLoadLevel : public Component {
   CLASS(NoDestroyOnLoadLevel, Component)
  public:
   NoDestroyOnLoadLevel() { HOTFIX_NEW(); }
-  void Awake() override { HOTFIX(Awake); owner().keepAlive(); }
+  void Awake() override {
+    HOTFIX(Awake);
+    owner().keepAlive();
+    if (auto* const parent = owner().parent(); parent && !parent->componentAbove<NoDestroyOnLoadLevel>())
+      engine_log::warning(owner().path() + " (NoDestroyOnLoadLevel): with a parent, the object ends with its scene");
+  }
 };
 MEMBERS(NoDestroyOnLoadLevel) { return {HIDDEN(Awake), HOST_CONSTRUCTOR}; }
 
