@@ -26,8 +26,13 @@ int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_vi
   chunkTable.value = {};
   const auto chunk = className.empty() ? std::nullopt : table->Read(pack);
   if (chunk && !chunk->empty()) {
-    const auto results = LuaHost::Instance().RunChunk(*chunk, "chunk", fencedGlobals());
-    if (const auto* made = results.empty() ? nullptr : results.front().exactly<LuaTableRef>()) chunkTable.value = *made;
+    try {
+      const auto results = LuaHost::Instance().RunChunk(*chunk, "chunk", fencedGlobals());
+      if (const auto* made = results.empty() ? nullptr : results.front().exactly<LuaTableRef>()) chunkTable.value = *made;
+    } catch (const ScriptError&) {
+      engine_log::warning("The script of the table " + className + " fails. Such a script has no require, os, io or Host");
+      throw;
+    }
   }
   return classId;
 }

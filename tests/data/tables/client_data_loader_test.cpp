@@ -1,6 +1,7 @@
 #include "data/tables/client_data_loader.h"
 
 #include "data/codec/codec_fixture.h"
+#include "heard_log.h"
 #include "packed_game.h"
 #include "temp_folder.h"
 
@@ -94,6 +95,10 @@ TEST_F(ClientDataLoaderTest, FencesTheScriptsOfPacks) {
             "[] read new false A nil nil");
   EXPECT_EQ(lua("return pcall(Loader.LoadTxtFormatterData, 'Song', pack({'x'}, string.dump(function() end)))"),
             "false attempt to load a binary chunk (mode is 't')");
+  const HeardLog log;
+  EXPECT_EQ(lua("return pcall(Loader.LoadTxtFormatterData, 'Song', pack({'x'}, 'require \"Lua.Song\"'))"),
+            "false [string \"chunk\"]:1: attempt to call a nil value (global 'require')");
+  EXPECT_TRUE(log.has("The script of the table Song fails")) << log.lines;
 }
 
 }  // namespace
