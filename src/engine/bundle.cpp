@@ -32,7 +32,7 @@ class NamesAsUtf8 {
 
 /// Calls `visit(archive, entry)` for each file.
 template <class F>
-void eachFile(const Bytes& bytes, F&& visit) {
+void eachFile(std::span<const std::uint8_t> bytes, F&& visit) {
   const std::unique_ptr<archive, int (*)(archive*)> in(archive_read_new(), archive_read_free);
   const NamesAsUtf8 names;
   archive_read_support_format_zip(in.get());
@@ -50,7 +50,7 @@ void eachFile(const Bytes& bytes, F&& visit) {
 
 }  // namespace
 
-AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
+AssetBundle::Files AssetBundle::read(std::span<const std::uint8_t> bytes, std::size_t cap) {
   const auto take = [](std::size_t& room, std::size_t size) {
     if (size > room) failToRead("it is too large");
     room -= size;
@@ -80,10 +80,12 @@ AssetBundle::Files AssetBundle::read(const Bytes& bytes, std::size_t cap) {
   return files;
 }
 
-Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive, std::string from) {
+Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive, std::string from, std::size_t start) {
   auto request = make<BundleRequest>();
   request->from_ = std::move(from);
-  const auto files = [archive = std::make_shared<const Bytes>(std::move(archive))] { return read(*archive); };
+  const auto files = [archive = std::make_shared<const Bytes>(std::move(archive)), start] {
+    return read(std::span(*archive).subspan(std::min(start, archive->size())));
+  };
   request->files_ = std::async(files);  // if no thread can be started, the archive is read when the bundle is first needed
   return request;
 }

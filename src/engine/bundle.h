@@ -2,6 +2,7 @@
 #pragma once
 #include <future>
 #include <map>
+#include <span>
 
 #include "engine/asset.h"
 
@@ -18,9 +19,9 @@ class AssetRequest : public Object {
 class AssetBundle : public Object {
   PLAIN_CLASS(AssetBundle, Object)
  public:
-  /// Reads the archive on a worker. A scene inside can be loaded by name as long as somebody holds the bundle. If the bytes
-  /// can't be read, the log says where they were from.
-  static Shared<class BundleRequest> openFromMemory(Bytes archive, std::string from);
+  /// Reads the archive on a worker; it begins at byte `start`. A scene inside can be loaded by name as long as somebody holds
+  /// the bundle. If the bytes can't be read, the log says where they were from.
+  static Shared<class BundleRequest> openFromMemory(Bytes archive, std::string from, std::size_t start = 0);
   ~AssetBundle() override { Unload(false); }
 
   std::vector<std::string> names() const;
@@ -37,7 +38,7 @@ class AssetBundle : public Object {
 
   using Files = std::map<std::string, Bytes>;
   /// Throws when the bytes aren't an archive, or hold more than `cap`, which is as much as a phone can take.
-  static Files read(const Bytes& archive, std::size_t cap = 200 << 20);
+  static Files read(std::span<const std::uint8_t> archive, std::size_t cap = 200 << 20);
 
  private:
   friend class BundleRequest;

@@ -247,6 +247,7 @@ void RequestThread::readLocal() {
     if (!file.read) {
       file = LocalFile::open(transfer->call.url, package_);
       transfer->total = file.size;
+      if (transfer->call.file.empty()) transfer->bytes.reserve(std::size_t(std::min(file.size, transfer->call.sizeLimit)));
       transfer->openFile();
     }
     static char piece[1 << 18];

@@ -96,6 +96,7 @@ const Bytes& WebRequest::bytes() const {
   static const Bytes none;
   return done_ ? transfer_->bytes : none;
 }
+Bytes WebRequest::takeBytes() { return done_ ? std::exchange(transfer_->bytes, {}) : Bytes(); }
 std::string_view WebRequest::text() const { return asText(bytes()); }
 
 MEMBERS(WebRequest) {

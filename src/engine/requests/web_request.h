@@ -65,6 +65,8 @@ class WebRequest : public Object {
 
   /// The answer, even if it came with a failure; empty until the request is done.
   const Bytes& bytes() const;
+  /// Hands over the answer, which may be large, without a copy. From then on bytes() is empty.
+  Bytes takeBytes();
   std::string_view text() const;
 
   /// Blocks the caller until the request is done, for the few that can't wait for a later frame. Give the call a `wholeLimit`.

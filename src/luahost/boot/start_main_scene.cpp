@@ -26,7 +26,6 @@ std::optional<Bytes> headerOf(const Bytes& file) {
   if (file.size() <= headerSize) return std::nullopt;
   return Bytes(file.begin(), file.begin() + headerSize);
 }
-Bytes bundleOf(const Bytes& file) { return {file.begin() + headerSize, file.end()}; }
 
 std::optional<Bytes> downloadedScene() {
   const auto path = AssetPath::GetInstance()->GetAssetDownloadSavePath("mainscene", EAssetType::ASSET_SCENE);
@@ -56,16 +55,16 @@ Shared<Routine> openScene(Handle<StartMainScene> boot) {
   const auto installedHeader = headerOf(installed->bytes());
   if (!installed->succeeded() || !installedHeader) co_return StartMainScene::giveUp();
 
-  const auto downloaded = downloadedScene();
+  auto downloaded = downloadedScene();
   if (downloaded && boot->CheckVersionOutSide(headerOf(*downloaded), installedHeader)) {
     engine_log::info("Use OutSide Scene.");
-    const auto bundle = AssetBundle::openFromMemory(bundleOf(*downloaded), "the downloaded main scene");
+    const auto bundle = AssetBundle::openFromMemory(std::move(*downloaded), "the downloaded main scene", headerSize);
     co_await until([&] { return bundle->get_isDone(); });
     if ((opened = bundle->get_assetBundle()) && loadScene(StartMainScene::sceneName)) co_return;
     engine_log::error("the downloaded main scene is damaged");
   }
   engine_log::info("Use Install Scene.");
-  const auto bundle = AssetBundle::openFromMemory(bundleOf(installed->bytes()), installed->url());
+  const auto bundle = AssetBundle::openFromMemory(installed->takeBytes(), installed->url(), headerSize);
   co_await until([&] { return bundle->get_isDone(); });
   if (!(opened = bundle->get_assetBundle())) co_return StartMainScene::giveUp();
   StartMainScene::sceneIsMissing = !loadScene(StartMainScene::sceneName);
