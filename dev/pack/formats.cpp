@@ -27,12 +27,13 @@ void need(bool good, const char* what) {
 }
 
 /// Compresses the content: a magic number, then an ordinary .lzma file that tells its size and has no end marker.
-Bytes container(const Bytes& content) {
+Bytes container(const Bytes& content, bool quickly) {
   lzma_options_lzma options{};
   lzma_lzma_preset(&options, LZMA_PRESET_DEFAULT);
-  options.dict_size = std::clamp(std::uint32_t(std::bit_ceil(content.size())), 4096u, 8u << 20);
   options.nice_len = 128;
   options.mf = LZMA_MF_BT4;
+  if (quickly) lzma_lzma_preset(&options, 1);
+  options.dict_size = std::clamp(std::uint32_t(std::bit_ceil(content.size())), 4096u, 8u << 20);
   options.ext_size_low = std::uint32_t(content.size());
   options.ext_size_high = std::uint32_t(std::uint64_t(content.size()) >> 32);
 
@@ -76,8 +77,8 @@ Bytes Keys::sign(const Bytes& module) const {
   return signature + module;
 }
 
-Bytes Keys::seal(const Bytes& content) const {
-  Bytes data = container(content);
+Bytes Keys::seal(const Bytes& content, bool quickly) const {
+  Bytes data = container(content, quickly);
   const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
   need(EVP_EncryptInit_ex(context.get(), EVP_aes_192_ecb(), nullptr,
                           reinterpret_cast<const unsigned char*>(cipher_.data()), nullptr) == 1, "the cipher failed");
@@ -100,7 +101,7 @@ void appendName(Bytes& to, const std::string& name) {
   to += name;
 }
 
-Files codePacks(const Files& signedModules, const Keys& keys) {
+Files codePacks(const Files& signedModules, const Keys& keys, bool quickly) {
   std::vector<Bytes> packs(codePackCount);
   for (auto& [name, body] : signedModules) {
     Bytes& records = packs[crc32(0, reinterpret_cast<const Bytef*>(name.data()), uInt(name.size())) % codePackCount];
@@ -113,7 +114,7 @@ Files codePacks(const Files& signedModules, const Keys& keys) {
   std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
   for (auto& worker : workers)
     worker = std::jthread([&] {
-      for (std::size_t i; (i = next++) < packs.size();) packs[i] = keys.seal(packs[i]);
+      for (std::size_t i; (i = next++) < packs.size();) packs[i] = keys.seal(packs[i], quickly);
     });
   workers.clear();
 

@@ -22,8 +22,8 @@ class Keys {
 
   /// Returns the module with its signature in front.
   Bytes sign(const Bytes& module) const;
-  /// Compresses the content and enciphers it.
-  Bytes seal(const Bytes& content) const;
+  /// Compresses the content and enciphers it. `quickly` saves time, but the result is larger.
+  Bytes seal(const Bytes& content, bool quickly) const;
 
  private:
   Bytes cipher_;
@@ -36,7 +36,7 @@ void appendName(Bytes& to, const std::string& name);
 
 /// Makes the code packs, by file name. A module is always in the same pack, whatever other modules there are, so a change to it
 /// changes that pack alone.
-Files codePacks(const Files& signedModules, const Keys& keys);
+Files codePacks(const Files& signedModules, const Keys& keys, bool quickly);
 
 /// Lists the packs, one per line: the name and the CRC-32.
 Bytes crcList(const Files& packs);

@@ -38,12 +38,14 @@ constexpr char usage[] = R"(Usage: pack [OPTION]... SOURCE...
   --build A.B.C   the client build it is for (3.3.0)
   --data N        the data version on the server (1)
   --spoil MODULE  change a byte of this module after signing it
+  --quick         make larger packs in less time: for trying the game, not for players
 )";
 
 struct Options {
   fs::path keys = "build/keys", package, preview, server;
   Release release;
   std::string spoiled;
+  bool quick = false;
   std::vector<fs::path> sources;
 };
 
@@ -54,6 +56,10 @@ Options readArguments(int count, char** arguments) {
     if (name == "--help") {
       std::cout << usage;
       std::exit(0);
+    }
+    if (name == "--quick") {
+      options.quick = true;
+      continue;
     }
     if (!name.starts_with("--")) {
       options.sources.push_back(name);
@@ -118,7 +124,7 @@ void run(const Options& options) {
   for (auto& [name, body] : game.modules) body = keys.sign(body);
   if (!options.spoiled.empty()) partOf(game.modules, options.spoiled).back() ^= 1;
 
-  const Files packs = makePacks(game, keys);
+  const Files packs = makePacks(game, keys, options.quick);
   if (!options.package.empty()) writePackage(options.package, game, packs, options.release);
   if (!options.preview.empty()) writePreview(options.preview, partOf(game.scenes, "moves.json"), game.preview);
   if (!options.server.empty()) writeServer(options.server, packs, options.release);

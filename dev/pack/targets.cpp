@@ -63,11 +63,11 @@ Bytes versionList(const Release& release, const Bytes& before) {
 
 }  // namespace
 
-Files makePacks(const Game& game, const Keys& keys) {
-  Files packs = codePacks(game.modules, keys);
+Files makePacks(const Game& game, const Keys& keys, bool quickly) {
+  Files packs = codePacks(game.modules, keys, quickly);
   for (const char* name : schemaNames) {
     const auto schema = game.schemas.find(name);
-    packs[name] = keys.seal(schema == game.schemas.end() ? Schema().definitions : schema->second.definitions);
+    packs[name] = keys.seal(schema == game.schemas.end() ? Schema().definitions : schema->second.definitions, quickly);
   }
   return packs;
 }

@@ -15,7 +15,7 @@ struct Release {
 };
 
 /// Makes the 103 files that phones compare with the server's list. The game's modules have to be signed already.
-Files makePacks(const Game& game, const Keys& keys);
+Files makePacks(const Game& game, const Keys& keys, bool quickly);
 
 void writePackage(const std::filesystem::path& folder, const Game& game, const Files& packs, const Release& release);
 void writeServer(const std::filesystem::path& folder, const Files& packs, const Release& release);
