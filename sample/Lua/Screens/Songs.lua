@@ -13,6 +13,7 @@ local lit, dark = Color(1, 0.84, 0.42), Color(0.6, 0.5, 0.9, 0.3)
 
 local lengths = {}  -- how long each piece of music is, in beats
 local function length(song)
+  if lengths[song.Music] == 0 then return '' end  -- its chart is still on its way
   local seconds = math.floor(lengths[song.Music] * 60 / song.Beats)
   return string.format('%d:%02d', seconds // 60, seconds % 60)
 end
@@ -79,19 +80,19 @@ end
 function Songs:Start()
   tables.Open('Song', function(rows, numbers)
     for i, number in ipairs(numbers) do self.all[i] = rows(number) end
-    for _, song in ipairs(self.all) do self:Measure(song.Music) end
     self:Choose(DanceStage.song.row)
     self.tabs:SelectDefault(true, true)
   end)
 end
 
---- Reads from the chart how long the music is. The rows may be there before the chart.
+--- Reads from the chart how long the music is, once a song with it is shown. The chart arrives later.
 function Songs:Measure(music)
   if lengths[music] then return end
   lengths[music] = 0
   Chart.Open(music, function(chart)
     lengths[music] = chart.length
     for i = 0, #self.rows.m_lstItems - 1 do self:ShowLength(self.rows.m_lstItems[i]) end
+    if self.song.Music == music then self:Choose(self.song, self.tellsMore) end
   end)
 end
 
@@ -166,7 +167,10 @@ function Songs:Fill(row, place)
 end
 
 function Songs:ShowLength(row)
-  row.transform:Find 'Body/Length'.sceneObject:GetComponent(Host.UILabel).text = length(self:SongOf(row))
+  local song = self:SongOf(row)
+  if not song then return end  -- the row is left over from another search
+  self:Measure(song.Music)
+  row.transform:Find 'Body/Length'.sceneObject:GetComponent(Host.UILabel).text = length(song)
 end
 
 function Songs:SongOf(row) return self.found[tonumber(row.name) + 1] end
@@ -177,7 +181,8 @@ function Songs:Mark(row)
 end
 
 function Songs:Choose(song, tellsMore)
-  self.song = song
+  self.song, self.tellsMore = song, tellsMore
+  self:Measure(song.Music)
   if song.Id ~= DanceStage.song.wanted.Id then DanceStage.song:Choose(song) end
   show(self.card, song, 270)
   self:Write('Middle/Chosen/Title', song.Title:gsub(' ', '\n', 1), 270)
