@@ -85,7 +85,9 @@ class SceneBuilder {
     auto& made = SceneObject::create(
         name != json.MemberEnd() && name->value.IsString() ? std::string(text(name->value)) : "Object", parent);
     if (parent) made.set_layer(parent->get_layer());
-    if (open_.size() > 1 && ++fromTemplates_ == mostFromTemplates) complain(&json, &made, "the templates become too many objects");
+    if (open_.size() > 1 && ++fromTemplates_ == mostFromTemplates)
+      complain(&json, &made, open_.front() + " can have " + std::to_string(mostFromTemplates) +
+                                 " objects from templates: later templates are left out");
     lay(made, json);
   }
 

@@ -149,7 +149,7 @@ TEST_F(SceneFile, TemplatesDoNotGrowWithoutEnd) {
     const std::string text = "{\"objects\": [{\"children\": [" + (name == "1" ? "" : next + ", " + next) + "]}]}";
     return std::optional(Bytes(text.begin(), text.end()));
   };
-  for (auto [levels, reason] : {std::pair("40", "the templates become too many objects"), {"90", "objects and templates go too deep"}}) {
+  for (auto [levels, reason] : {std::pair("40", "grown can have 100000 objects from templates"), {"90", "objects and templates go too deep"}}) {
     HeardLog log;
     buildScene("grown", "{\"objects\": [{\"template\": \"" + std::string(levels) + "\"}, {\"name\": \"Behind\"}]}", doubling);
     EXPECT_NE(log.lines.find(reason), std::string::npos);
