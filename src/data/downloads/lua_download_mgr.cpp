@@ -85,9 +85,7 @@ void LuaDownLoadMgr::DownloadEventCustom::Clear() {
   EventAddTime = 0;
 }
 
-static const thunks::Registration custom{creatable<LuaDownLoadMgr::DownloadEventCustom>(), "LuaDownLoadMgr.DownloadEventCustom",
-                                         false};
-MemberList LuaDownLoadMgr::DownloadEventCustom::members() {
+MEMBERS(LuaDownLoadMgr::DownloadEventCustom) {
   return {METHOD(Clear), FIELD(EventAddTime), FIELD(ProgressChangedArgs), CONSTRUCTOR()};
 }
 

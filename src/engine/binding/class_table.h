@@ -341,13 +341,14 @@ int Callback<R(A...)>::callFromScript(lua_State* L) {
 
 #define JOIN_(a, b) a##b
 #define JOIN(a, b) JOIN_(a, b)
+#define MEMBERS_(c, name, global)                                                                                   \
+  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), name, global}; \
+  ::dance::MemberList c::members()
 /// The class's list of members. MEMBERS puts the class into the scripts' host table, FACADE also among their globals.
-#define MEMBERS(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), #c, false}; \
-  ::dance::MemberList c::members()
-#define FACADE(c)                                                                                          \
-  static const ::dance::thunks::Registration JOIN(registered_, __COUNTER__){::dance::creatable<c>(), #c, true}; \
-  ::dance::MemberList c::members()
+#define MEMBERS(c) MEMBERS_(c, #c, false)
+#define FACADE(c) MEMBERS_(c, #c, true)
+/// MEMBERS for a class that scripts know by another name: MEMBERS_AS(AssetWWW, "LuaWWWMgr.AssetWWW").
+#define MEMBERS_AS(c, name) MEMBERS_(c, name, false)
 
 #define SLOT_(m) ::dance::thunks::slotOf<Self, m>()
 #define DEFAULTS_(...) decltype([] { return std::tuple(__VA_ARGS__); })

@@ -85,8 +85,7 @@ void MusicDucking::SetMusicVolumeBySysSetting(float fVol) {
   fadeTo(*music, all.empty() || !all.front() ? fVol : std::min(fVol, all.front()->fVolume), 0);
 }
 
-static const thunks::Registration reason{creatable<MusicDucking::MusicVolumeData>(), "SoundTools.MusicVolumeData", false};
-MemberList MusicDucking::MusicVolumeData::members() {
+MEMBERS_AS(MusicDucking::MusicVolumeData, "SoundTools.MusicVolumeData") {
   return {FIELD(eType), FIELD(iRefCount), FIELD(fVolume), FIELD(fTweenTime), CONSTRUCTOR()};
 }
 MemberList MusicDucking::members() {

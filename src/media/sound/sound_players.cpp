@@ -105,14 +105,11 @@ float SoundPlayers::GetMusicPCMPerMS() {
   return m_MusicPlay && m_MusicPlay->SoundObj ? float(m_MusicPlay->SoundObj->get_frequency()) / 1000 : 0;
 }
 
-static const thunks::Registration player{creatable<SoundPlayers::SoundPlayInfo>(), "SoundTools.SoundPlayInfo", false};
-static const thunks::Registration kept{creatable<SoundPlayers::SoundClipInfo>(), "SoundTools.SoundClipInfo", false};
-
-MemberList SoundPlayers::SoundPlayInfo::members() {
+MEMBERS_AS(SoundPlayers::SoundPlayInfo, "SoundTools.SoundPlayInfo") {
   return {FIELD(szName),      FIELD(fTime),      FIELD(fVolume), FIELD(fFrequency),  FIELD(SoundObj),
           FIELD(SoundPlayer), FIELD(eMusicType), METHOD(Clear),  METHOD(StopSound), CONSTRUCTOR(MusicInfo_Type)};
 }
-MemberList SoundPlayers::SoundClipInfo::members() {
+MEMBERS_AS(SoundPlayers::SoundClipInfo, "SoundTools.SoundClipInfo") {
   return {FIELD(szName), FIELD(SoundClip), FIELD(LastVisitTime), CONSTRUCTOR()};
 }
 MemberList SoundPlayers::members() {

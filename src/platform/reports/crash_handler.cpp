@@ -184,9 +184,7 @@ static const Constants kinds{
     {"ERRTYPE_SCRIPT_WARN", "SCRIPT_WARN"}, {"ERRTYPE_OTHER", "OTHER"}, {"ERRTYPE_ENG_ERROR", "ENG_ERROR"},
     {"ERRTYPE_UE_FATAL", "UE_FATAL"}};
 
-MemberList Ferrow::ConstProp::members() { return parameters.members(); }
-MemberList Ferrow::ErrorType::members() { return kinds.members(); }
-static const thunks::Registration ofParameters{creatable<Ferrow::ConstProp>(), "Ferrow.ConstProp", false},
-    ofKinds{creatable<Ferrow::ErrorType>(), "Ferrow.ErrorType", false};
+MEMBERS(Ferrow::ConstProp) { return parameters.members(); }
+MEMBERS(Ferrow::ErrorType) { return kinds.members(); }
 
 }  // namespace dance

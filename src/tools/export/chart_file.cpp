@@ -153,8 +153,7 @@ std::string ItemTools::GetVarName(std::string expression) {
   return name;
 }
 
-static const thunks::Registration tools(creatable<ItemTools>(), "MusicNoteEditorSpace.Tools", false);
-MemberList ItemTools::members() { return {METHOD(GetVarName)}; }
+MEMBERS_AS(ItemTools, "MusicNoteEditorSpace.Tools") { return {METHOD(GetVarName)}; }
 MemberList ChartFile::members() {
   return {HIDDEN_FIELD(dynInputDataArray), METHOD(Read), METHOD(Write), HIDDEN(ReadInItem), HIDDEN(ReadScItem),
           HIDDEN(ReadDDItem), HIDDEN(ReadEDItem), HIDDEN(ReadCMItem), HIDDEN(ReadBOSSItem), HIDDEN(CreateMuItem),

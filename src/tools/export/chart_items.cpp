@@ -88,30 +88,22 @@ ItemValues EDItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(I)}; }
 ItemValues CMItem::values() { return {NEEDED(O), NEEDED(T), NEEDED(R), NEEDED(N), NEEDED(I), NEEDED(F), NEEDED(S)}; }
 ItemValues BOSSItem::values() { return {NEEDED(T)}; }
 
-static const thunks::Registration items[] = {{creatable<ExportedSongs>(), "MusicNoteEditorSpace.DynInputDataArray", false},
-                                             {creatable<MuItem>(), "MusicNoteEditorSpace.MuItem", false},
-                                             {creatable<InItem>(), "MusicNoteEditorSpace.InItem", false},
-                                             {creatable<ScItem>(), "MusicNoteEditorSpace.ScItem", false},
-                                             {creatable<IItem>(), "MusicNoteEditorSpace.IItem", false},
-                                             {creatable<PItem>(), "MusicNoteEditorSpace.PItem", false},
-                                             {creatable<DDItem>(), "MusicNoteEditorSpace.DDItem", false},
-                                             {creatable<EDItem>(), "MusicNoteEditorSpace.EDItem", false},
-                                             {creatable<CMItem>(), "MusicNoteEditorSpace.CMItem", false},
-                                             {creatable<BOSSItem>(), "MusicNoteEditorSpace.BOSSItem", false}};
 MemberList ChartItem::members() { return {FIELD(name)}; }
-MemberList ExportedSongs::members() { return {FIELD(muItems), CONSTRUCTOR()}; }
-MemberList MuItem::members() {
+MEMBERS_AS(ExportedSongs, "MusicNoteEditorSpace.DynInputDataArray") { return {FIELD(muItems), CONSTRUCTOR()}; }
+MEMBERS_AS(MuItem, "MusicNoteEditorSpace.MuItem") {
   return {FIELD(inItem), FIELD(scItems), FIELD(ddItems), FIELD(edItem), FIELD(cmItems), FIELD(bossItems), CONSTRUCTOR()};
 }
-MemberList InItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
-MemberList ScItem::members() { return itemMembers(values(), {FIELD(iitems), READONLY(IsHasV), CONSTRUCTOR()}); }
-MemberList IItem::members() {
+MEMBERS_AS(InItem, "MusicNoteEditorSpace.InItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(ScItem, "MusicNoteEditorSpace.ScItem") {
+  return itemMembers(values(), {FIELD(iitems), READONLY(IsHasV), CONSTRUCTOR()});
+}
+MEMBERS_AS(IItem, "MusicNoteEditorSpace.IItem") {
   return itemMembers(values(), {FIELD(Ps), READONLY(IsHasTN), READONLY(IsHasPN), CONSTRUCTOR()});
 }
-MemberList PItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
-MemberList DDItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
-MemberList EDItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
-MemberList CMItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
-MemberList BOSSItem::members() { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(PItem, "MusicNoteEditorSpace.PItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(DDItem, "MusicNoteEditorSpace.DDItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(EDItem, "MusicNoteEditorSpace.EDItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(CMItem, "MusicNoteEditorSpace.CMItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
+MEMBERS_AS(BOSSItem, "MusicNoteEditorSpace.BOSSItem") { return itemMembers(values(), {CONSTRUCTOR()}); }
 
 }  // namespace dance

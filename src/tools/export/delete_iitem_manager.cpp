@@ -110,13 +110,10 @@ std::vector<Shared<IItem>> DeleteIItemManager::Delete(Shared<DynInputDataArrayNo
   return kept;
 }
 
-static const thunks::Registration lanes[] = {
-    {creatable<MusicalNote>(), "MusicNoteEditorSpace.MusicalNote", false},
-    {creatable<DeleteIItemManager>(), "MusicNoteEditorSpace.DeleteIItemManager", false}};
-MemberList MusicalNote::members() {
+MEMBERS_AS(MusicalNote, "MusicNoteEditorSpace.MusicalNote") {
   return {FIELD(areaIndex), FIELD(iitem), FIELD(safeTime), FIELD(isOccupy), CONSTRUCTOR()};
 }
-MemberList DeleteIItemManager::members() {
+MEMBERS_AS(DeleteIItemManager, "MusicNoteEditorSpace.DeleteIItemManager") {
   return {FIELD(flySpeedNormal), FIELD(flyTimeNormal), METHOD(Delete), METHOD(GetAreaIndex), METHOD(GetMaxHeightPrecent),
           HIDDEN(CheckSafeAreaIndex), HIDDEN(GetSafeAreaIndex), HIDDEN(IsInsideSafeArea), HIDDEN(FirstInput_Ruler),
           HIDDEN(TailInput_Ruler), HIDDEN(Hold_Ruler), HIDDEN_FIELD(VOS_INPUT_AREA_COUNT), HIDDEN_FIELD(VOS_INPUT_AREA_HEIGHT),

@@ -135,8 +135,7 @@ void ExportDynInputData::TestDeleteMusicalNote() {
   exportAll({exportFolder() + "VosMusicData_2048_TxtPKG.txt"}, [this](MuItem& song) { placeNotes(song, true); });
 }
 
-static const thunks::Registration exporter(creatable<ExportDynInputData>(), "MusicNoteEditorSpace.ExportDynInputData", false);
-MemberList ExportDynInputData::members() {
+MEMBERS_AS(ExportDynInputData, "MusicNoteEditorSpace.ExportDynInputData") {
   return {METHOD(BatchExport), METHOD(BatchDeleteExport), METHOD(OneKeyBatchExport), METHOD(TestDeleteMusicalNote),
           HIDDEN(SetCurve), HIDDEN(GetPrecent), HIDDEN(GetTypeAndPath), HIDDEN(SetTypeAndPath), HIDDEN(DeleteInValidIItem),
           HIDDEN_FIELD(dynInputDataArrayNode), HIDDEN_FIELD(vosModelaniCurve), HIDDEN_FIELD(aniCurve),

@@ -334,11 +334,10 @@ void MusicNoteEditor::CreateLine(SceneObject* path, Vector2 start, Vector2 end, 
   engine_log::info(Number(length).toText());
 }
 
-static const thunks::Registration editor[] = {
-    {creatable<MusicNoteEditor>(), "MusicNoteEditorSpace.MusicNoteEditor", false},
-    {creatable<ToggleEventCustom>(), "MusicNoteEditorSpace.ToggleEventCustom", false}};
-MemberList ToggleEventCustom::members() { return {FIELD(index), FIELD(onChange), METHOD(OnChangeValue), HOST_CONSTRUCTOR}; }
-MemberList MusicNoteEditor::members() {
+MEMBERS_AS(ToggleEventCustom, "MusicNoteEditorSpace.ToggleEventCustom") {
+  return {FIELD(index), FIELD(onChange), METHOD(OnChangeValue), HOST_CONSTRUCTOR};
+}
+MEMBERS_AS(MusicNoteEditor, "MusicNoteEditorSpace.MusicNoteEditor") {
   return {FIELD(vosModelAnimationCurve), FIELD(drawParent), FIELD(drawDotCopy), FIELD(drawLineCopy), FIELD(beatToggles),
           FIELD(area1), FIELD(area2), FIELD(inputField), FIELD(typeToggleCopy), FIELD(pathToggleCopy), METHOD(ReadXml),
           METHOD(CreataBeat), METHOD(WriteXml), METHOD(Save), METHOD(Reset), METHOD(AddType), METHOD(DeleteType),

@@ -79,19 +79,13 @@ std::string pathDocument(const DynInputDataArrayNode& tree) {
 }
 
 MEMBERS(MusicNoteEditorSpace) { return {}; }
-
-static const thunks::Registration nodes[] = {
-    {creatable<DynInputDataArrayNode>(), "MusicNoteEditorSpace.DynInputDataArrayNode", false},
-    {creatable<RootNode>(), "MusicNoteEditorSpace.RootNode", false},
-    {creatable<BeatNode>(), "MusicNoteEditorSpace.BeatNode", false},
-    {creatable<TypeNode>(), "MusicNoteEditorSpace.TypeNode", false},
-    {creatable<PathNode>(), "MusicNoteEditorSpace.PathNode", false},
-    {creatable<PointNode>(), "MusicNoteEditorSpace.PointNode", false}};
-MemberList DynInputDataArrayNode::members() { return {FIELD(name), FIELD(rootNode), CONSTRUCTOR()}; }
-MemberList RootNode::members() { return {FIELD(name), FIELD(beats), CONSTRUCTOR()}; }
-MemberList BeatNode::members() { return {FIELD(name), FIELD(beat), FIELD(types), CONSTRUCTOR()}; }
-MemberList TypeNode::members() { return {FIELD(name), FIELD(paths), CONSTRUCTOR()}; }
-MemberList PathNode::members() { return {FIELD(name), FIELD(points), CONSTRUCTOR()}; }
-MemberList PointNode::members() { return {FIELD(name), FIELD(x), FIELD(y), CONSTRUCTOR()}; }
+MEMBERS_AS(DynInputDataArrayNode, "MusicNoteEditorSpace.DynInputDataArrayNode") {
+  return {FIELD(name), FIELD(rootNode), CONSTRUCTOR()};
+}
+MEMBERS_AS(RootNode, "MusicNoteEditorSpace.RootNode") { return {FIELD(name), FIELD(beats), CONSTRUCTOR()}; }
+MEMBERS_AS(BeatNode, "MusicNoteEditorSpace.BeatNode") { return {FIELD(name), FIELD(beat), FIELD(types), CONSTRUCTOR()}; }
+MEMBERS_AS(TypeNode, "MusicNoteEditorSpace.TypeNode") { return {FIELD(name), FIELD(paths), CONSTRUCTOR()}; }
+MEMBERS_AS(PathNode, "MusicNoteEditorSpace.PathNode") { return {FIELD(name), FIELD(points), CONSTRUCTOR()}; }
+MEMBERS_AS(PointNode, "MusicNoteEditorSpace.PointNode") { return {FIELD(name), FIELD(x), FIELD(y), CONSTRUCTOR()}; }
 
 }  // namespace dance

@@ -72,11 +72,9 @@ std::int64_t OrderApply::CurrentTimestamp() {
   return system_clock::to_time_t(system_clock::now());
 }
 
-static const thunks::Registration payment{creatable<Payment>(), "Pavis.Payment", false};
-MemberList Payment::members() { return {FIELD(success), FIELD(order_id), FIELD(error_msg), CONSTRUCTOR()}; }
+MEMBERS_AS(Payment, "Pavis.Payment") { return {FIELD(success), FIELD(order_id), FIELD(error_msg), CONSTRUCTOR()}; }
 
-static const thunks::Registration orderApply{creatable<OrderApply>(), "Pavis.OrderApply", false};
-MemberList OrderApply::members() {
+MEMBERS_AS(OrderApply, "Pavis.OrderApply") {
   return {METHOD(apply), HIDDEN(HmacSha1Sign), HIDDEN(CurrentTimestamp), HIDDEN_FIELD(GameId), HIDDEN_FIELD(ApiKey),
           HIDDEN_FIELD(ApplyOrderUrl), HOST_CONSTRUCTOR};
 }

@@ -105,8 +105,7 @@ MEMBERS(QuenbyOrderInfo) {
           OVERLOAD(regProduct, std::string, std::string, float, int, Shared<Map>), CONSTRUCTOR()};
 }
 
-static const thunks::Registration product{creatable<QuenbyProduct>(), "Pavis.QuenbyProduct", false};
-MemberList QuenbyProduct::members() {
+MEMBERS_AS(QuenbyProduct, "Pavis.QuenbyProduct") {
   return {FIELD(id), FIELD(name), FIELD(price), FIELD(eRatio), FIELD(sdkPids), FIELD(payChannel),
           CONSTRUCTOR(Text, Text, float, int), CONSTRUCTOR(Text, Text, float, int, Shared<Map>)};
 }

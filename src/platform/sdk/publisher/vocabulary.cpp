@@ -57,8 +57,7 @@ static const Constants vocabulary{
     {"FLOAT_BTN_POS_CENTER_TOP", 7}, {"FLOAT_BTN_POS_CENTER_BOTTOM", 8}, {"S_PREPARING", 0}, {"S_SDK_CHECKING", 1},
     {"S_SDK_CHECK_OK", 2}, {"S_SDK_CHECK_ERR", 3}, {"S_GS_CHECKING", 4}, {"S_GS_CHECK_OK", 5}, {"S_GS_CHECK_ERR", 6}};
 
-static const thunks::Registration registered{creatable<Pavis::ConstProp>(), "Pavis.ConstProp", false};
-MemberList Pavis::ConstProp::members() {
+MEMBERS(Pavis::ConstProp) {
   MemberList all = vocabulary.members();
   all.push_back(CONSTRUCTOR());
   return all;

@@ -16,9 +16,7 @@ std::vector<Shared<T>> itemsOf(const Shared<List<Shared<T>>>& list) {
 }
 
 /// Registers a class that scripts find inside the editor's, and begins its member list.
-#define EDITOR_CLASS(c)                                                                                        \
-  static const ::dance::thunks::Registration c##Registered{::dance::creatable<c>(), "GUIDynamicEditor." #c, false}; \
-  ::dance::MemberList c::members()
+#define EDITOR_CLASS(c) MEMBERS_AS(c, "GUIDynamicEditor." #c)
 
 class BeatInputData : public Object {
   CLASS(BeatInputData, Object)
