@@ -98,8 +98,7 @@ void AssetWWW::Dispose() {
   WebReq = nullptr;
 }
 
-static const thunks::Registration registered{creatable<AssetWWW>(), "LuaWWWMgr.AssetWWW", false};
-MemberList AssetWWW::members() {
+MEMBERS_AS(AssetWWW, "LuaWWWMgr.AssetWWW") {
   return {HIDDEN(IsDone), HIDDEN(IsError), HIDDEN(Progress), HIDDEN(Size), HIDDEN(BytesDownloaded), HIDDEN(ErrorString),
           HIDDEN(Bytes), HIDDEN(Text), HIDDEN(GetAssetBundle), HIDDEN(GetTexture), HIDDEN(GetAudioClip), HIDDEN(Dispose),
           HIDDEN_FIELD(URL), HIDDEN_FIELD(www), HIDDEN_FIELD(WebReq), HIDDEN_FIELD(m_WWWResType), HIDDEN_FIELD(m_Texture),

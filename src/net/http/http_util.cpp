@@ -314,8 +314,7 @@ MEMBERS(URLParams) {
           FIELD(iResponseType), FIELD(ExceptionTipId), FIELD(ReqURL), FIELD(ResponseStream), FIELD(StatusCode), CONSTRUCTOR()};
 }
 
-MemberList HttpUtil::RequestData::members() { return {FIELD(Param), FIELD(fTimeOut), CONSTRUCTOR()}; }
-static const thunks::Registration requestData{creatable<HttpUtil::RequestData>(), "HttpUtil.RequestData", false};
+MEMBERS(HttpUtil::RequestData) { return {FIELD(Param), FIELD(fTimeOut), CONSTRUCTOR()}; }
 
 MEMBERS(HttpUtil) {
   return {READONLY(Instance), PROPERTY(IsUseNativeHttp), PROPERTY(IsUseEngineHttp), METHOD(GetHttpID), METHOD(AddHttpInterface),
