@@ -22,6 +22,7 @@
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
 #include "foundation/bytes/open_file.h"
+#include "foundation/text/parse.h"
 #include "luahost/boot/package_launch.h"
 #include "luahost/boot/start_main_scene.h"
 #include "luahost/lua_mgr.h"
@@ -64,9 +65,7 @@ struct Options {
 
 RunningPlatform platformNamed(const std::string& name) {
   for (auto& [member, value] : enumInfo(RunningPlatform()).entries())
-    if (name.size() == member.size() &&
-        std::equal(name.begin(), name.end(), member.begin(), [](char a, char b) { return std::tolower(a) == std::tolower(b); }))
-      return RunningPlatform(value);
+    if (sameWord(name, member)) return RunningPlatform(value);
   throw UsageError("unknown platform " + name);
 }
 
