@@ -58,6 +58,11 @@ Vector3 slerp(Vector3 from, Vector3 to, float t) {
 Quaternion slerp(Quaternion from, Quaternion to, float t) {
   return glm::slerp(glm::quat(from), glm::quat(to), std::clamp(t, 0.f, 1.f));
 }
+Quaternion lerp(Quaternion from, Quaternion to, float t) {
+  t = std::clamp(t, 0.f, 1.f);
+  const glm::quat a = from, b = to;
+  return glm::normalize(a * (1 - t) + (glm::dot(a, b) < 0 ? -b : b) * t);
+}
 Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees) {
   const glm::quat a = from, b = to;
   const float apart = std::min(glm::length(a - b), glm::length(a + b)),

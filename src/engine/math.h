@@ -132,6 +132,8 @@ float angleBetween(Vector3 a, Vector3 b);
 /// Interpolates along the shortest arc, and for vectors also between the lengths; `t` is clamped to 0 to 1.
 Vector3 slerp(Vector3 from, Vector3 to, float t);
 Quaternion slerp(Quaternion from, Quaternion to, float t);
+/// Turns the same way as slerp, but faster in the middle than at both ends.
+Quaternion lerp(Quaternion from, Quaternion to, float t);
 /// Turns towards `to` by at most that many degrees.
 Quaternion rotateTowards(Quaternion from, Quaternion to, float degrees);
 /// Turns z to `forward`, and y towards `up` as far as possible. No rotation when `forward` has no length.

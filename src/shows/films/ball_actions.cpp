@@ -259,7 +259,7 @@ bool Action_ThrowBall::Update(float moviePassTime) {
   for (auto& player : others()) {
     auto& at = *player->get_transform();
     const Quaternion away = lookRotation(glm::vec3(at.get_position()) - middle);
-    at.set_rotation(turned(at.get_rotation(), away, std::clamp(rotateSpeed * delTime, 0.f, 1.f)));
+    at.set_rotation(lerp(at.get_rotation(), away, rotateSpeed * delTime));
   }
   return mCurTime > rotateTime;
 }

@@ -34,9 +34,6 @@ void BaseAction::complain(const std::string& reason) const {
   engine_log::error((film ? film->owner().path() + ", " : "") + std::string(classInfo().name) +
                     (targetObj ? " of " + targetObj->get_name() : "") + ": " + reason);
 }
-Quaternion BaseAction::turned(const glm::quat& from, const glm::quat& to, float part) {
-  return glm::normalize(from * (1 - part) + (glm::dot(from, to) < 0 ? -to : to) * part);
-}
 
 bool BaseAction::findScripts() {
   if (scripts) return true;

@@ -39,8 +39,6 @@ class BaseAction : public Object {
 
   /// Logs what is missing in a film, for its designer. The film goes on.
   void complain(const std::string& reason) const;
-  /// Blends two rotations linearly, the short way round.
-  static Quaternion turned(const glm::quat& from, const glm::quat& to, float part);
 
   float delTime = 0;  // film time between the last two updates
 

@@ -26,7 +26,7 @@ class Action_Rotation : public BaseAction {
     Super::Update(moviePassTime);
     if (!targetObj) return true;
     const bool turns = mCurTime < rotationTime;
-    cacheTargetTran->set_localRotation(turns ? turned(srcQuaternion, targetQuaternion, std::max(mCurTime, 0.f) / rotationTime)
+    cacheTargetTran->set_localRotation(turns ? lerp(srcQuaternion, targetQuaternion, mCurTime / rotationTime)
                                              : targetQuaternion);
     return !turns;
   }

@@ -191,10 +191,8 @@ void ShowScript::updateRotation(float delta) {
   if (!mCube) return;
   mCurrRotationTime += delta;
   const bool turns = mCurrRotationTime <= mRotationTime;
-  const float part = mRotationTime > 0 ? std::clamp(mCurrRotationTime / mRotationTime, 0.f, 1.f) : 1;
-  const glm::quat from = mSrcQuaternion, to = mTargetQuaternion;
-  const glm::quat between = glm::normalize(from * (1 - part) + (glm::dot(from, to) < 0 ? -to : to) * part);
-  mCube->get_transform()->set_localRotation(turns ? between : to);
+  const float part = mRotationTime > 0 ? mCurrRotationTime / mRotationTime : 1;
+  mCube->get_transform()->set_localRotation(turns ? lerp(mSrcQuaternion, mTargetQuaternion, part) : mTargetQuaternion);
   if (mDancePlayer) mDancePlayer->get_transform()->set_rotation(mCube->get_transform()->get_rotation());
   if (!turns) StopRotation();
 }
