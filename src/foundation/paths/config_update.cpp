@@ -1,8 +1,7 @@
 #include "foundation/paths/config_update.h"
 
-#include <curl/curl.h>
-
 #include "engine/preferences.h"
+#include "engine/requests/url.h"
 #include "engine/requests/web_request.h"
 #include "engine/system_facts.h"
 #include "foundation/build_settings.h"
@@ -236,11 +235,9 @@ void ConfigUpdate::DelUploadServerSound(std::string szSoundNameKey, int SoundTyp
   const auto server = MergeSoundUploadURL(
       SpeakerData::ParseSoundNameKey(szSoundNameKey, SpeakerData::SOUND_NAME_KEY::SERVERID));
   if (server.empty()) return;
-  const std::unique_ptr<char, void (*)(void*)> name(
-      curl_easy_escape(nullptr, szSoundNameKey.data(), int(szSoundNameKey.size())), curl_free);
   static std::vector<Shared<WebRequest>> sent;  // a request only runs while somebody holds it
   std::erase_if(sent, [](auto& each) { return each->done(); });
-  sent.push_back(WebRequest::send({.url = server + "delete.do?file_name=" + name.get() +
+  sent.push_back(WebRequest::send({.url = server + "delete.do?file_name=" + formValue(szSoundNameKey) +
                                           ".bytes&content_type=" + (kept ? "KeepSound" : "UserSound")}));
 }
 
