@@ -2,8 +2,8 @@
 #include "engine/engine.h"
 #include "foundation/paths/version_xml.h"
 #include "luahost/boot/package_launch.h"
-#include "luahost/script_messages.h"
 #include "script.h"
+#include "tools/checks/lua_gui_test.h"
 
 namespace dance {
 namespace {

@@ -1,8 +1,6 @@
 #include "luahost/script_messages.h"
 
-#include <imgui.h>
-
-#include "engine/drawing/gui.h"
+#include "luahost/lua_behaviour.h"
 
 namespace dance {
 
@@ -18,11 +16,6 @@ FACADE(CS2LuaMsgBridge) {
 #undef MESSAGES
 MEMBERS(DynamicScriptMgr) { return {METHOD(GetInstance), HOST_CONSTRUCTOR}; }
 MEMBERS(LuaCodeUIEvent) { return {METHOD(OnClickOkButton), HOST_CONSTRUCTOR}; }
-MEMBERS(LuaGUITest::TestFunc) { return {FIELD(BtnName), FIELD(LuaFuncStr), FIELD(LuaFunc), CONSTRUCTOR()}; }
-MEMBERS(LuaGUITest) {
-  return {FIELD(TestFuncs), HIDDEN(OnGUI), HIDDEN(GetLuaScript), HIDDEN(InitLuaFunc), BASE_CALL(GetLuaScript),
-          BASE_CALL(InitLuaFunc), HOST_CONSTRUCTOR};
-}
 
 namespace {
 void send(SceneObject* go, const std::string& function, const Any& parameter, SendMessageOptions options,
@@ -59,28 +52,6 @@ DynamicScriptMgr* DynamicScriptMgr::GetInstance() {
   HOTFIX_STATIC(GetInstance);
   static const auto instance = make<DynamicScriptMgr>();
   return instance;
-}
-
-void LuaGUITest::InitLuaFunc() {
-  HOTFIX(InitLuaFunc);
-  Super::InitLuaFunc();
-  for (auto& test : TestFuncs) bind(test->LuaFunc, test->LuaFuncStr);
-}
-
-void LuaGUITest::OnGUI() {
-  HOTFIX(OnGUI);
-  needGui();
-  ImGui::SetNextWindowPos({0, 0});
-  ImGui::SetNextWindowSize({120, 100.f * float(TestFuncs.size()) + 20});
-  ImGui::Begin("LuaGUITest", nullptr, ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_NoBackground);
-  for (std::size_t i = 0; i < TestFuncs.size(); ++i) {
-    ImGui::SetCursorPos({0, 100.f * float(i)});
-    ImGui::PushID(int(i));
-    const bool pressed = ImGui::Button(TestFuncs[i]->BtnName.c_str(), {100, 50});
-    ImGui::PopID();
-    if (pressed) ExecuteEvent(TestFuncs[i]->LuaFunc);
-  }
-  ImGui::End();
 }
 
 }  // namespace dance

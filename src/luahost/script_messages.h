@@ -1,7 +1,7 @@
 // Calls script functions by name on whatever script components a scene object has. There are also a few small classes that do
 // nothing without scripts.
 #pragma once
-#include "luahost/lua_behaviour.h"
+#include "engine/scene_object.h"
 
 namespace dance {
 
@@ -37,26 +37,6 @@ class LuaCodeUIEvent : public Component {
  public:
   LuaCodeUIEvent() { HOTFIX_NEW(); }
   void OnClickOkButton(SceneObject* go) { HOTFIX(OnClickOkButton, go); }
-};
-
-/// A button per script function, for developers.
-class LuaGUITest : public LuaBehaviour {
-  CLASS(LuaGUITest, LuaBehaviour)
- public:
-  class TestFunc : public Record {
-    CLASS(TestFunc, Record)
-   public:
-    TestFunc() { HOTFIX_NEW(); }
-    std::string BtnName, LuaFuncStr;
-    LuaFuncParamLuaTable1 LuaFunc;
-  };
-  LuaGUITest() { HOTFIX_NEW(); }
-  std::vector<Shared<TestFunc>> TestFuncs;
-  void OnGUI() override;
-
- protected:
-  std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "LuaGUITest"; }
-  void InitLuaFunc() override;
 };
 
 }  // namespace dance

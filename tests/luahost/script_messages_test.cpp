@@ -7,6 +7,7 @@
 #include "engine/system_facts.h"
 #include "luahost/lua_mgr.h"
 #include "script.h"
+#include "tools/checks/lua_gui_test.h"
 
 namespace dance {
 namespace {
