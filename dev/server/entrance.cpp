@@ -42,9 +42,10 @@ Person* guestWith(World& world, const std::string& proof) {
   return world.find([&](const Person& each) { return each.password.empty() && !proof.empty() && each.proof == proof; });
 }
 
-/// Returns the guest with that name if he has left and his client is too old to keep proofs, or else a new one. Guests can't
-/// have the names of accounts and residents, and when several want the same name, all but the first get a number. They have no
-/// password, so nothing of theirs outlives the server.
+/// Returns the guest with that name if he is away and his client has never shown that it has a proof, or else a new guest. Such
+/// a client is too old for proofs, or lost the connection before the first one came. Guests can't have the names of accounts
+/// and residents, and when several want the same name, all but the first get a number. They have no password, so nothing of
+/// theirs outlives the server.
 Person& guest(World& world, const std::string& wish) {
   std::string name = asName(wish);
   if (name.empty()) name = "舞者";

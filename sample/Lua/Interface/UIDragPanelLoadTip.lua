@@ -1,4 +1,4 @@
--- The tip below a list that can be pulled for more. Its sign turns while more is on its way.
+-- Turns the waiting sign of the tip that appears when the player drags a list beyond its end, to load more.
 UIDragPanelLoadTip = Class(Mono)
 
 function UIDragPanelLoadTip:Awake() self.sign, self.turn = self.transform:Find 'Turning', 0 end

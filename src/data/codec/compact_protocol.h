@@ -24,7 +24,7 @@
 
 namespace dance {
 
-/// Numbered as in the Thrift library. Schema files use the same numbers.
+/// The types of values. Their numbers are those of the Thrift library, and schema files use them, too.
 enum class ThriftType : std::uint8_t {
   Stop = 0, Void = 1, Bool = 2, Byte = 3, Double = 4, I16 = 6, I32 = 8, I64 = 10, String = 11, Struct = 12, Map = 13,
   Set = 14, List = 15

@@ -20,7 +20,7 @@ class AnimationState : public Object {
   int layer = 0;              // higher layers cover lower ones
   Shared<AvatarMask> mask;    // the bones that it moves; null for all
   bool playing = false;
-  float weight = 1;  // relative to the layer's other clips; changes during a fade
+  float weight = 1;  // the clip's share of the layer; where all shares together are less than 1, lower layers show through
   float fade = 0;    // change of the weight per second
   /// A clip that doesn't loop stops in its last pose, and holds it while it fades.
   void advance(float delta);

@@ -76,7 +76,7 @@ class Animator : public Animated {
   struct Playing {
     Shared<AnimatorState> state;
     Shared<AnimationClip> clip;  // when the controller replaces it, the new clip starts from its beginning
-    double time = 0;             // how long the clip has played, in seconds; grows over all its loops
+    double time = 0;             // the place in the clip, in seconds; goes on growing when the clip loops
     double before = 0;           // `time` in the last frame
     float fadeTime = 0;          // how long the fade to this state takes, in seconds; 0 without a fade
     float share = 1;             // how much it covers the states before it: 1 when the fade is over

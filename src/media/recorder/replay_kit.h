@@ -105,7 +105,7 @@ class ReplayKit : public Component {
   inline static bool isOpenPreview = false;
 };
 
-/// Marks functions that the plug-in may call; `type` is the callback's type.
+/// Has no effect, but scripts may create one. `type` is the type of a callback.
 class MonoPInvokeCallbackAttribute : public Object {
   CLASS(MonoPInvokeCallbackAttribute, Object)
  public:

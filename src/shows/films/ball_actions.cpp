@@ -100,7 +100,7 @@ class MoveToTargetPosByTime : public LuaBehaviourUpdate {
     if (fromTran) StartMove(fromTran->get_position(), target, seconds, limitAngle, angle, nullptr);
   }
   std::string GetLuaScript() override { HOTFIX(GetLuaScript); return "MoveToTargetPosByTime"; }
-  /// The script object is only made by InitFromLuaGet.
+  /// Unlike the base class's Awake, this makes no script object. InitFromLuaGet does, when the ball is thrown.
   void Awake() override { HOTFIX(Awake); cachTran = get_transform(); }
 
  private:

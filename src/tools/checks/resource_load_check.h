@@ -15,7 +15,7 @@ class LoadResInfo : public Object {
  public:
   LoadResInfo() { HOTFIX_NEW(); }
   std::string resName;
-  int resType = 0;  // a category's number
+  int resType = 0;  // the bundle's category, as a number for GetAssetTypeName
   int resUniqueID = 0;
   Shared<AssetBundle> assetBundle;
 

@@ -35,7 +35,7 @@ class UITabcrtlContents : public Choice {
   CtrlObjShowCondition targetShowCondition;  // if set, the target only appears when this returns true
 
   State get_NowState();
-  /// When set, the tab can't be selected and nobody is told of taps on it, but it looks as before.
+  /// When set, the group doesn't select the tab, which looks as before and whose UIButtonMessage still sends.
   bool get_IsDisable();
   void set_IsDisable(bool value);
 

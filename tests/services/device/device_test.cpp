@@ -11,7 +11,7 @@ namespace {
 
 const std::string activity = "com.brova.music.MainActivity", support = "com.brova.music.GameReport";
 
-/// The scripts that the device's classes call. Their settings are in `settings`, and what they are told is in `heard`.
+/// Defines the script functions that the device's classes call. They read `settings`, and note in `heard` what they are told.
 struct Device : testing::Test {
   FakeHost host;
   HeardLog log;

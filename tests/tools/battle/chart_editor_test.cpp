@@ -216,7 +216,7 @@ TEST_F(ChartEditorTest, KeepsTheChartOfAnotherMode) {
   EXPECT_FALSE(isFile(std::filesystem::path(path).replace_extension("2.txt"))) << "its own chart needs no copy";
 }
 
-// After a save the scripts load the move again, and files are always loaded for the first mode.
+// A game's scripts may load the move again after a save, though the sample's don't. Files are always loaded for the first mode.
 TEST_F(ChartEditorTest, GoesOnWithWhatWasSaved) {
   std::string marked = chartOf16Beats;
   marked.replace(marked.find("<Mode>") + 6, 1, "3");

@@ -21,7 +21,7 @@ class DragMotion : public Component {
   void OnDisable() override;
 
  protected:
-  /// Lets the finger hold the object at the point that it last hit. The plane faces the same way as the transform.
+  /// Lets the finger drag the object by the point that was hit last, on a plane that faces the same way as `facing`.
   void hold(const Transform& facing);
   /// The same for a finger that came down earlier and has moved by `delta` since its last message.
   void takeOver(const Transform& facing, Vector2 delta);

@@ -14,7 +14,7 @@ struct PositionStart : TweenStartOf<Vector3> {
                            Given<&S::duration, &S::delay, &S::to, &S::finished>,  // 4
                            Given<&S::duration, &S::delay, &S::from, &S::to>,      // 5
                            Given<&S::group, &S::duration, &S::delay, &S::from, &S::to>,
-                           // bReset is required here. Without it, the call would mean form 3 with a bReset.
+                           // bReset can't be left out: a call with only one bool is form 3, and the bool is its bReset.
                            Exactly<&S::duration, &S::delay, &S::to, &S::worldSpace, &S::reset>,
                            Given<&S::duration, &S::to, &S::finished>,
                            Given<&S::duration, &S::to, &S::intervalMin, &S::intervalMax>,

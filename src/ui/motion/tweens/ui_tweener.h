@@ -38,7 +38,8 @@ class UITweener : public Component {
   int loopTimes = 1;                  // LoopTimes: how many rounds are left
   int tweenGroup = 0;
   float delay = 0, Param_delay = 0, Param_duration = 0;
-  float IntervalTimeMin = 0, IntervalTimeMax = 0;  // Interval_PingPong: seconds from reaching the end to setting out again
+  // Interval_PingPong: seconds from the end, where the tween turns back at once, until it leaves the start, where it waits.
+  float IntervalTimeMin = 0, IntervalTimeMax = 0;
   // Designers and scripts can set these, but they have no effect: only the curve eases.
   Method method = Method::Linear;
   bool ignoreTimeScale = true, steeperCurves = false;

@@ -180,7 +180,8 @@ TEST_F(Grids, PagesStopInTheMiddle) {
 
   lua("hits = ''"
       " Host.replace(Host.UICenterOnChild, 'HitPanel', function(_, front) hits = hits .. tostring(front) end)");
-  drag = drag->owner().clone().component<UIDraggablePanel>();  // a list finds its pager when it wakes
+  // A list looks for its pager only when it wakes, and this one woke before it had one. Its copy finds the pager.
+  drag = drag->owner().clone().component<UIDraggablePanel>();
   drag->SetBoundsCalcManual(true);
   drag->SetBoundsManual({-500, -200, 0}, {2500, 200, 0});
   drag->Press(true);
