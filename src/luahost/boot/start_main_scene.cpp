@@ -44,7 +44,7 @@ std::string installedScene() {
   return AssetPath::GetInstance()->GetAssetInstallWWWPath(name, EAssetType::ASSET_SCENE);
 }
 
-/// The scene's bundle stays open: templates are taken from it as long as the game runs.
+/// The main scene's bundle. It is never closed, because templates and records that are loaded later may use its files.
 auto& opened = *new Shared<AssetBundle>;
 
 Shared<Routine> openScene(Handle<StartMainScene> boot) {
