@@ -16,7 +16,6 @@ struct SystemFacts {
   std::string operatingSystem = "Linux";
   std::string deviceId, deviceName, renderer;
   int memoryMegabytes = 4096;
-  int processorCount = 8;
   int screenWidth = 1280, screenHeight = 720;
   std::optional<Reachability> reachability;  // when not set, the machine is asked each time
 
