@@ -1,4 +1,5 @@
-// Numbered jobs that worker threads do ahead of the main thread, which takes the results in order.
+// Numbered jobs that worker threads do ahead of the main thread, which takes the results in order. A job that throws ends the
+// program, so it has to return its failures.
 #pragma once
 #include <algorithm>
 #include <atomic>
