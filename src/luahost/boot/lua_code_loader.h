@@ -1,5 +1,8 @@
 // The script modules of this run. At start the code packs are brought up to date and unpacked into a store; from there
 // each module is handed out once, when a script first requires it.
+//
+// The store is in lua_code_loader.cpp. LoadLuaAsset, in code_update.cpp, runs the steps of the update: first those in
+// installed_packs.cpp and update_lists.cpp. The texts of its errors are in update_screen.cpp.
 #pragma once
 #include "engine/binding/map.h"
 #include "engine/routine.h"
