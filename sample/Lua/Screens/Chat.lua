@@ -52,9 +52,10 @@ function Chat:Awake()
     self.write ''
   end)
   events:RegisterEvent(EEventType.Guild_UpdateGuildId, function()
-    self.unsent.Guild = nil
     -- While the chat is open, the player may be writing to the new guild already.
-    if self.talk == 'Guild' and not self.object.activeInHierarchy then self.write '' end
+    local isOld = not self.object.activeInHierarchy or self.field.text == self.unsent.Guild
+    self.unsent.Guild = nil
+    if self.talk == 'Guild' and isOld then self.write '' end
   end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
