@@ -37,6 +37,7 @@ function FriendUIBtnEvent:Start()
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id) self:Change(id) end)
   events:RegisterEvent(EEventType.Friend_UpdateNewVoiceMailCount, function() self:ShowList() end)
   events:RegisterEvent(EEventType.Friend_UpdateSearchCharacters, function(ids)
+    if not self.searches then return end  -- the player has gone back to his friends meanwhile
     self.found = ids
     self:ShowList()
   end)
@@ -73,11 +74,12 @@ end
 
 function FriendUIBtnEvent:OnSearchByName()
   local name = Host.StringEx.Trim(self.field.text)  -- also without the wide blanks of Chinese keyboards
-  if name ~= '' then ClientNetwork.Ask('AskFriends', {Search = name}) else self:OnClickFriendBtn() end
+  if name == '' then return self:OnClickFriendBtn() end
+  self.searches = ClientNetwork.Ask('AskFriends', {Search = name})
 end
 
 function FriendUIBtnEvent:OnClickFriendBtn()
-  self.found, self.field.text = nil, ''
+  self.searches, self.found, self.field.text = false, nil, ''
   self:ShowList()
 end
 
