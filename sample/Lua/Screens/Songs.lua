@@ -48,7 +48,9 @@ function Songs:Awake()
     if pressed then self.dragged = false end
     self.tip:OnDragPanelPress(pressed)
     if pressed or not self.postponed then return end
-    if self.dragged then self:Want(self.postponed) else self.search.text = self.wanted end
+    local touch = Host.EventCamera.currentTouch
+    local isTap = not self.dragged and touch and touch.current == touch.pressed
+    if isTap then self.search.text = self.wanted else self:Want(self.postponed) end
     self.postponed = nil
   end
   self.list.onPanelMove = function(offset, flag) self.tip:OnDragPanelMove(offset, flag) end
@@ -59,7 +61,7 @@ function Songs:Awake()
   end
   self.search.onTxtChanged = function(text)
     -- A touch outside the field ends it, and what was being composed becomes part of the text. When the touch is on a song, the
-    -- songs stay under the finger: a tap chooses that song and keeps the last search, and a drag searches at its end.
+    -- songs stay under the finger: a tap chooses that song and keeps the last search, and anything else searches at its end.
     if self.search.selected or not self:IsTouched() then self:Want(text) else self.postponed = text end
   end
   ClientNetwork.Hear('Welcome', function(welcome)
