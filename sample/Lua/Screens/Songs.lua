@@ -101,7 +101,7 @@ end
 function Songs:OnEnable()
   Screen.OnEnable(self)
   self.search.defaultText = texts:GetMessageTxt(says.hint)
-  if self.wanted ~= '' then self:ShowAll() end  -- the last search is over
+  if self.search.text ~= '' then self:ShowAll() end  -- the last search is over
   if self.song then self:Choose(self.song) end  -- the language may have changed
   for i = 0, #self.rows.m_lstItems - 1 do self:FlyIn(self.rows.m_lstItems[i], i) end
 end
