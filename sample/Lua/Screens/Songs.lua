@@ -129,6 +129,8 @@ end
 
 --- Finds the songs for the search and the level. While the player types, `flies` is false: the rows are there at once.
 function Songs:Find(flies)
+  self.component:Unschedule 'more'  -- both were for the last list
+  self.component:Unschedule 'see'
   self.found, self.flies = {}, flies
   local wanted = strings.ToLower(self.wanted)
   local isHere = false  -- whether any level has such a song
