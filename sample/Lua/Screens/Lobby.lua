@@ -1,4 +1,5 @@
 -- Where players get ready while the dancers rehearse. The ring around "Dance" closes as the song plays; then the round begins.
+-- A player who is still choosing an outfit, lights or a view starts the ring anew.
 Lobby = Class(Screen)
 
 local texts = require 'Lua.Loader.DataLoader'
@@ -76,6 +77,7 @@ function Lobby:OnEnable()
   self.transform:Find 'BottomLeft/Runway/Lock'.sceneObject:SetActive(not choices.danced)
   self:Write('TopRight/Song', DanceStage.song:Title(), 225)
   DanceStage.song:Restart(0.5, 2)
+  self.from = 0
   StageCamera.Show(views[look.view])
 end
 
@@ -84,12 +86,15 @@ function Lobby:ShowFace() Face.ShowOwn(self:Get('TopLeft/Picture', Host.UITextur
 function Lobby:Update()
   Screen.Update(self)
   local song = DanceStage.song
-  self.ring.fillAmount = song.beat / song.chart.length
-  if song.beat >= song.chart.length and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:ChangeTo 'Show' end
+  local closed = (song.beat - self.from) / song.chart.length
+  self.ring.fillAmount = closed
+  if closed >= 1 and not Lobby.waits and not MessageBoxEvent.IsOpen() then self:ChangeTo 'Show' end
 end
+function Lobby:OpenRing() self.from = DanceStage.song.beat end
 
 --- Puts on the next dress that the player has.
 function Lobby:Dress()
+  self:OpenRing()
   local number = look.dress
   repeat number = number % #dresses + 1 until has(dresses[number])
   Tips:CreateTipIdBox(number == look.dress and onlyOne or dresses[number].name)
@@ -108,11 +113,13 @@ end
 function Lobby.Outfit() return dresses[look.dress].outfit end
 
 function Lobby:Lights()
+  self:OpenRing()
   scriptOf(self.lights):ChangeColors()
   Tips:CreateTipIdBox(newLights)
 end
 
 function Lobby:Camera()
+  self:OpenRing()
   look.view = look.view % #views + 1
   StageCamera.Show(views[look.view])
 end
