@@ -76,8 +76,8 @@ return {
   [77] = {'跳这首', 'Dance'},
   [78] = {'长按歌曲看详情', 'Press and hold a song for details'},
   [79] = {
-    '节拍  [ffd76a]%d[-]\n时长  [ffd76a]%s[-]\n编号  [ffd76a]%03d[-]',
-    'Beats  [ffd76a]%d[-]\nLength  [ffd76a]%s[-]\nNo.  [ffd76a]%03d[-]',
+    '速度  [ffd76a]%d[-]\n时长  [ffd76a]%s[-]\n编号  [ffd76a]%03d[-]',
+    'Tempo  [ffd76a]%d[-]\nLength  [ffd76a]%s[-]\nNo.  [ffd76a]%03d[-]',
   },
   [80] = {'跳得真好!', 'Well danced!'},
   [81] = {'奖励', 'Your prizes'},
