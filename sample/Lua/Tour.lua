@@ -35,6 +35,10 @@ Visitor.Walk {
     if not Visitor.Sees 'Login/Middle/Servers/Other' then return false end
     Visitor.Tap 'Login/Middle/Servers/Other'
   end},
+  {1, 'Login', function()
+    if MessageBoxEvent.IsOpen() then Host.MessageBox.Instance:OK() end  -- a player with an account is asked
+    return Visitor.Sees 'Login/Middle/Account'
+  end},
   {40, 'Login/Middle/Account/Register'},
   {40, 'Login/Middle/Register/Name', 'xiaoyu_01'},
   {40, 'Login/Middle/Register/Back'},

@@ -292,6 +292,7 @@ TEST_F(Friends, HaveTheirOwnDressesAndTalksOnTheSamePhone) {
   Player phone(server, folder.path, "小雨");
   const auto enter = [&](const std::string& account) {
     phone.tap({"Login/Middle/Servers/Other"});
+    phone.ask("agree() or seen 'Login/Middle/Account/Name'");  // only a player with an account is asked
     phone.ask("write('Login/Middle/Account/Name', '" + account + "')");
     phone.ask("write('Login/Middle/Account/Password', 'secret_1')");
     phone.tap({"Login/Middle/Account/Enter", "Login/Middle/Servers/Enter"});

@@ -103,6 +103,7 @@ return {
   [106] = {'领奖', 'Prizes'},
   [107] = {'暂停', 'Paused'},
   [108] = {'走秀', 'Runway'},
+  [109] = {'要换个账号吗?', 'Log in to another account?'},
   [110] = {'登录', 'Log in'},
   [111] = {'注册', 'Register'},
   [112] = {'账号', 'Account'},

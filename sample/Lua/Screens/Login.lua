@@ -11,7 +11,7 @@ local hints = {
 }
 local pages = {Account = 110, Register = 119, Servers = 120}  -- each with the number of its heading
 local says = {
-  noPassword = 23, noAccount = 24, closed = 123, rule = 125, free = 126, taken = 127, notAllowed = 145,
+  noPassword = 23, noAccount = 24, another = 109, closed = 123, rule = 125, free = 126, taken = 127, notAllowed = 145,
   calm = 128, busy = 129, full = 130, new = 131, topPick = 132,
 }
 local lit, dark = Color(1, 0.42, 0.7, 0.45), Color(0.62, 0.5, 1, 0.2)
@@ -81,7 +81,13 @@ function LoginEvent:OnClick_GotoQuickStart()
 end
 function LoginEvent:OnClick_GotoRegister() self:Turn 'Register' end
 function LoginEvent:OnClick_GotoLogin() self:Turn 'Account' end
-function LoginEvent:OnClick_AccountMgr() self:Turn 'Account' end
+--- Asks a player with an account first, because the form has no way back to it. Guests have one there.
+function LoginEvent:OnClick_AccountMgr()
+  if self.way.token == '' then return self:Turn 'Account' end
+  Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(says.another), function(agreed)
+    if agreed then self:Turn 'Account' end
+  end, nil)
+end
 
 function LoginEvent:OnClick_Register()
   local way, account, password = self.way.component, self:Typed 'Register/Name', self:Typed 'Register/Password'

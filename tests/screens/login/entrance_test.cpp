@@ -54,6 +54,7 @@ Visitor.Walk {
   {60, 'Login/Middle/Servers/Zones/2'},
   {20, 'Login/Middle/Servers/Enter'},  -- has no lines
   {20, 'Login/Middle/Servers/Other'},
+  {40, 'Question/Box/OK'},
   {20, 'Login', function() say('finds "' .. typed 'Name' .. typed 'Password' .. '"') end},
   {1, 'Login/Middle/Account/Register'},
   {20, 'Login/Middle/Register/Name', 'player_01'},
