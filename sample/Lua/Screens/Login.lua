@@ -33,6 +33,8 @@ function LoginEvent:Awake()
     if not problem then self:AskServers() end
   end
   self:Get('Account/Password', Host.UIInput).onSubmit = function() self:OnClick_LoginStart() end
+  -- Phones add a blank after a word that they suggest.
+  self:Get('Register/Name', Host.UIInput).validator = function(_, character) return character == 32 and 0 or character end
   MonoToScript.functions['Login.Line'] = function(row) self:Choose(self.server.LineLst[tonumber(row.name)]) end
 end
 
