@@ -120,7 +120,7 @@ return {
   [123] = {'这里正在维护', 'Down for maintenance'},
   [124] = {'这个账号已经有人用了', 'This account name is taken'},
   [125] = {'6到20位小写字母, 数字或下划线', '6 to 20 lowercase letters, digits or _'},
-  [126] = {'[8dffc0]可以用[-]', '[8dffc0]available[-]'},
+  [126] = {'[8dffc0]可以用[-]', '[8dffc0]OK[-]'},
   [127] = {'[ff6b81]有人用了[-]', '[ff6b81]taken[-]'},
   [128] = {'[8dffc0]流畅[-]', '[8dffc0]quiet[-]'},
   [129] = {'[ffd76a]热闹[-]', '[ffd76a]busy[-]'},
