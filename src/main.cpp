@@ -72,7 +72,7 @@ RunningPlatform platformNamed(const std::string& name) {
 long countOf(const char* option, const char* text) {
   char* end = nullptr;
   const long count = std::strtol(text, &end, 10);
-  if (count <= 0 || *end) throw UsageError(std::string(option) + " needs a number above 0");
+  if (count <= 0 || *end) throw UsageError(std::string(option) + " needs a whole number above 0");
   return count;
 }
 
