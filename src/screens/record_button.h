@@ -19,8 +19,8 @@ class MDrag : public DraggedObject {
   void OnDisable() override;
 
  private:
-  void OnPress(bool pressed) { HOTFIX(OnPress, pressed); press(pressed); }
-  void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); drag(); }
+  void OnPress(bool pressed) { HOTFIX(OnPress, pressed); moveItself(); press(pressed); }
+  void OnDrag(Vector2 delta) { HOTFIX(OnDrag, delta); moveItself(); drag(); }
   void OnScroll(float delta) { HOTFIX(OnScroll, delta); if (running()) turnWheel(delta); }
   void FindPanel() override { HOTFIX(FindPanel); Super::FindPanel(); }
   /// Whether a move leads towards an edge that the button is already too close to. It may always move away.

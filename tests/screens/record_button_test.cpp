@@ -40,6 +40,7 @@ struct RecordButton : TouchedScreen {
 
 TEST_F(RecordButton, FollowsTheFingerUpToTheMargin) {
   finger(&Input::press, 0, 0);
+  button->component<MDrag>()->target = button->get_transform()->get_parent();  // the button moves itself all the same
   for (float way = 10; way <= 150; way += 10) finger(&Input::move, -way, 0);
   EXPECT_NEAR(x(), -130, 1e-3) << "the step that begins inside the margin is refused";
   finger(&Input::move, -120, 0);
