@@ -67,6 +67,24 @@ TEST_F(RecordButton, GlidesOnAndStopsAtTheMargin) {
   EXPECT_LT(x(), 150) << "it stays on the screen";
 }
 
+TEST_F(RecordButton, StaysWhereItIsHidden) {
+  finger(&Input::press, 0, 0);
+  for (const float way : {30.f, 60.f}) finger(&Input::move, way, 0);
+  const auto rests = [&](float at) {
+    for (int i = 0; i < 30; ++i) Engine::runFrame(0.016);
+    EXPECT_NEAR(x(), at, 1e-3);
+  };
+  button->SetActive(false);
+  button->SetActive(true);
+  rests(60);
+  finger(&Input::move, 100, 0);
+  rests(100);
+  button->SetActive(false);
+  finger(&Input::release, 100, 0);
+  button->SetActive(true);
+  rests(100);
+}
+
 TEST_F(RecordButton, TellsTheLogWhetherItIsSeen) {
   HeardLog log;
   const auto place = [&](float to) { button->get_transform()->set_localPosition({to, 0, 0}), Engine::runFrame(0.016); };

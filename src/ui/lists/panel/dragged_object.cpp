@@ -18,6 +18,12 @@ void DraggedObject::stopSpring() {
 }
 void DraggedObject::measure() { mBounds = widgetBounds(*mPanel->get_transform(), target->owner()); }
 
+/// An object that is hidden under the finger hasn't been thrown: it stays where it is.
+void DraggedObject::OnDisable() {
+  if (mPressed) halt();
+  DragMotion::OnDisable();
+}
+
 bool DraggedObject::press(bool pressed) {
   if (!running() || !target || isIdle(pressed)) return false;
   mPressed = pressed;
@@ -38,6 +44,7 @@ void DraggedObject::drag() {
   if (!running() || !target) return;
   const auto way = follow(*target);
   if (!way) return;
+  mPressed = true;  // the finger still holds an object that was hidden for a moment
   if (dragEffect != DragEffect::None) gather(*way);
   if (!restrictWithinPanel) {
     if (mayMove(*way)) shift(*way);

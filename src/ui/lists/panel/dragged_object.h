@@ -13,6 +13,8 @@ class DraggedObject : public DragMotion {
 
   Handle<Transform> target;
 
+  void OnDisable() override;
+
  protected:
   /// Returns whether the press or release counts for this object.
   bool press(bool pressed);
