@@ -184,6 +184,7 @@ void play(const Options& options) {
   constexpr std::chrono::seconds scriptLimit{60}, shortPlay{10};
 
   const bool seen = window::open(options.width, options.height);
+  if (!seen) ::unsetenv("DISPLAY"), ::unsetenv("WAYLAND_DISPLAY");  // scripts look there, too
   window::mayClose = mayClose;
   const bool brief = !seen && !options.frames;
   const std::string picture = options.picture.empty() && brief ? "play.png" : options.picture;
