@@ -1,5 +1,7 @@
 #include "data/codec/lua_source.h"
 
+#include <charconv>
+
 #include "foundation/text/number_text.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/replace.h"
@@ -31,8 +33,24 @@ std::string quotedBytes(std::string_view bytes) {
   return quoted(bytes, [](char c) { return c >= ' ' && c < 0x7f; });
 }
 
+/// Whether Lua reads a backslash and the beginning of `rest` as an escape sequence.
+bool beginsEscape(std::string_view rest) {
+  unsigned value = ~0u;
+  const auto digits = [&](std::size_t from, std::size_t most, int base) {
+    const auto number = rest.substr(from, most);
+    return std::size_t(std::from_chars(number.data(), number.data() + number.size(), value, base).ptr - number.data());
+  };
+  if (rest.starts_with('x')) return digits(1, 2, 16) == 2;
+  if (rest.starts_with("u{")) {
+    const auto count = digits(2, rest.npos, 16);
+    return count > 0 && value <= 0x10FFFF && rest.substr(2 + count).starts_with('}');
+  }
+  if (digits(0, 3, 10)) return value <= 255;
+  return !rest.empty() && std::string_view("abfnrtvz\\\"").find(rest[0]) != rest.npos;
+}
+
 /// A line break written out as \n or \r stays as it is. Other backslashes are doubled. In a text with real line breaks, those
-/// that make an escape sequence with the next character stay single, too.
+/// that begin an escape sequence stay single, too.
 std::string quotedText(std::string_view value) {
   std::string text(trimmed(value));
   const auto replaceAll = [&](std::string_view old, std::string_view with) { text = replaced<char>(text, old, with); };
@@ -48,8 +66,8 @@ std::string quotedText(std::string_view value) {
   for (std::size_t i = 0; i < text.size(); ++i) {
     out += text[i];
     if (text[i] != '\\') continue;
-    const bool escapes = text.find_first_of("abfnrtvz\\\"", i + 1) == i + 1;
-    out += escapes ? text[++i] : '\\';  // the file could not be loaded with a single one
+    // Lua can't load a file with a single backslash that begins no escape sequence.
+    out += beginsEscape(std::string_view(text).substr(i + 1)) ? text[++i] : '\\';
   }
   return out + "'";
 }

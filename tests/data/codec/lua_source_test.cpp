@@ -64,6 +64,7 @@ TEST_F(LuaSourceTest, TextsStayTexts) {
       {R"(' a b ')", R"('a b')"},
       {R"('a\nb\\tc')", R"('a\nb\tc')"}, // in a text with a line break, a backslash stays single
       {R"('a\nb\\c')", R"('a\nb\\c')"},  // if Lua can read it
+      {R"('a\nb\\9\\256\\x4G\\x41\\u{0041}')", R"('a\nb\9\\256\\x4G\x41\u{0041}')"},
       {R"('a\\b')", R"('a\\b')"},        // elsewhere it is doubled
       {R"('a\\nb')", R"('a\nb')"},       // a line break that was already spelled out
       {R"("it's")", R"('it"s')"},
