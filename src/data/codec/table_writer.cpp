@@ -27,8 +27,14 @@ void TableWriter::complain(const ThriftCodeVar& var, const std::string& what) co
   if (told.insert(var.nameKey).second) engine_log::warning("The field " + var.VarName + " of " + type_->name + " " + what);
 }
 
-/// Warns of values that are never sent because the class has no such field, once for each name.
-void TableWriter::complainOfOthers(int table) const {
+/// Warns of values that are never sent because the class has no such field, once for each name. `taken` values have a field.
+void TableWriter::complainOfOthers(int table, int taken) const {
+  if (lua_getmetatable(L_, table)) {
+    lua_pop(L_, 1);  // some of the taken values may be inherited
+  } else {
+    for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) --taken;
+    if (taken >= 0) return;  // mostly there are no others, and comparing all names takes long
+  }
   static std::set<std::pair<int, std::string>> told;
   for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) {
     const std::string_view name(lua_type(L_, -2) == LUA_TSTRING ? lua_tostring(L_, -2) : "");
@@ -40,23 +46,23 @@ void TableWriter::complainOfOthers(int table) const {
 
 void TableWriter::writeStruct(const ThriftCodeClass& type, int table) {
   const auto* const outer = std::exchange(type_, &type);
-  bool isWhole = true;
+  int taken = 0, sent = 0;  // how many fields have a value, and how many have one that fits
   luaL_checkstack(L_, 8, nullptr);
   out_.writeStruct([&] {
     for (const ThriftCodeVar& var : type.listIdVars) {
       names_.push(var.nameKey, var.VarName);
       lua_gettable(L_, table);
       const int value = lua_gettop(L_);
+      taken += !lua_isnil(L_, value);
       if (fits(var.DataType, var, value)) {
         out_.writeField(var.DataType, var.VarFieldId);
         write(var.DataType, var, value);
-      } else {
-        isWhole = false;
+        ++sent;
       }
       lua_pop(L_, 1);
     }
   });
-  if (!isWhole) complainOfOthers(table);  // the value of a missing field may have a misspelt name
+  if (sent < int(type.listIdVars.size())) complainOfOthers(table, taken);  // a missing field's value may have a misspelt name
   type_ = outer;
 }
 

@@ -15,7 +15,7 @@ class TableWriter {
 
  private:
   void complain(const ThriftCodeVar& var, const std::string& what) const;
-  void complainOfOthers(int table) const;
+  void complainOfOthers(int table, int taken) const;
   bool leaveOut(const ThriftCodeVar& var, int value, const std::string& wanted) const;
   bool fits(ThriftType type, const ThriftCodeVar& var, int value) const;
   void write(ThriftType type, const ThriftCodeVar& var, int value);

@@ -155,6 +155,7 @@ TEST_F(ThriftReadWriteTest, SendsWhatFits) {
       {"{Id = '12'}", "15 00 00"},
       {"{Text = 5, Marks = {1}, Child = 1}", "00"},
       {"{ID = 7, Flag = 1}", "42 00"},
+      {"setmetatable({TEXT = 'a'}, {__index = {Id = 0}})", "15 00 00"},
       {"{Ids = {10, 20, 30, n = 3}}", "29 35 14 28 3C 00"},
       {"{Ids = {1, nil, 3}}", "29 25 02 06 00"},
       {"{Children = {{On = true}, 5, {}}}", "B9 2C 11 00 00 00"},
@@ -172,7 +173,7 @@ TEST_F(ThriftReadWriteTest, SendsWhatFits) {
        {"The field Rows of M has containers in a container", "The field Teams of M has containers in a container",
         "The field Pages of M has containers in a container", "The field Id of M is sent as 0",
         "The field Flag of M is sent as false: it takes a boolean", "The field Text of M leaves out a number: it takes a text",
-        "M has no field ID, so it isn't sent"})
+        "M has no field ID, so it isn't sent", "M has no field TEXT, so it isn't sent"})
     EXPECT_TRUE(log.has(line)) << line << "\n" << log.lines;
   EXPECT_EQ(encoded("{}", "Nowhere"), "none");
   EXPECT_THROW(encoded("(function() local s = {} s.Next = s return {Child = s} end)()"), ProtocolError) << "a table inside itself";
