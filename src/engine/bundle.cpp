@@ -5,6 +5,7 @@
 #include <locale.h>
 
 #include "engine/guard_call.h"
+#include "engine/requests/url.h"
 #include "engine/scene_file.h"
 
 namespace dance {
@@ -82,7 +83,7 @@ AssetBundle::Files AssetBundle::read(std::span<const std::uint8_t> bytes, std::s
 
 Shared<BundleRequest> AssetBundle::openFromMemory(Bytes archive, std::string from, std::size_t start) {
   auto request = make<BundleRequest>();
-  request->from_ = std::move(from);
+  request->from_ = masked(from);
   const auto files = [archive = std::make_shared<const Bytes>(std::move(archive)), start] {
     return read(std::span(*archive).subspan(std::min(start, archive->size())));
   };

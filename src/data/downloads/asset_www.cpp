@@ -19,7 +19,7 @@ WebRequest* AssetWWW::answer(std::initializer_list<EWWWResType> kinds) const {
 
 BundleRequest* AssetWWW::unpacking() {
   if (auto* from = answer({EWWWResType::AssetBundle}); from && !unpacking_)
-    unpacking_ = dance::AssetBundle::openFromMemory(from->bytes(), masked(from->url()));
+    unpacking_ = dance::AssetBundle::openFromMemory(from->bytes(), from->url());
   return unpacking_;
 }
 
