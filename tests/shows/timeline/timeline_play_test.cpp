@@ -301,7 +301,7 @@ TEST_F(Timelines, HaveTheirScriptsUntilTheLastCallEnds) {
         local part = usual()
         function part:OnPlayableDestroy(_, host)
           host = host or self.CS
-          ended[host] = host.scriptEnv == self
+          ended[host] = host.scriptEnv == self and self.CS.scriptEnv == self
         end
         return part
       end

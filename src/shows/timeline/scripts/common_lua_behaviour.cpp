@@ -88,12 +88,13 @@ void CommonLuaBehaviour::OnPlayableCreate(Playable* playable) {
 void CommonLuaBehaviour::OnPlayableDestroy(Playable* playable) {
   HOTFIX(OnPlayableDestroy, playable);
   if (BrovaTimelineGlobal::IsTimelineEditor) return;
-  const Handle<CommonLuaBehaviour> form = form_;
   if (const auto last = luaOnPlayableDestroy) {
     const LuaTableRef self = scriptEnv;
+    auto* const form = form_ && form_->scriptEnv == self ? form_.get() : nullptr;
     releaseScriptObject(*this, functions());
-    if (form && form->scriptEnv == self) releaseScriptObject(*form, functions());
-    callLast(*this, last, self, playable, this);
+    if (form) releaseScriptObject(*form, functions());
+    const LentScriptObject lent(this, self), lentToForm(form, self);
+    last(self, playable, this);
   }
   m_bInited = false;
 }

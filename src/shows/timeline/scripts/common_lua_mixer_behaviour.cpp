@@ -76,7 +76,9 @@ void CommonLuaMixerBehaviour::OnPlayableDestroy(Playable* playable) {
   const auto last = luaOnPlayableDestroy;
   const LuaTableRef self = scriptEnv;
   release();
-  if (last) callLast(*this, last, self, playable);
+  if (!last) return;
+  const LentScriptObject lent(this, self);
+  last(self, playable);
 }
 void CommonLuaMixerBehaviour::OnGraphStart(Playable* playable) {
   HOTFIX(OnGraphStart, playable);

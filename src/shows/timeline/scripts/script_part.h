@@ -29,15 +29,21 @@ void releaseScriptObject(Part& part, const ScriptFunctions<Part>& functions) {
   part.m_bInited = false;
 }
 
-/// Calls the last function of a script object that its part has released. The part refers to the object until the call ends.
-template <class Part, class... A>
-void callLast(Part& part, const LuaFunctionRef& last, const LuaTableRef& object, const A&... a) {
-  const struct Lent {
-    Part& part;
-    ~Lent() { part.scriptEnv = {}; }
-  } lent{part};
-  part.scriptEnv = object;
-  last(object, a...);
-}
+/// Lets a part refer once more to the script object that it has released, while that object's last function runs.
+template <class Part>
+class LentScriptObject {
+ public:
+  LentScriptObject(Part* part, const LuaTableRef& object) : part_(part), object_(object) {
+    if (part) part->scriptEnv = object;
+  }
+  ~LentScriptObject() {
+    if (part_ && part_->scriptEnv == object_) part_->scriptEnv = {};  // the function may have given the part a new one
+  }
+  LentScriptObject(const LentScriptObject&) = delete;
+
+ private:
+  const Handle<Part> part_;
+  const LuaTableRef object_;
+};
 
 }  // namespace dance
