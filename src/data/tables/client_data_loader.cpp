@@ -30,7 +30,8 @@ int ClientDataLoader::LoadTxtFormatterData(std::string className, std::string_vi
       const auto results = LuaHost::Instance().RunChunk(*chunk, "chunk", fencedGlobals());
       if (const auto* made = results.empty() ? nullptr : results.front().exactly<LuaTableRef>()) chunkTable.value = *made;
     } catch (const ScriptError&) {
-      engine_log::warning("The script of the table " + className + " fails. Such a script has no require, os, io or Host");
+      engine_log::warning("The script of the table " + className + " fails. Such a script has no " +
+                          "require, load, os, io, debug, _G or Host");
       throw;
     }
   }
