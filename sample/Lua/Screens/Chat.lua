@@ -53,9 +53,10 @@ function Chat:Awake()
   end)
   events:RegisterEvent(EEventType.Guild_UpdateGuildId, function()
     -- While the chat is open, the player may be writing to the new guild already.
-    local isOld = not self.object.activeInHierarchy or self.field.text == self.unsent.Guild
-    self.unsent.Guild = nil
-    if self.talk == 'Guild' and isOld then self.write '' end
+    local isOpen = self.object.activeInHierarchy
+    local function isOld(text) return not isOpen or text == self.before end
+    if isOld(self.unsent.Guild) then self.unsent.Guild = nil end
+    if self.talk == 'Guild' and isOld(self.field.text) then self.write '' end
   end)
   events:RegisterEvent(EEventType.Chat_UpdateChatMsgShow, function(talk) self:Hear(talk) end)
   events:RegisterEvent(EEventType.Friend_UpdateFriendInfo, function(id)
@@ -88,6 +89,9 @@ end
 function Chat:ShowWanted()
   self:TurnTo(nil)
   self.order = {}
+  if self.changes ~= Guild.changes then  -- `before` is what the player has written to his last guild
+    self.before, self.changes = self.unsent.Guild, Guild.changes
+  end
   self.tabs:PerformClickByName(wanted, false, false)
   if not self.talk then self:Choose(wanted) end
 end

@@ -1,5 +1,6 @@
 -- The guilds with their figures, and the members of the chosen one.
 Guild = Class(Screen)
+Guild.changes = 0  -- how often the player has asked for another guild
 
 local texts = require 'Lua.Loader.DataLoader'
 local Row = Host.GuildInfoSummary  -- remembers which guild is chosen
@@ -48,7 +49,11 @@ end
 --- Without an `id` the player leaves his guild. The server answers with the members of his own guild; `Choose` asks for those
 --- of the chosen one.
 function GuildMainEvent:Join(id)
-  if ClientNetwork.Ask('JoinGuild', {Id = id or 0}) then self.wish = id or 0 end
+  local wish = id or 0
+  if ClientNetwork.Ask('JoinGuild', {Id = wish}) then
+    if wish ~= self.wish then Guild.changes = Guild.changes + 1 end  -- else he only taps again, as no answer has come yet
+    self.wish = wish
+  end
   self:Choose(id or Row.LastSelectGuildId)
 end
 
