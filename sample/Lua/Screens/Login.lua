@@ -12,7 +12,7 @@ local hints = {
 local pages = {Account = 110, Register = 119, Servers = 120}  -- each with the number of its heading
 local says = {
   noPassword = 23, noAccount = 24, another = 109, closed = 123, rule = 125, free = 126, taken = 127, notAllowed = 145,
-  calm = 128, busy = 129, full = 130, new = 131, topPick = 132,
+  loggedOut = 147, calm = 128, busy = 129, full = 130, new = 131, topPick = 132,
 }
 local lit, dark = Color(1, 0.42, 0.7, 0.45), Color(0.62, 0.5, 1, 0.2)
 
@@ -35,6 +35,9 @@ function LoginEvent:Awake()
   self:Get('Account/Password', Host.UIInput).onSubmit = function() self:OnClick_LoginStart() end
   -- Phones add a blank after a word that they suggest.
   self:Get('Register/Name', Host.UIInput).validator = function(_, character) return character == 32 and 0 or character end
+  ClientNetwork.Hear('Welcome', function(welcome)
+    if welcome.Refusal == says.loggedOut then self.refused = self.way.token end
+  end)
   MonoToScript.functions['Login.Line'] = function(row) self:Choose(self.server.LineLst[tonumber(row.name)]) end
 end
 
@@ -83,9 +86,11 @@ function LoginEvent:OnClick_GotoQuickStart()
 end
 function LoginEvent:OnClick_GotoRegister() self:Turn 'Register' end
 function LoginEvent:OnClick_GotoLogin() self:Turn 'Account' end
---- Asks a player with an account first, because the form has no way back to it. Guests have one there.
+--- Asks a player with an account first, because the form has no way back to it. Guests have one there, and a player whom the
+--- server has logged out needs the form.
 function LoginEvent:OnClick_AccountMgr()
-  if self.way.token == '' then return self:Turn 'Account' end
+  if Screen.current.leaves then return end  -- the player is already in the game
+  if self.way.token == '' or self.way.token == self.refused then return self:Turn 'Account' end
   Host.MessageBox.Instance:CreateMsgBox(texts:GetMessageTxt(says.another), function(agreed)
     if agreed then self:Turn 'Account' end
   end, nil)
