@@ -33,8 +33,10 @@ function LoginEvent:Awake()
     if not problem then self:AskServers() end
   end
   self:Get('Account/Password', Host.UIInput).onSubmit = function() self:OnClick_LoginStart() end
-  -- Phones add a blank after a word that they suggest.
-  self:Get('Register/Name', Host.UIInput).validator = function(_, character) return character == 32 and 0 or character end
+  -- Phones add a blank after a word that they suggest, and Chinese keyboards have a wide one.
+  self:Get('Register/Name', Host.UIInput).validator = function(_, character)
+    return (character == 32 or character == 0x3000) and 0 or character
+  end
   ClientNetwork.Hear('Welcome', function(welcome)
     if welcome.Refusal == says.loggedOut then self.refused = self.way.token end
   end)
