@@ -174,12 +174,10 @@ void DraggableLoopPanel::OnReleaseTween(float fSpeed, float delta) {
     if (!item) continue;
     float from = wrapped(first + float(i) * cell());
     int index = cellAt(from);
-    if (flick) {
-      index += along(vDragAccumulate) > 0 ? 1 : -1;
-      // An item that this turns out of the ring comes back in at the other end.
-      const float beyond = float(index) * cell(), inside = wrapped(beyond);
-      if (inside != beyond) from += inside - beyond, index = cellAt(inside);
-    }
+    if (flick) index += along(vDragAccumulate) > 0 ? 1 : -1;
+    // An item whose cell lies outside of the ring comes back in at the other end.
+    const float beyond = float(index) * cell(), inside = wrapped(beyond);
+    if (inside != beyond) from += inside - beyond, index = cellAt(inside);
     place(*item, from);
     const Vector2 to = alongBy(float(index) * cell());
     TweenScale::Begin(&item->owner(), springTime, Vector3(glm::vec3(baseScale(i)) * scaleOf(index)));
