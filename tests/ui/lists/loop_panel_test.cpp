@@ -37,6 +37,8 @@ TEST_F(LoopPanel, TurnsWithTheFinger) {
        "200.0 400.0 -400.0 -200.0 0.0"},  // half a cell
       {"p:OnPress(true) p:OnDrag(Vector2(60, 0)) wait(1) p:OnPress(false)", "end0 still0 end4 still4",
        "200.0 400.0 -400.0 -200.0 0.0"},  // a flick
+      {"p:OnPress(true) p:OnDrag(Vector2(60, 0)) p:OnPress(false) wait(1) p:Reposition()",
+       "end0 still0 end4 end0 still0", "0.0 200.0 400.0 -400.0 -200.0"},  // laid out anew
       {"p.criticalSpeed = 1000 p:OnPress(true) p:OnDrag(Vector2(60, 0)) wait(1) p:OnPress(false)",
        "end0 still0 end0 still0", "0.0 200.0 400.0 -400.0 -200.0"},
       {"p:OnPress(true) p:OnPress(false)", "end0 still0 end0 still0", "0.0 200.0 400.0 -400.0 -200.0"},

@@ -102,6 +102,7 @@ void DraggableLoopPanel::Reposition() {
     item->set_localPosition({at.x, at.y, item->get_localPosition().z});
     item->set_localScale(baseScale(i));
   }
+  vDragAccumulate = {};  // the last flick doesn't turn the new layout
   OnPress(false);
 }
 
