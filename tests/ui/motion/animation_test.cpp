@@ -118,6 +118,20 @@ TEST_F(WidgetAnimations, EndAtOnceWithoutTellingAnybody) {
   }
 }
 
+TEST_F(WidgetAnimations, ALoopingSoundEndsEvenIfAScriptHasSetAnotherOne) {
+  lua(R"(
+    playing = {}
+    H.replace(H.SoundTools, 'PlaySound', function(id) playing[id] = true end)
+    H.replace(H.SoundTools, 'StopSound', function(id) playing[id] = nil end)
+    a = animation{SoundId = 9, SoundLoop = true}
+    o:SetActive(true))");
+  wait(1);
+  EXPECT_EQ(lua("a:SetSoundId(12) return playing[9]"), "true");
+  lua("a:Play(true)");
+  wait(1);
+  EXPECT_EQ(lua("return playing[9], playing[12]"), "nil true");
+}
+
 TEST_F(WidgetAnimations, ACardTurnsBackToItsOwnPicture) {
   auto& card = object.add<Sprite>();
   card.set_spriteName("back");

@@ -212,6 +212,7 @@ void UIAnimation::stopTweens() {
     if (tween) tween->set_enabled(false);
 }
 void UIAnimation::stopSound() {
+  if (const int loop = std::exchange(loop_, 0); loop && loop != SoundId) SoundTools::StopSound(loop);
   if (std::exchange(mSoundPlayed, false)) SoundTools::StopSound(SoundId);
 }
 void UIAnimation::endEffect() {
@@ -232,6 +233,7 @@ void UIAnimation::Update() {
         ParticalId, make<EffLoadParam>(ParticalLifeTime, true, get_transform(), Vector3(1, 1, 1), Vector3()));
   if (SoundId > 0 && !mSoundPlayed && (mSoundTime += gameClock.delta) > SoundDelay) {
     mSoundPlayed = true;
+    if (SoundLoop) loop_ = SoundId;
     SoundTools::PlaySound(SoundId, 1, SoundLoop);
   }
   if (Sprite) showSprite();

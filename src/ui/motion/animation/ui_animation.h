@@ -99,6 +99,7 @@ class UIAnimation : public Component {
   bool mPlayed = false, playing_ = false, over_ = false;
   float mRotationTime = 0, mParticalTime = 0, mSoundTime = 0, mSpriteTime = 0;
   bool mSoundPlayed = false, mSpriteChanged = false, mSpriteFilled = false;
+  int loop_ = 0;  // the looping sound that was started; scripts may have changed SoundId since
   std::string mOldSpriteName;
   bool spriteKept_ = false;  // whether mOldSpriteName has been set; that name may be empty
   int mPlayParticalId = 0;
