@@ -5,6 +5,7 @@
 #include "ui/choice/ui_radio_button.h"
 #include "ui/choice/ui_switch_button.h"
 #include "ui/choice/ui_tab_crtl.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
 #include "ui/progress/ui_auto_progress_bar.h"
 #include "ui/progress/ui_filled_sprite_move_progress.h"
 #include "widgets/controls/check_box.h"
@@ -99,6 +100,31 @@ TEST_F(Choices, AreMadeBeforeTheirScreenWasEverShown) {
     wait(1);
     EXPECT_EQ(lua("return name(g.CurSelected)"), "d") << "a script went on filling it";
   }
+}
+
+TEST_F(Choices, AHiddenTabKeepsItsLayoutAndColourWhileAnotherOneIsSelected) {
+  auto& group = SceneObject::create("Group");
+  auto& tabs = group.add<UITabCrtl>();
+  auto& other = SceneObject::create("Other", &group).add<UITabcrtlContents>();
+  auto& object = SceneObject::create("Hidden", &group);
+  object.SetActive(false);
+  auto& caption = object.add<UILabel>();
+  object.add<UIStateContents>();
+  auto& tab = object.add<UITabcrtlContents>();
+  auto& at = *object.get_transform();
+  at.set_localPosition({60, 0, 0});
+  at.set_localScale({2, 2, 1});
+  object.add<UIAutoAlign>().RecordAllMode();
+  at.set_localPosition({});
+  at.set_localScale({1, 1, 1});
+  lua("Host.replace(Host.UILabel, 'ApplyColorStyle', function(label) label.color = Host.Color(0, 0, 1, 1) end)");
+  tabs.RefreshChild();
+  tabs.Select(&other);
+  object.SetActive(true);
+  EXPECT_EQ(caption.get_color(), Color(1, 1, 1)) << "that of its look";
+  tabs.Select(&tab);
+  EXPECT_EQ(at.get_localPosition(), Vector3(60, 0, 0));
+  EXPECT_EQ(at.get_localScale(), Vector3(2, 2, 1));
 }
 
 TEST_F(Choices, TabsMoveAndShowTheirTarget) {

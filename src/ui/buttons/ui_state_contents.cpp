@@ -1,6 +1,7 @@
 #include "ui/buttons/ui_state_contents.h"
 
 #include "engine/scene_object.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
 #include "ui/text/label/widget_start.h"
 
 namespace dance {
@@ -27,13 +28,15 @@ UIStateContents::UIStateContents() {
   HOTFIX_NEW();
 }
 
-void UIStateContents::begin() {
+void UIStateContents::begin(bool early) {
   if (std::exchange(begun_, true)) return;
+  if (early) UIAutoAlign::applyTo(owner());
   mOldPosition = get_transform()->get_localPosition();
   mOldScale = get_transform()->get_localScale();
   m_Sprite = owner().component<Sprite>();
   m_Texture = owner().component<UITexture>();
   m_Label = owner().component<UILabel>();
+  if (early && m_Label) m_Label->takeOwnStyle();  // now, or it would replace this look when the label wakes
   if (!m_Sprite && !m_Texture && !m_Label) m_Object = get_sceneObject();
   if (m_Sprite) {
     if (m_Sprite->get_depth() == std::exchange(raisedDepth_, {})) m_Sprite->set_depth(mOldDepth);
@@ -49,7 +52,7 @@ void UIStateContents::begin() {
 
 void UIStateContents::Awake() {
   HOTFIX(Awake);
-  begin();
+  begin(false);
 }
 void UIStateContents::UpdateDefaultState() {
   HOTFIX(UpdateDefaultState);

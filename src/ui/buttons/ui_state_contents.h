@@ -55,7 +55,7 @@ class UIStateContents : public Component {
   struct Look;
   Look look(State state) const;
   /// Finds the widget, records its place and scale, and shows the first state. Runs in Awake, or earlier if a state is set.
-  void begin();
+  void begin(bool early = true);
   void beginAs(const UIStateContents& original, const CloneMap& map);
   void paint(State state, LabelColorStyle style);
   void place(Vector3 offset, Vector3 scale);

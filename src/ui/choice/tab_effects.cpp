@@ -25,7 +25,8 @@ void TabTopAnim::Awake() {
 }
 void TabTopAnim::OnSelectTabButton(SceneObject* selected) {
   HOTFIX(OnSelectTabButton, selected);
-  if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();  // a tab may be selected before Awake
+  UIAutoAlign::applyTo(owner());  // a tab may be selected before Awake
+  if (!m_TweenPos) m_TweenPos = owner().component<TweenPosition>();
   if (!selected || !m_TweenPos) return;
   const Vector3 here = get_transform()->get_localPosition(), there = selected->get_transform()->get_localPosition();
   m_TweenPos->Reset();

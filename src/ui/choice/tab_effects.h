@@ -1,6 +1,7 @@
 // Effects that use a tween or a sprite which a designer has put on the same object.
 #pragma once
 #include "ui/choice/tab_effect_base.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
 #include "ui/motion/tweens/transform_tweens.h"
 #include "widgets/sprites/sprite.h"
 
@@ -19,15 +20,16 @@ class TabTweenEffect : public TabEffectBase {
     HOTFIX(OnDeselectTabButton, deselected);
     if (deselected) play(false);
   }
-  void Awake() override { HOTFIX(Awake); find(); }
+  void Awake() override { HOTFIX(Awake); find(false); }
 
  protected:
   Handle<Tween> tween_;
 
  private:
   /// Runs in Awake, or earlier if the tab is selected before that.
-  void find() {
+  void find(bool early = true) {
     if (tween_) return;
+    if (early) UIAutoAlign::applyTo(owner());
     tween_ = owner().template component<Tween>();
     if (tween_) m_From = tween_->from, m_To = tween_->to;
   }

@@ -2,6 +2,7 @@
 
 #include "foundation/calls/script_calls.h"
 #include "foundation/text/string_format.h"
+#include "ui/layout/snapshots/ui_auto_align.h"
 
 namespace dance {
 
@@ -87,8 +88,9 @@ MEMBERS(UITabCrtl) {
 
 // ---- a tab
 
-void UITabcrtlContents::begin() {
+void UITabcrtlContents::begin(bool early) {
   if (std::exchange(begun_, true)) return;
+  if (early) UIAutoAlign::applyTo(owner());
   if (!AnimTarget) AnimTarget = get_sceneObject();
   if (VisableTarget) VisableTarget->SetActive(false);
   if (!m_BtnMsg) m_BtnMsg = owner().component<UIButtonMessage>();
@@ -98,7 +100,7 @@ void UITabcrtlContents::begin() {
 }
 void UITabcrtlContents::Awake() {
   HOTFIX(Awake);
-  begin();
+  begin(false);
 }
 void UITabcrtlContents::Start() {
   HOTFIX(Start);

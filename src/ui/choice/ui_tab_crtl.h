@@ -57,7 +57,7 @@ class UITabcrtlContents : public Choice {
   void OnPress(bool isPressed);
   void OnDrag(Vector2 delta);
   /// Remembers the tab's place and scale. Runs in Awake, or earlier if a state is set before that.
-  void begin();
+  void begin(bool early = true);
   void beginAs(const UITabcrtlContents& original, const CloneMap& map);
   void change(State to);
   void explainDisabled();

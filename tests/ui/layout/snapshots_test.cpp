@@ -155,9 +155,15 @@ TEST_F(Snapshots, SceneFilesHoldThemAndANewDisplayAppliesThemAgain) {
     "m_Align_4P3": {"class": "UIAutoAlign.AutoAlign", "IsValid": 1, "TranPos": [8, 0, 0], "TranScale": [1, 1, 1]}}]}]})", nullptr));
   const auto x = [] { return SceneObject::find("/o")->get_transform()->get_localPosition().x; };
   EXPECT_EQ(x(), 7);
+  auto& hidden = SceneObject::create("hidden");
+  hidden.SetActive(false);
+  auto& late = SceneObject::find("/o")->clone(&hidden);
+  late.component<UIAutoAlign>()->UpdateAlignValue();
   display(1024, 768);
   EventMgr::get_Instance()->FireEvent(EEventType::UpdateUIAlign, Shape::RES_4P3);
   EXPECT_EQ(x(), 8);
+  hidden.SetActive(true);
+  EXPECT_EQ(late.get_transform()->get_localPosition().x, 8) << "laid out for the old display while it was hidden";
 }
 
 TEST_F(Snapshots, ScriptsPutThingsBackWhereTheyStood) {

@@ -2,6 +2,7 @@
 
 #include "engine/binding/operation.h"
 #include "engine/binding/script_twin.h"
+#include "engine/engine.h"
 #include "foundation/events/event_mgr.h"
 #include "media/effects/effect_tools.h"
 #include "ui/layout/root/notch.h"
@@ -67,8 +68,13 @@ Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
 void UIAutoAlign::UpdateAlignValue() {
   HOTFIX(UpdateAlignValue);
   if (std::exchange(m_bAlreadyDoAlign, true)) return;
-  const auto record = FindValidAlign();  // first, as this also works out the expansion for the next line
+  const auto record = FindValidAlign();  // first, as this also works out the expansion for the next lines
+  appliedFor_ = UIAutoAlignRoot::GetMatchAlignIndex();
   SetAlignValue(record, UIAutoAlignRoot::GetMatchExpandSetting());
+}
+void UIAutoAlign::applyTo(const SceneObject& object) {
+  auto* layout = object.component<UIAutoAlign>();
+  if (layout && !layout->m_bAlreadyDoAlign) guardCallback(*layout, [&] { layout->UpdateAlignValue(); });
 }
 void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
   HOTFIX(UpdateAlignByMode, Mode);
@@ -94,6 +100,8 @@ void UIAutoAlign::UpdateUIAlign(Any vParam) {
 }
 void UIAutoAlign::Awake() {
   HOTFIX(Awake);
+  // Another component may have had the record applied before this, for a display that has changed since.
+  if (appliedFor_ >= 0 && appliedFor_ != UIAutoAlignRoot::GetMatchAlignIndex()) m_bAlreadyDoAlign = false;
   UpdateAlignValue();
   EventMgr::get_Instance()->RegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
 }

@@ -50,6 +50,8 @@ class UIAutoAlign : public Component {
 
   /// Applies the record for the display, but only once until the next UpdateUIAlign event.
   void UpdateAlignValue();
+  /// The same for an object that may have no layout. Called before something records where the object stands.
+  static void applyTo(const SceneObject& object);
   void UpdateAlignByMode(AlignResolution Mode);
   void RecordAlignData(AlignResolution Mode);
   void RecordAllMode();
@@ -80,6 +82,7 @@ class UIAutoAlign : public Component {
   /// Records hardly ever change, so clones share them until a script asks for one.
   std::shared_ptr<Records> records_;
   bool m_bAlreadyDoAlign = false;
+  int appliedFor_ = -1;  // the shape of the display when a record was last applied
 };
 
 }  // namespace dance

@@ -162,6 +162,10 @@ void UILabel::ApplyColorStyle() {
   set_effectDistance2(sheet->GetLabelEffectDistance2(style));
 }
 
+void UILabel::takeOwnStyle() {
+  if (!std::exchange(styled_, true)) ApplyColorStyle();
+}
+
 #define COPY(name) to.set_##name(from.get_##name())
 
 void UILabel::CopyLabelSetting(UILabel* pLabel, bool bIncludeText, bool bIncludeFontSize,
@@ -417,7 +421,7 @@ void UILabel::OnAwake() {
   mDefaultColorStyle = mColorStyle;
   UpdateWidgetText();
   ResetTxtByMsgId(false);
-  ApplyColorStyle();
+  takeOwnStyle();
 }
 void UILabel::OnStart() {
   HOTFIX(OnStart);

@@ -61,6 +61,8 @@ class UILabel : public Widget {
   /// The style that the label had when it woke.
   LabelColorStyle get_DefaultColorStyle();
   void ApplyColorStyle();
+  /// Applies the label's style when it wakes, or before that if something else is going to colour it already.
+  void takeOwnStyle();
 
   /// The text as it is drawn: wrapped, cut or masked.
   std::u16string get_processedText();
@@ -149,6 +151,7 @@ class UILabel : public Widget {
 #undef VALUE
   Handle<UIFont> mFont;
   LabelColorStyle mColorStyle = LabelColorStyle::None, mDefaultColorStyle = LabelColorStyle::None;
+  bool styled_ = false;  // whether takeOwnStyle has run
   std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
   int mMsgId = 0;
   bool mInitedMsgId = false;
