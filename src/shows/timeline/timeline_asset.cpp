@@ -111,7 +111,7 @@ void TimelineAsset::collect(std::vector<Shared<TimelineTarget>>& list) {
   std::vector<Shared<TimelineTarget>> found;
   for (auto& track : GetAllTracks()) {
     track->CacheTimelineAsset = this;
-    if (!track->isMarker()) track->Ex_CollectTimelineTarget(found, true);
+    track->Ex_CollectTimelineTarget(found, true);
   }
   for (auto& target : found)
     if (target) enter(*target);

@@ -34,8 +34,6 @@ class TimelineTrack : public BrovaPlayableAsset {
   bool hasNoClips() const { return clips.empty(); }
   /// Whether it is muted, by itself or with the track that it is inside.
   bool isMuted() const { return muted || (parent && parent->isMuted()); }
-  /// Whether the track has neither clips nor other tracks inside.
-  bool isMarker() const { return clips.empty() && children.empty(); }
   TimelineTarget* get_timelineTarget();
   void set_timelineTarget(Shared<TimelineTarget> target);
 

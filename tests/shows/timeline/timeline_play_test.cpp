@@ -404,6 +404,11 @@ TEST_F(Timelines, FindTheirTargetsWhenTheyCan) {
   found();
   EXPECT_EQ(found(), "Lamp") << "a new one, since the first ended with its play";
 
+  EXPECT_EQ(play("local keeper, other = Host.TimelineTrack(), Host.TimelineTarget() "
+                 "keeper.m_TimelineTarget, clone.tracks[0].m_TimelineTarget = target, other clone.tracks:Add(keeper) "
+                 "other.eTargetInfoType = 6 other.targetInfo.strParam = target.uniqueID"),
+            "Lamp") << "the target of a track without clips";
+
   EXPECT_EQ(play(""), "Lamp");
   EXPECT_EQ(lua("local target = info.tlAssetClone.tracks[0].m_TimelineTarget target.eTargetInfoType = 6 "
                 "return Helper.GetBindingLua(info, target)"), "nil") << "a target that is of another kind now";
