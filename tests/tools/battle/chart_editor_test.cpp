@@ -379,6 +379,20 @@ TEST_F(ChartEditorTest, TakesAllNotesToAnotherGrid) {
     ASSERT_TRUE(beat) << "group " << group << " is not to be seen";
     EXPECT_EQ(beat->notes().front()->inputData->nOffset, time);
   }
+
+  // On a coarser grid, two beats of a group can become one.
+  editor->SetBeatCountText(16);
+  newGroup();
+  for (const int beat : {8, 9, 12, 20}) addNote(beat);
+  endSequence(16);
+  save();
+  editGroup(0);
+  editor->SetBeatCountText(8);
+  save();
+  std::string numbers;
+  for (auto& beat : itemsOf(editor->chosenData()->srcInputData->dataGroup->items.back()->beatsData))
+    for (auto& note : itemsOf(beat->notesData)) numbers += std::to_string(beat->BeatID) + ":" + std::to_string(note->nID) + " ";
+  EXPECT_EQ(numbers, "4:1 4:1 6:2 10:1 ");
 }
 
 TEST_F(ChartEditorTest, ScriptsMayDropWhatIsBeingRead) {

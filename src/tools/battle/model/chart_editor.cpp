@@ -177,12 +177,24 @@ Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int nu
   return group;
 }
 
-/// After a change of the grid, moves the notes to the new times of their beats, in the chart and in its edit maps.
+/// After a change of the grid, moves the notes to the new times of their beats, in the chart and in its edit maps. Beats that
+/// have become one get the number of the first, and those after them in the sequence follow.
 void ChartEditor::timeNotes(DanceBattleModeData& data) {
-  for (auto& group : itemsOf(data.srcInputData->dataGroup))
-    for (auto& beat : itemsOf(group->beatsData))
-      if (const auto place = std::size_t(beat->BeatID); place < m_beatIntTimeList.size())
-        for (auto& note : itemsOf(beat->notesData)) note->nOffset = m_beatIntTimeList[place];
+  for (auto& group : itemsOf(data.srcInputData->dataGroup)) {
+    int gone = 0;  // how many numbers of this sequence are no longer used
+    for (auto& beat : itemsOf(group->beatsData)) {
+      const auto notes = itemsOf(beat->notesData);
+      if (notes.empty()) continue;
+      const int first = notes.front()->nID, last = notes.back()->nID;  // they differ if two beats have become this one
+      if (first == 1) gone = 0;
+      const auto place = std::size_t(beat->BeatID);
+      for (auto& note : notes) {
+        note->nID = first - gone;
+        if (place < m_beatIntTimeList.size()) note->nOffset = m_beatIntTimeList[place];
+      }
+      gone = last < first ? last : gone + last - first;  // smaller: a sequence ended between the two
+    }
+  }
   takeGroups(data);
   for (auto& [number, beats] : entries<Map>(data.inputDataGroupDic)) {
     Shared<Map> segments;
