@@ -129,7 +129,11 @@ void setFolders(const Options& options) {
   const fs::path data = fs::absolute(options.data.empty() ? userData() : options.data);
   if (std::error_code failure; fs::create_directories(data, failure), failure)
     throw std::runtime_error("can't create the data folder " + data.string() + ": " + failure.message());
-  systemFacts.dataPath = fs::absolute(package);
+  // The path must end in the folder's name, or what lies beside the folder isn't found. Shells add a slash.
+  fs::path installed = fs::absolute(package);
+  while (installed.has_relative_path() && (installed.filename().empty() || installed.filename() == "."))
+    installed = installed.parent_path();
+  systemFacts.dataPath = installed;
   systemFacts.streamingAssetsPath = systemFacts.dataPath + "/StreamingAssets";
   systemFacts.persistentPath = data;
   // AssetPath keeps the folder that was stored at the first start. This one may have been moved since, so it is stored anew.

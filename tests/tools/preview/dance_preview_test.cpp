@@ -174,7 +174,7 @@ TEST(SamplePreview, DancesWithEveryClipThatItsChartNames) {
   pack({"--package", folder / "package", "--preview", folder / "EditerData", sample});
   ::unsetenv("DISPLAY");
   ::unsetenv("WAYLAND_DISPLAY");
-  Program client("client", {"--platform", "linux", "--package", folder / "package", "--data", folder / "data",
+  Program client("client", {"--platform", "linux", "--package", folder / "package/", "--data", folder / "data",
                             "--scene", "DancePreview"});
   EXPECT_TRUE(client.says("Cur Index : 2")) << client.output();
   const std::string log = client.output();
