@@ -219,6 +219,7 @@ require 'Lua.Interface.Visitor'
 local frames = 0
 Host.MainLoopScript.AddUpdateHandler(EUpdatePriority.Realtime, function()
   if frames == 0 then
+    if not Host.GlobalScriptInstanceMgr.Instance.UISetting then print 'Exception: the texts have no style sheet' end
     local step, say = BattleEditor.Step, BattleEditor.Say
     function BattleEditor:Say(line) print('told ' .. line) say(self, line) end
     function BattleEditor:Step(delta)
