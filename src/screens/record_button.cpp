@@ -63,6 +63,7 @@ void MDrag::seeWhetherShown() {
   show(max.x >= 0 && max.y >= 0 && min.x <= float(systemFacts.screenWidth) && min.y <= float(systemFacts.screenHeight));
 }
 void MDrag::OnDisable() {
+  moveItself();
   Super::OnDisable();
   if (!owner().get_activeInHierarchy()) show(false);
 }

@@ -301,6 +301,23 @@ TEST_F(Scrolling, SlidersOpenToTheRight) {
   EXPECT_EQ(lua("return told"), "true false true false ");
 }
 
+TEST_F(Scrolling, SlidersThatAreHiddenOutsideTheirPanelReturn) {
+  auto& window = SceneObject::create("Window").add<Panel>();
+  window.clipping = PanelClipping::HardClip;
+  window.clipRange = {0, 0, 200, 100};
+  auto& cover = sprite("Cover", &window.owner(), {}, {40, 40, 1}).owner();
+  cover.add<BoxCollider>().size = {1, 1, 0};
+  cover.add<MSliderOpen>().restrictWithinPanel = true;
+  finger(&Input::press, 0, 0);
+  for (const float x : {50.f, 120.f}) finger(&Input::move, x, 0);
+  EXPECT_NEAR(cover.get_transform()->get_localPosition().x, 120, 1e-3);
+  cover.SetActive(false);
+  finger(&Input::release, 120, 0);
+  cover.SetActive(true);
+  for (int i = 0; i < 50; ++i) frame();
+  EXPECT_NEAR(cover.get_transform()->get_localPosition().x, 80, 1e-3) << "outside, no finger could reach it";
+}
+
 TEST_F(Scrolling, SmallControlsTellTheirValue) {
   auto& back = sprite("Bar", nullptr, {}, {100, 20, 1});
   auto& filled = sprite("Filled", nullptr, {}, {1, 1, 1});

@@ -18,9 +18,13 @@ void DraggedObject::stopSpring() {
 }
 void DraggedObject::measure() { mBounds = widgetBounds(*mPanel->get_transform(), target->owner()); }
 
-/// An object that is hidden under the finger hasn't been thrown: it stays where it is.
+/// An object that is hidden under the finger hasn't been thrown: it stays where it is, unless that is outside its panel.
 void DraggedObject::OnDisable() {
   if (mPressed) halt();
+  if (mPressed && target && restrictWithinPanel && clips() && !owner().get_activeInHierarchy()) {
+    measure();  // a script may have moved it
+    constrainToPanel(*mPanel, *target, mBounds, true);
+  }
   DragMotion::OnDisable();
 }
 
