@@ -310,6 +310,14 @@ TEST_F(Timelines, HaveTheirScriptsUntilTheLastCallEnds) {
     count, had, have = 0, true, false
     for host, found in pairs(ended) do count, had, have = count + 1, had and found, have or host.scriptEnv ~= nil end)");
   EXPECT_EQ(lua("return count, had, have"), "3 true false");
+
+  lua(R"(
+    local one, again = {}, true
+    function one.OnPlayableCreate(self) had = had and self == one end
+    function one.OnPlayableDestroy() if again then again = Helper.PlayLua(director, info, false) end end
+    function ShowBehaviour() return one end
+    load() for i = 1, 3 do Helper.PlayLua(director, info, false) Helper.StopLua(director) end)");
+  EXPECT_EQ(lua("return had"), "true") << "one object for all plays, and its last call begins the next";
 }
 
 TEST_F(Timelines, LetGoOfTheirScriptsWhenTheyAreDestroyed) {

@@ -37,7 +37,8 @@ class LentScriptObject {
     if (part) part->scriptEnv = object;
   }
   ~LentScriptObject() {
-    if (part_ && part_->scriptEnv == object_) part_->scriptEnv = {};  // the function may have given the part a new one
+    // The function may have given the part a new one, or the same one again.
+    if (part_ && part_->scriptEnv == object_ && !part_->m_bInited) part_->scriptEnv = {};
   }
   LentScriptObject(const LentScriptObject&) = delete;
 
