@@ -242,8 +242,10 @@ bool open(int width, int height, bool wanted) {
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
   const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
-  // SDL may itself draw offscreen if there is no such display.
-  seen = wanted && display && start(nullptr) && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen";
+  const char* const driver = std::getenv("SDL_VIDEODRIVER");
+  // Unless it was told to draw offscreen, SDL does so only if there is no such display.
+  const bool told = driver && std::string_view(driver) == "offscreen";
+  seen = wanted && display && start(nullptr) && (told || std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen");
   if (!opened && !start("offscreen")) throw std::runtime_error("can not draw: " + std::string(SDL_GetError()));
   SDL_InitSubSystem(SDL_INIT_SENSOR);
   for (int i = 0; i < SDL_NumSensors(); ++i)

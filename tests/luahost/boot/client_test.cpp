@@ -33,6 +33,7 @@ struct Client : testing::Test {
           if good then sum = sum + part else print(part) end
         end
         print('device ' .. ChannelSdkController.GetIOSUdid())
+        print('display ' .. tostring(os.getenv 'WAYLAND_DISPLAY'))
         print('the parts make ' .. sum)
       end)");
     for (int i = 1; i <= 200; ++i) write("game/Lua/Part" + std::to_string(i) + ".lua", "return 1");
@@ -122,6 +123,16 @@ TEST_F(Client, FollowsItsDataFolder) {
   };
   EXPECT_EQ(device(first), device(second));
   EXPECT_GT(device(first).size(), 30u);
+}
+
+TEST_F(Client, HasADisplayIfItIsToldToDrawOffscreen) {
+  const Server server({*folder / "served"});
+  const std::pair<const char*, const char*> wanted[] = {{"WAYLAND_DISPLAY", "nowhere"}, {"SDL_VIDEODRIVER", "offscreen"}};
+  for (auto& [name, value] : wanted) ::setenv(name, value, 1);
+  Player player(server, "offscreen");
+  for (auto& [name, value] : wanted) ::unsetenv(name);
+  expectPlays(player);
+  EXPECT_TRUE(player.says("display nowhere\n")) << "or the tour would play in the player's account";
 }
 
 TEST_F(Client, SaysWhyItCanNotPlay) {
