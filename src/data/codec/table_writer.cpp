@@ -29,12 +29,18 @@ void TableWriter::complain(const ThriftCodeVar& var, const std::string& what) co
 
 /// Warns of values that are never sent because the class has no such field, once for each name. `taken` values have a field.
 void TableWriter::complainOfOthers(int table, int taken) const {
+  int values = 0;
+  for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) ++values;
   if (lua_getmetatable(L_, table)) {
-    lua_pop(L_, 1);  // some of the taken values may be inherited
-  } else {
-    for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) --taken;
-    if (taken >= 0) return;  // mostly there are no others, and comparing all names takes long
+    lua_pop(L_, 1);
+    taken = 0;  // some of the taken values may be inherited
+    for (auto var = type_->listIdVars.begin(); taken < values && var != type_->listIdVars.end(); ++var) {
+      names_.push(var->nameKey, var->VarName);
+      taken += lua_rawget(L_, table) != LUA_TNIL;
+      lua_pop(L_, 1);
+    }
   }
+  if (taken >= values) return;  // mostly there are no others, and comparing all names takes long
   static std::set<std::pair<int, std::string>> told;
   for (lua_pushnil(L_); lua_next(L_, table); lua_pop(L_, 1)) {
     const std::string_view name(lua_type(L_, -2) == LUA_TSTRING ? lua_tostring(L_, -2) : "");
