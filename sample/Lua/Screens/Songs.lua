@@ -100,6 +100,7 @@ end
 
 function Songs:OnEnable()
   Screen.OnEnable(self)
+  self.postponed = nil
   self.search.defaultText = texts:GetMessageTxt(says.hint)
   if self.search.text ~= '' then self:ShowAll() end  -- the last search is over
   if self.song then self:Choose(self.song) end  -- the language may have changed
