@@ -89,8 +89,8 @@ end
 function Chat:ShowWanted()
   self:TurnTo(nil)
   self.order = {}
-  if self.changes ~= Guild.changes then  -- `before` is what the player has written to his last guild
-    self.before, self.changes = self.unsent.Guild, Guild.changes
+  if self.changes ~= Talks.guildChanges then  -- `before` is what the player has written to his last guild
+    self.before, self.changes = self.unsent.Guild, Talks.guildChanges
   end
   self.tabs:PerformClickByName(wanted, false, false)
   if not self.talk then self:Choose(wanted) end

@@ -1,6 +1,5 @@
 -- The guilds with their figures, and the members of the chosen one.
 Guild = Class(Screen)
-Guild.changes = 0  -- how often the player has asked for another guild
 
 local texts = require 'Lua.Loader.DataLoader'
 local Row = Host.GuildInfoSummary  -- remembers which guild is chosen
@@ -51,7 +50,7 @@ end
 function GuildMainEvent:Join(id)
   local wish = id or 0
   if ClientNetwork.Ask('JoinGuild', {Id = wish}) then
-    if wish ~= self.wish then Guild.changes = Guild.changes + 1 end  -- else he only taps again, as no answer has come yet
+    if wish ~= self.wish then Talks.guildChanges = Talks.guildChanges + 1 end  -- else he taps again before the answer
     self.wish = wish
   end
   self:Choose(id or Row.LastSelectGuildId)

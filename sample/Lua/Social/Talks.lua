@@ -6,6 +6,7 @@
 Talks = {
   partners = {},  -- whom the player whispers with, the latest first
   hasGuild = false,
+  guildChanges = 0,  -- how often the player has asked for another guild
   most = 60,  -- lines of a talk that stay
 }
 
