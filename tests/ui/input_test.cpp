@@ -274,6 +274,18 @@ TEST_F(Fields, BlinkAndComposeWhileTheyAreWritten) {
   EXPECT_FALSE(inputMethod.on);
 }
 
+TEST_F(Fields, TellTheInputMethodWhereTheirTextIs) {
+  systemFacts.platform = RunningPlatform::Linux;
+  build();
+  lua("label.multiLine = true label.pivot = 0 f.selected = true");
+  const InputMethod before = inputMethod;
+  EXPECT_GT(before.height, 0) << "or its choices would cover the text";
+  lua("f.text = 'a\\nb' f.transform.localPosition = Vector3(0, 1, 0)");
+  wait(1);
+  EXPECT_NEAR(inputMethod.height, 2 * before.height, 1e-3);
+  EXPECT_GT(inputMethod.place.y, before.place.y) << "the field has moved up";
+}
+
 TEST_F(Fields, ShowTheEndOfALongLine) {
   const std::pair<WidgetPivot, const char*> cases[] = {{WidgetPivot::Left, "Right 50.0"}, {WidgetPivot::Center, "Center 0.0"}};
   for (const auto& [pivot, stands] : cases) {

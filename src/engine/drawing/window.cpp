@@ -184,13 +184,15 @@ void runInputMethod() {
   const bool mayWrite = InputMethod::Field::seen && !SDL_HasScreenKeyboardSupport();
   const bool writes = inputMethod.on || mayWrite || guiTakesText();
   if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();
-  static Vector2 shown;
-  if (!inputMethod.on || inputMethod.place == shown) return;
-  shown = inputMethod.place;
+  if (!inputMethod.on) return;
   int width, height;
   SDL_GetWindowSize(opened, &width, &height);
-  const SDL_Rect place{int(shown.x / float(systemFacts.screenWidth) * float(width)),
-                       int((1 - shown.y / float(systemFacts.screenHeight)) * float(height)), 1, 1};
+  const float down = float(height) / float(systemFacts.screenHeight);
+  const SDL_Rect place{int(inputMethod.place.x / float(systemFacts.screenWidth) * float(width)),
+                       int(float(height) - inputMethod.place.y * down), 1, std::max(int(inputMethod.height * down), 0) + 1};
+  static SDL_Rect shown;
+  if (SDL_RectEquals(&place, &shown)) return;
+  shown = place;
   SDL_SetTextInputRect(&place);
 }
 

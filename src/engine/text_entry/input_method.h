@@ -1,5 +1,5 @@
 // The input method, by which players write characters that have no key of their own. A text field switches it on and says where
-// on the screen it writes. The window runs the input method, and shows its choices beside that place.
+// on the screen it writes. The window runs the input method, and shows its choices below that text.
 #pragma once
 #include "engine/binding/utf16.h"
 #include "engine/math.h"
@@ -17,7 +17,8 @@ struct InputMethod {
   };
 
   bool on = false;
-  Vector2 place;            // in pixels from the lower left corner
+  Vector2 place;            // where the text begins, in pixels from the lower left corner of the screen
+  float height = 0;         // of the text, in pixels
   std::u16string composed;  // what the player is composing; not part of the text yet
 };
 

@@ -306,9 +306,18 @@ void UIInput::endWriting() {
 
 void UIInput::placeInputMethod() {
   const EventCamera* eye = EventCamera::find(owner().get_layer());
-  if (!eye) return;
-  const Vector3 place = eye->owner().component<Camera>()->WorldToScreen(label->worldCorners().front());
-  inputMethod.place = {place.x, place.y};
+  if (!eye || !label) return;
+  const Camera& camera = *eye->owner().component<Camera>();
+  const auto corners = label->worldCorners();
+  const Vector3 top = camera.WorldToScreen(corners[0]), bottom = camera.WorldToScreen(corners[2]);
+  inputMethod.place = {top.x, top.y};
+  inputMethod.height = top.y - bottom.y;
+  // A panel may hide the start of a long text.
+  const Panel* panel = label->owner().componentAbove<Panel>();
+  if (!panel || panel->clipping == PanelClipping::None) return;
+  const Vector4 shown = panel->clipRange;
+  const Vector3 edge = panel->get_transform()->TransformPoint({shown.x - shown.z / 2, shown.y, 0});
+  inputMethod.place.x = std::max(top.x, camera.WorldToScreen(edge).x);
 }
 
 // ---- the keyboard of a phone
@@ -343,6 +352,7 @@ void UIInput::Update() {
   HOTFIX(Update);
   if (mKeyboard) followKeyboard();
   if (writing_ && composed_ != inputMethod.composed) UpdateLabel(true);
+  if (writing_) placeInputMethod();
 }
 void UIInput::followKeyboard() {
   readKeyboard();
