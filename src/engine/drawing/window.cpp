@@ -33,7 +33,7 @@ std::string taken;        // composed text that a field has taken over. Some inp
 Uint32 takenAt = 0;       // in milliseconds
 
 bool start(const char* driver) {
-  if (driver) SDL_SetHint(SDL_HINT_VIDEODRIVER, driver);
+  if (driver) SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, driver, SDL_HINT_OVERRIDE);
   if (SDL_InitSubSystem(SDL_INIT_VIDEO)) return false;
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

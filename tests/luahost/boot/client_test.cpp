@@ -135,6 +135,14 @@ TEST_F(Client, HasADisplayIfItIsToldToDrawOffscreen) {
   EXPECT_TRUE(player.says("display nowhere\n")) << "or the tour would play in the player's account";
 }
 
+TEST_F(Client, DrawsOffscreenIfTheChosenDriverHasNoDisplay) {
+  const Server server({*folder / "served"});
+  ::setenv("SDL_VIDEODRIVER", "wayland", 1);
+  Player player(server, "undisplayed");
+  ::unsetenv("SDL_VIDEODRIVER");
+  expectPlays(player);
+}
+
 TEST_F(Client, SaysWhyItCanNotPlay) {
   const auto file = *folder / "served/versions_android_b.txt";
   const std::pair<Arguments, std::string> cases[] = {
