@@ -44,9 +44,9 @@ TEST_F(Buttons, SendWhatTheFingerMeans) {
   const struct {
     const char *setting, *steps, *heard;
   } cases[] = {
-      {"", "C..C..C", "Tap Tap"},  // clicks count when they are half a second apart
+      {"", "C..C...C", "Tap Tap"},  // clicks count when they are half a second apart
       {"b.ClickLimitTime = 0", "CC", "Tap Tap"},
-      {"", "eCeC....C", "Tap"},  // a click on the disabled button starts that time as well
+      {"", "eCeC.....C", "Tap"},  // a click on the disabled button starts that time as well
       {"b.HoldTime = 0.5", "P.RC", "Short- Tap"},
       {"b.HoldTime = 0.5", "P.....RC", "Hold Free-"},
       {"b.HoldTime, b.ClickLimitTime = 0.5, 0", "P.....RCP.RC", "Hold Free- Short- Tap"},
