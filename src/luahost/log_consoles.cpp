@@ -63,7 +63,8 @@ void LogConsole::drawList() {
   const ImVec4 white{1, 1, 1, 1}, yellow{1, 0.92f, 0.016f, 1}, red{1, 0, 0, 1};
   constexpr float textSize = 40, toolbar = 40;
   ImGui::BeginChild("lines", {0, -toolbar}, false, ImGuiWindowFlags_HorizontalScrollbar);
-  ImGui::SetWindowFontScale(textSize / ImGui::GetFont()->FontSize);
+  ImGui::SetWindowFontScale(1);  // the window still has the scale of the last frame
+  ImGui::SetWindowFontScale(textSize / ImGui::GetFontSize());
   const std::string* above = nullptr;
   for (auto& line : std::views::reverse(logs->items)) {
     if (!line || (collapse && above && *above == line->message)) continue;

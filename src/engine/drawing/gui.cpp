@@ -12,6 +12,11 @@ namespace dance {
 
 namespace {
 
+constexpr std::pair<ImGuiKey, int> keys[] = {{ImGuiKey_Backspace, Input::Backspace}, {ImGuiKey_Enter, Input::Return},
+                                             {ImGuiKey_Escape, Input::Escape},       {ImGuiKey_UpArrow, Input::Up},
+                                             {ImGuiKey_DownArrow, Input::Down},      {ImGuiKey_LeftArrow, Input::Left},
+                                             {ImGuiKey_RightArrow, Input::Right},    {ImGuiKey_Home, Input::Home}};
+
 void start() {
   ImGui::CreateContext();
   auto& io = ImGui::GetIO();
@@ -21,11 +26,9 @@ void start() {
     std::fclose(there);
     io.Fonts->AddFontFromFileTTF(font, 18, nullptr, io.Fonts->GetGlyphRangesChineseSimplifiedCommon());
   }
-  constexpr std::pair<int, int> keys[] = {{ImGuiKey_Backspace, Input::Backspace}, {ImGuiKey_Enter, Input::Return},
-                                          {ImGuiKey_Escape, Input::Escape},       {ImGuiKey_UpArrow, Input::Up},
-                                          {ImGuiKey_DownArrow, Input::Down},      {ImGuiKey_LeftArrow, Input::Left},
-                                          {ImGuiKey_RightArrow, Input::Right},    {ImGuiKey_Home, Input::Home}};
-  for (auto& [known, ours] : keys) io.KeyMap[known] = ours;
+#if IMGUI_VERSION_NUM >= 19123
+  io.ConfigErrorRecoveryEnableAssert = io.ConfigErrorRecoveryEnableTooltip = false;
+#endif
   ImGui_ImplOpenGL3_Init("#version 300 es");
 }
 
@@ -37,9 +40,13 @@ void passInput() {
   io.MouseDown[0] = !input.touches.empty();
   io.MouseWheel = input.wheel;
   io.AddInputCharactersUTF8(input.typed.c_str());
-  std::fill(std::begin(io.KeysDown), std::end(io.KeysDown), false);
-  for (const int key : input.keysDown)
-    if (std::size_t(key) < std::size(io.KeysDown)) io.KeysDown[key] = true;
+  for (auto& [key, ours] : keys) {
+#if IMGUI_VERSION_NUM < 18700
+    io.KeysDown[io.KeyMap[key] = key] = input.down(ours);
+#else
+    io.AddKeyEvent(key, input.down(ours));
+#endif
+  }
 }
 
 }  // namespace
@@ -100,7 +107,9 @@ void drawGui() {
   ImGui_ImplOpenGL3_NewFrame();
   ImGui::NewFrame();
   Engine::walk(Component::Guis);
+#if IMGUI_VERSION_NUM < 19123
   ImGui::ErrorCheckEndFrameRecover(nullptr);  // a component that failed may have left its window open
+#endif
   ImGui::Render();
   RenderTarget::set_active(nullptr);
   ImGui_ImplOpenGL3_RenderDrawData(ImGui::GetDrawData());
