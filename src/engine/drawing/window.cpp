@@ -286,7 +286,9 @@ void save(const std::string& file) {
 
 #ifdef __SANITIZE_ADDRESS__
 /// The leak check can guess wrongly where the drivers' data for each thread begins, and crash. This keeps it away from there.
-extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0"; }
+extern "C" const char* __asan_default_options() { return "intercept_tls_get_addr=0:print_suppressions=0"; }
+/// Some versions of the graphics drivers and of the sound library lose a little memory of their own.
+extern "C" const char* __lsan_default_suppressions() { return "leak:libgallium\nleak:libEGL_mesa\nleak:libasound"; }
 #endif
 
 void gl::needContext() {
