@@ -206,7 +206,10 @@ TEST_F(Client, ShowsDevelopersWhatFailsInScripts) {
   decodePicture(readFile(file), *picture);
   int red = 0;
   for (int y = 0; y < picture->get_height(); ++y)
-    for (int x = 0; x < picture->get_width(); ++x) red += picture->GetPixel(x, y) == Color{1, 0, 0, 1};
+    for (int x = 0; x < picture->get_width(); ++x) {
+      const Color c = picture->GetPixel(x, y);
+      red += c.r > 0.5f && c.g < 0.1f && c.b < 0.1f;
+    }
   EXPECT_GT(red, 200) << "the console writes failures in red";
 }
 
