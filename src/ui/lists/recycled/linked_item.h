@@ -39,6 +39,6 @@ struct Type<ILinkedItem> : Type<LuaTableRef> {
 using LinkedItems = Shared<List<ILinkedItem>>;
 /// Rows belong to one grid, so its clones get none.
 template <>
-constexpr bool thunks::isData<LinkedItems> = false;
+inline constexpr bool thunks::isData<LinkedItems> = false;
 
 }  // namespace dance
