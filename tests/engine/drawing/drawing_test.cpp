@@ -1,8 +1,10 @@
 // Draws scenes offscreen and looks at the picture.
 #include <SDL.h>
+#include <dlfcn.h>
 #include <imgui.h>
 
 #include <cstring>
+#include <deque>
 
 #include "engine/drawing/camera.h"
 #include "engine/drawing/fog.h"
@@ -20,6 +22,16 @@
 #include "heard_log.h"
 #include "script.h"
 
+/// The window gets these events before SDL's own. SDL_PushEvent can't take texts where SDL 2 runs on SDL 3.
+static std::deque<SDL_Event> happened;
+extern "C" int SDL_PollEvent(SDL_Event* event) {
+  static const auto next = reinterpret_cast<decltype(&SDL_PollEvent)>(dlsym(RTLD_NEXT, "SDL_PollEvent"));
+  if (happened.empty()) return next(event);
+  *event = happened.front();
+  happened.pop_front();
+  return 1;
+}
+
 namespace dance {
 namespace {
 
@@ -32,8 +44,10 @@ class TestConsole : public Component {
     ImGui::Text("fps 60 你好");
     if (ImGui::Button("Clear")) ++clicks;
     button = ImGui::GetItemRectMin();
+    if (fails) throw std::runtime_error("an accident");
     ImGui::End();
   }
+  bool fails = false;
   int clicks = 0;
   ImVec2 button;
 };
@@ -324,7 +338,12 @@ TEST_F(Drawing, ScreenPointsGoBothWays) {
 TEST_F(Drawing, ConsolesDrawOverEverything) {
   auto& console = SceneObject::create("Console").add<TestConsole>();
   frame();
-  frame();  // a new console window needs a frame to find its size
+  HeardLog log;
+  console.fails = true;  // and leaves its window open
+  frame();
+  console.fails = false;
+  EXPECT_EQ(log.lines, "/Console (TestConsole): an accident\n");
+  frame();
   EXPECT_NE(at(30, 165), "000000");
   input.press(-1, {console.button.x + 5, 180 - console.button.y - 5});
   frame();
@@ -339,11 +358,12 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
     SDL_Event event{};
     event.type = type;
     fill(event);
-    SDL_PushEvent(&event);
+    happened.push_back(event);
   };
   happens(SDL_FINGERDOWN, [](SDL_Event& e) { e.tfinger.x = 0.5f, e.tfinger.y = 0.25f; });
   input.acceleration = {};
-  happens(SDL_SENSORUPDATE, [](SDL_Event& e) { e.sensor.data[1] = SDL_STANDARD_GRAVITY; });  // held upright
+  const int up = SDL_GetDisplayOrientation(0) == SDL_ORIENTATION_LANDSCAPE ? 0 : 1;  // the axis, when it is held upright
+  happens(SDL_SENSORUPDATE, [=](SDL_Event& e) { e.sensor.data[up] = SDL_STANDARD_GRAVITY; });
   const auto key = [&](SDL_Keycode code, Uint16 with = 0) {
     happens(SDL_KEYDOWN, [=](SDL_Event& e) { e.key.keysym.sym = code, e.key.keysym.mod = with; });
   };

@@ -74,18 +74,18 @@ TEST_F(VoiceMessages, AreRecordedOnceThePlayerAllowsIt) {
 }
 
 TEST_F(VoiceMessages, AreWhatTheMicrophoneHears) {
-  Bytes heard(160'000);  // ten seconds
+  Bytes heard(1'000'000);  // eleven seconds
   for (std::size_t i = 0; i < heard.size(); ++i) heard[i] = std::uint8_t(i / 2 >> i % 2 * 8);
   std::ofstream(folder / "heard", std::ios::binary).write(reinterpret_cast<const char*>(heard.data()), std::streamsize(heard.size()));
   ::setenv("SDL_DISKAUDIOFILEIN", (folder / "heard").c_str(), 1);
-  lua("Host.SoundRecord.platformStartRecord(1, 8000)");
+  lua("Host.SoundRecord.platformStartRecord(1, 44100)");
   std::this_thread::sleep_for(std::chrono::milliseconds(400));
   lua("Host.SoundRecord.platformStopRecord(folder .. '/me.wav')");
 
   const Bytes file = readFile(folder / "me.wav");
   const std::size_t size = file.size() - std::min<std::size_t>(file.size(), 44);
   ASSERT_GT(size, 2000u);
-  EXPECT_EQ(file, wavFile(8000, 1, 16, Bytes(heard.begin(), heard.begin() + std::ptrdiff_t(size))));
+  EXPECT_EQ(file, wavFile(44100, 1, 16, Bytes(heard.begin(), heard.begin() + std::ptrdiff_t(size))));
 }
 
 TEST_F(VoiceMessages, GoToTheServerInAForm) {
