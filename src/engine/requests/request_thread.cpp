@@ -223,6 +223,8 @@ void RequestThread::begin(std::shared_ptr<Transfer> transfer) {
     return;
   }
   auto& online = *online_.emplace_back(std::make_unique<Online>(transfer, multi_));
+  // That many idle connections are kept by default, too, but curl 8.22 never closes those above the default.
+  curl_multi_setopt(multi_, CURLMOPT_MAXCONNECTS, long(4 * online_.size()));
   try {
     online.start();
   } catch (const std::exception& failure) {
