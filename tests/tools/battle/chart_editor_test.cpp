@@ -383,8 +383,8 @@ TEST_F(ChartEditorTest, TakesAllNotesToAnotherGrid) {
   // On a coarser grid, two beats of a group can become one.
   editor->SetBeatCountText(16);
   newGroup();
-  for (const int beat : {8, 9, 12, 20}) addNote(beat);
-  endSequence(16);
+  for (const int beat : {8, 9, 12, 20, 24, 25, 28}) addNote(beat);
+  for (const int beat : {16, 20, 24}) endSequence(beat);
   save();
   editGroup(0);
   editor->SetBeatCountText(8);
@@ -392,7 +392,7 @@ TEST_F(ChartEditorTest, TakesAllNotesToAnotherGrid) {
   std::string numbers;
   for (auto& beat : itemsOf(editor->chosenData()->srcInputData->dataGroup->items.back()->beatsData))
     for (auto& note : itemsOf(beat->notesData)) numbers += std::to_string(beat->BeatID) + ":" + std::to_string(note->nID) + " ";
-  EXPECT_EQ(numbers, "4:1 4:1 6:2 10:1 ");
+  EXPECT_EQ(numbers, "4:1 4:1 6:2 10:1 12:1 12:1 14:1 ");
 }
 
 TEST_F(ChartEditorTest, ScriptsMayDropWhatIsBeingRead) {

@@ -182,17 +182,19 @@ Shared<BeatInputGroupData> ChartEditor::groupOf(const Shared<Map>& beats, int nu
 void ChartEditor::timeNotes(DanceBattleModeData& data) {
   for (auto& group : itemsOf(data.srcInputData->dataGroup)) {
     int gone = 0;  // how many numbers of this sequence are no longer used
+    bool ended = false;
     for (auto& beat : itemsOf(group->beatsData)) {
       const auto notes = itemsOf(beat->notesData);
       if (notes.empty()) continue;
       const int first = notes.front()->nID, last = notes.back()->nID;  // they differ if two beats have become this one
-      if (first == 1) gone = 0;
+      if (ended || first == 1) gone = first - 1;  // a sequence that ended on a beat without notes has no mark
       const auto place = std::size_t(beat->BeatID);
       for (auto& note : notes) {
         note->nID = first - gone;
         if (place < m_beatIntTimeList.size()) note->nOffset = m_beatIntTimeList[place];
       }
-      gone = last < first ? last : gone + last - first;  // smaller: a sequence ended between the two
+      gone += last - first;
+      ended = beat->isSequenceEnd || last < first;  // the latter if one ended between the two
     }
   }
   takeGroups(data);
