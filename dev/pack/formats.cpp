@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <atomic>
 #include <bit>
+#include <future>
 #include <stdexcept>
 #include <thread>
 #include <vector>
@@ -111,12 +112,12 @@ Files codePacks(const Files& signedModules, const Keys& keys, bool quickly) {
   }
 
   std::atomic<std::size_t> next = 0;
-  std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
+  std::vector<std::future<void>> workers(std::max(1u, std::thread::hardware_concurrency()));
   for (auto& worker : workers)
-    worker = std::jthread([&] {
+    worker = std::async(std::launch::async, [&] {
       for (std::size_t i; (i = next++) < packs.size();) packs[i] = keys.seal(packs[i], quickly);
     });
-  workers.clear();
+  for (auto& worker : workers) worker.get();
 
   Files files;
   for (int i = 0; i < codePackCount; ++i) files["resource" + std::to_string(i) + "_txtpkg"] = std::move(packs[i]);

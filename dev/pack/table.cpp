@@ -34,6 +34,12 @@ T number(const std::string& text) {
   if (problem != std::errc() || end != last) throw std::invalid_argument(text);
   return value;
 }
+double decimal(const std::string& text) {
+  std::size_t end = 0;
+  const double value = std::stod(text, &end);
+  if (end != text.size() || text.find_first_of("xX") != text.npos) throw std::invalid_argument(text);
+  return value;
+}
 bool truth(const std::string& text) {
   if (text != "true" && text != "false") throw std::invalid_argument(text);
   return text == "true";
@@ -51,7 +57,7 @@ auto read(const std::string& name, const std::string& value, const auto& how) {
 void writeField(TProtocol& out, const Field& field, const std::string& value) {
   const auto begin = [&](TType type) { out.writeFieldBegin("", type, std::int16_t(field.id)); };
   if (field.type == "string") begin(T_STRING), out.writeString(value);
-  else if (field.type == "double") begin(T_DOUBLE), out.writeDouble(number<double>(value));
+  else if (field.type == "double") begin(T_DOUBLE), out.writeDouble(decimal(value));
   else if (field.type == "bool") begin(T_BOOL), out.writeBool(truth(value));
   else if (field.type == "byte") begin(T_BYTE), out.writeByte(number<std::int8_t>(value));
   else if (field.type == "i16") begin(T_I16), out.writeI16(number<std::int16_t>(value));

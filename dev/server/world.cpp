@@ -34,8 +34,9 @@ World::World(std::filesystem::path folder) : folder_(std::move(folder)) {
       Person person{decoded<Profile>({std::istreambuf_iterator<char>(in), {}})};
       // The player may have gone on dancing while the server was down, so the time for his dances counts from the last save, or
       // from now if that is dated in the future.
-      person.since = std::min(person.since,
-                              std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(file.last_write_time())));
+      using std::chrono::system_clock;
+      const auto saved = std::chrono::file_clock::to_sys(file.last_write_time());
+      person.since = std::min(person.since, system_clock::to_time_t(time_point_cast<system_clock::duration>(saved)));
       people[person.id] = std::move(person);
     } catch (const std::exception& failure) {
       std::cerr << file.path().string() + ": " + failure.what() + '\n';
