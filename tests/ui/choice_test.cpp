@@ -8,6 +8,7 @@
 #include "ui/layout/snapshots/ui_auto_align.h"
 #include "ui/progress/ui_auto_progress_bar.h"
 #include "ui/progress/ui_filled_sprite_move_progress.h"
+#include "ui/text/label/global_ui_params.h"
 #include "widgets/controls/check_box.h"
 
 namespace dance {
@@ -117,6 +118,10 @@ TEST_F(Choices, AHiddenTabKeepsItsLayoutAndColourWhileAnotherOneIsSelected) {
   object.add<UIAutoAlign>().RecordAllMode();
   at.set_localPosition({});
   at.set_localScale({1, 1, 1});
+  SceneObject* sheet = nullptr;
+  for (const char* name : {"UI Root (2D)", "UICamera", "Anchor", "UIRootPanel", "UISetting_UIPKG"})
+    sheet = &SceneObject::create(name, sheet);
+  sheet->add<GlobalUIParams>();
   lua("Host.replace(Host.UILabel, 'ApplyColorStyle', function(label) label.color = Host.Color(0, 0, 1, 1) end)");
   tabs.RefreshChild();
   tabs.Select(&other);

@@ -147,6 +147,14 @@ TEST_F(Snapshots, OnAWideDisplayAllStandWhereTheyBelong) {
   EXPECT_EQ(lua("return a.transform.localPosition.x == out, a.transform.parent:GetChild(1).localPosition.x == out"), "true true");
   EXPECT_EQ(lua("return H.WidgetTools.AddChild(a, a.transform.parent:GetChild(1).sceneObject).transform.localPosition.x"), "-400.0")
       << "inside another it moves with that one, and it wakes there";
+
+  auto& hidden = SceneObject::create("hidden", SceneObject::find("/UI"));
+  hidden.SetActive(false);
+  auto& late = SceneObject::find("/UI/a")->clone(&hidden);
+  UIAutoAlign::applyTo(late);
+  display(1920, 1080);
+  hidden.SetActive(true);
+  EXPECT_EQ(late.get_transform()->get_localPosition().x, -400) << "the same record on a display that isn't as wide";
 }
 
 TEST_F(Snapshots, SceneFilesHoldThemAndANewDisplayAppliesThemAgain) {
@@ -158,7 +166,12 @@ TEST_F(Snapshots, SceneFilesHoldThemAndANewDisplayAppliesThemAgain) {
   auto& hidden = SceneObject::create("hidden");
   hidden.SetActive(false);
   auto& late = SceneObject::find("/o")->clone(&hidden);
-  late.component<UIAutoAlign>()->UpdateAlignValue();
+  auto& changed = SceneObject::find("/o")->clone(&hidden);
+  for (auto* object : {&late, &changed}) UIAutoAlign::applyTo(*object);
+  setGlobal("changed", changed.component<UIAutoAlign>());
+  lua("changed.m_Align_16P9.TranPos = H.Vector3(9, 0, 0)");
+  changed.setParent(nullptr);
+  EXPECT_EQ(changed.get_transform()->get_localPosition().x, 9) << "given another layout while it was hidden";
   display(1024, 768);
   EventMgr::get_Instance()->FireEvent(EEventType::UpdateUIAlign, Shape::RES_4P3);
   EXPECT_EQ(x(), 8);

@@ -68,13 +68,20 @@ Shared<UIAutoAlign::AutoAlign> UIAutoAlign::FindValidAlign() {
 void UIAutoAlign::UpdateAlignValue() {
   HOTFIX(UpdateAlignValue);
   if (std::exchange(m_bAlreadyDoAlign, true)) return;
-  const auto record = FindValidAlign();  // first, as this also works out the expansion for the next lines
-  appliedFor_ = UIAutoAlignRoot::GetMatchAlignIndex();
+  const auto record = FindValidAlign();  // first, as this also works out the expansion for the next line
   SetAlignValue(record, UIAutoAlignRoot::GetMatchExpandSetting());
 }
 void UIAutoAlign::applyTo(const SceneObject& object) {
-  auto* layout = object.component<UIAutoAlign>();
-  if (layout && !layout->m_bAlreadyDoAlign) guardCallback(*layout, [&] { layout->UpdateAlignValue(); });
+  auto* const layout = object.component<UIAutoAlign>();
+  if (!layout || layout->m_bAlreadyDoAlign || layout->early_) return;
+  guardCallback(*layout, [&] {
+    layout->UpdateAlignValue();
+    layout->m_bAlreadyDoAlign = false;
+    layout->early_ = layout->place();
+  });
+}
+UIAutoAlign::Place UIAutoAlign::place() const {
+  return {get_transform()->get_localPosition(), get_transform()->get_localScale()};
 }
 void UIAutoAlign::UpdateAlignByMode(Shape Mode) {
   HOTFIX(UpdateAlignByMode, Mode);
@@ -100,9 +107,12 @@ void UIAutoAlign::UpdateUIAlign(Any vParam) {
 }
 void UIAutoAlign::Awake() {
   HOTFIX(Awake);
-  // Another component may have had the record applied before this, for a display that has changed since.
-  if (appliedFor_ >= 0 && appliedFor_ != UIAutoAlignRoot::GetMatchAlignIndex()) m_bAlreadyDoAlign = false;
+  const Place now = place();
   UpdateAlignValue();
+  if (place() == std::exchange(early_, {})) {  // nothing new, so a tab's look or a script may have moved it since
+    get_transform()->set_localPosition(now.first);
+    get_transform()->set_localScale(now.second);
+  }
   EventMgr::get_Instance()->RegisterEvent(EEventType::UpdateUIAlign, HandleEvent::to<&UIAutoAlign::UpdateUIAlign>(this));
 }
 /// An object that was disabled once keeps its layout from then on, even if the display changes.

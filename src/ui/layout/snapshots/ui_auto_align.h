@@ -50,7 +50,8 @@ class UIAutoAlign : public Component {
 
   /// Applies the record for the display, but only once until the next UpdateUIAlign event.
   void UpdateAlignValue();
-  /// The same for an object that may have no layout. Called before something records where the object stands.
+  /// Applies the object's layout, if it has one, even before it wakes. Called before something records where the object stands.
+  /// Waking applies the layout again, as the display or the records may have changed by then.
   static void applyTo(const SceneObject& object);
   void UpdateAlignByMode(AlignResolution Mode);
   void RecordAlignData(AlignResolution Mode);
@@ -65,6 +66,8 @@ class UIAutoAlign : public Component {
 
  private:
   struct Records;
+  using Place = std::pair<Vector3, Vector3>;  // position and scale
+  Place place() const;
 
   void UpdateUIAlign(Any vParam);
   Shared<AutoAlign> FindValidAlign();
@@ -82,7 +85,7 @@ class UIAutoAlign : public Component {
   /// Records hardly ever change, so clones share them until a script asks for one.
   std::shared_ptr<Records> records_;
   bool m_bAlreadyDoAlign = false;
-  int appliedFor_ = -1;  // the shape of the display when a record was last applied
+  std::optional<Place> early_;  // where applyTo has put the object
 };
 
 }  // namespace dance

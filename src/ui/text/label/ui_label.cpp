@@ -163,7 +163,9 @@ void UILabel::ApplyColorStyle() {
 }
 
 void UILabel::takeOwnStyle() {
-  if (!std::exchange(styled_, true)) ApplyColorStyle();
+  if (styled_) return;
+  styled_ = GlobalScriptInstanceMgr::Instance->get_UISetting();  // if there is no style sheet yet, waking applies the style
+  ApplyColorStyle();
 }
 
 #define COPY(name) to.set_##name(from.get_##name())
@@ -421,7 +423,7 @@ void UILabel::OnAwake() {
   mDefaultColorStyle = mColorStyle;
   UpdateWidgetText();
   ResetTxtByMsgId(false);
-  takeOwnStyle();
+  if (!std::exchange(styled_, true)) ApplyColorStyle();
 }
 void UILabel::OnStart() {
   HOTFIX(OnStart);

@@ -61,7 +61,7 @@ class UILabel : public Widget {
   /// The style that the label had when it woke.
   LabelColorStyle get_DefaultColorStyle();
   void ApplyColorStyle();
-  /// Applies the label's style when it wakes, or before that if something else is going to colour it already.
+  /// Applies the label's style before it wakes, because something else is going to colour it already.
   void takeOwnStyle();
 
   /// The text as it is drawn: wrapped, cut or masked.
@@ -151,7 +151,7 @@ class UILabel : public Widget {
 #undef VALUE
   Handle<UIFont> mFont;
   LabelColorStyle mColorStyle = LabelColorStyle::None, mDefaultColorStyle = LabelColorStyle::None;
-  bool styled_ = false;  // whether takeOwnStyle has run
+  bool styled_ = false;  // whether it has got its own style, which happens once
   std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
   int mMsgId = 0;
   bool mInitedMsgId = false;
