@@ -351,8 +351,8 @@ void UIInput::read(const std::u16string& text) {
 void UIInput::Update() {
   HOTFIX(Update);
   if (mKeyboard) followKeyboard();
-  if (writing_ && composed_ != inputMethod.composed) UpdateLabel(true);
-  if (writing_) placeInputMethod();
+  if (writing_ && composed_ != inputMethod.composed) flashCarat = true, UpdateLabel(true);
+  if (writing_ && flashCarat) placeInputMethod();  // always measured with the caret, or the choices would move as it flashes
 }
 void UIInput::followKeyboard() {
   readKeyboard();
