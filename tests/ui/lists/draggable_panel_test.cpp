@@ -311,8 +311,11 @@ TEST_F(Scrolling, SlidersThatAreHiddenOutsideTheirPanelReturn) {
   finger(&Input::press, 0, 0);
   for (const float x : {50.f, 120.f}) finger(&Input::move, x, 0);
   EXPECT_NEAR(cover.get_transform()->get_localPosition().x, 120, 1e-3);
+  for (const bool shown : {false, true}) cover.SetActive(shown), frame();
+  finger(&Input::move, 130, 0);
+  EXPECT_NEAR(cover.get_transform()->get_localPosition().x, 130, 1e-3) << "hidden for a moment, it still follows the finger";
   cover.SetActive(false);
-  finger(&Input::release, 120, 0);
+  finger(&Input::release, 130, 0);
   cover.SetActive(true);
   for (int i = 0; i < 50; ++i) frame();
   EXPECT_NEAR(cover.get_transform()->get_localPosition().x, 80, 1e-3) << "outside, no finger could reach it";

@@ -23,7 +23,9 @@ void DraggedObject::OnDisable() {
   if (mPressed) halt();
   if (mPressed && target && restrictWithinPanel && clips() && !owner().get_activeInHierarchy()) {
     measure();  // a script may have moved it
+    heldAt_ = target->get_position();
     constrainToPanel(*mPanel, *target, mBounds, true);
+    putAt_ = target->get_position();
   }
   DragMotion::OnDisable();
 }
@@ -31,6 +33,7 @@ void DraggedObject::OnDisable() {
 bool DraggedObject::press(bool pressed) {
   if (!running() || !target || isIdle(pressed)) return false;
   mPressed = pressed;
+  putAt_ = heldAt_;
   if (pressed) {
     if (restrictWithinPanel && !mPanel) FindPanel();
     if (restrictWithinPanel) measure();
@@ -55,6 +58,7 @@ void DraggedObject::drag() {
     return;
   }
   const glm::vec3 before = target->get_localPosition();
+  if (target->get_position() == std::exchange(putAt_, heldAt_)) target->set_position(heldAt_);
   shift(*way);
   mBounds.center = glm::vec3(mBounds.center) + glm::vec3(target->get_localPosition()) - before;
   if (dragEffect != DragEffect::MomentumAndSpring && clips() && constrainToPanel(*mPanel, *target, mBounds, true)) halt();

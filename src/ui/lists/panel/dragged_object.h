@@ -30,6 +30,8 @@ class DraggedObject : public DragMotion {
   void shift(Vector3 way);
   void stopSpring();
   void measure();
+
+  Vector3 heldAt_, putAt_;  // where the finger held the object when it was hidden, and where it was put; the same if it wasn't
 };
 
 }  // namespace dance
