@@ -243,6 +243,8 @@ bool open(int width, int height, bool wanted) {
   systemFacts.screenHeight = height;
   SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
   SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+  // Where SDL 2 runs on SDL 3, the window would be smaller on a scaled Wayland desktop than elsewhere.
+  SDL_SetHintWithPriority("SDL_VIDEO_WAYLAND_SCALE_TO_DISPLAY", "0", SDL_HINT_OVERRIDE);
   const bool display = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
   const char* const driver = std::getenv("SDL_VIDEODRIVER");
   // Unless it was told to draw offscreen, SDL does so only if there is no such display.
