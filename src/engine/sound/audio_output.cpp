@@ -38,7 +38,12 @@ void AudioOutput::look() {
   wanted.samples = Uint16(std::bit_ceil(unsigned(std::clamp(opened_ = bufferLength, 64, 8192))));
   wanted.callback = fill;
   device_ = SDL_OpenAudioDevice(nullptr, false, &wanted, nullptr, 0);
-  if (device_) SDL_PauseAudioDevice(device_, false);
+  if (device_) {
+    driver_ = SDL_GetCurrentAudioDriver();
+    SDL_PauseAudioDevice(device_, false);
+  } else if (driver_) {
+    SDL_AudioInit(driver_);  // newer versions of SDL don't find a sound server that was restarted by themselves
+  }
 }
 
 }  // namespace dance

@@ -21,8 +21,9 @@ class AudioOutput {
   void close();
 
   std::uint32_t device_ = 0;
-  int opened_ = 0;       // the buffer length it was opened with
-  double nextLook_ = 0;  // when to look for a device again, by the system's time
+  const char* driver_ = nullptr;  // SDL's name for the sound system of the last device
+  int opened_ = 0;                // the buffer length it was opened with
+  double nextLook_ = 0;           // when to look for a device again, by the system's time
 };
 
 }  // namespace dance
