@@ -181,6 +181,10 @@ void runInputMethod() {
     takenAt = SDL_GetTicks();
     SDL_StopTextInput();
   }
+  // Some input methods show what is composed only in a window of their own. It must not end up in the next field.
+  static bool begun = false;
+  if (std::exchange(begun, inputMethod.on) && !inputMethod.begun) SDL_StopTextInput();
+  inputMethod.begun = inputMethod.on;
   const bool mayWrite = InputMethod::Field::seen && !SDL_HasScreenKeyboardSupport();
   const bool writes = inputMethod.on || mayWrite || guiTakesText();
   if (writes != bool(SDL_IsTextInputActive())) writes ? SDL_StartTextInput() : SDL_StopTextInput();

@@ -19,6 +19,7 @@ struct InputMethod {
   bool on = false;
   Vector2 place;            // where the text begins, in pixels from the lower left corner of the screen
   float height = 0;         // of the text, in pixels
+  bool begun = false;       // whether the window already runs it for this field
   std::u16string composed;  // what the player is composing; not part of the text yet
 };
 

@@ -32,6 +32,12 @@ extern "C" int SDL_PollEvent(SDL_Event* event) {
   return 1;
 }
 
+static int endings = 0;  // how often the input method was ended
+extern "C" void SDL_StopTextInput() {
+  ++endings;
+  reinterpret_cast<decltype(&SDL_StopTextInput)>(dlsym(RTLD_NEXT, "SDL_StopTextInput"))();
+}
+
 namespace dance {
 namespace {
 
@@ -388,6 +394,12 @@ TEST_F(Drawing, TheWindowHearsThePlayer) {
   for (const char* text : {"ni ", "hao", "ni"}) happens(SDL_TEXTINPUT, [=](SDL_Event& e) { std::strcpy(e.text.text, text); });
   frame();
   EXPECT_EQ(next->text, u"ni") << "what the input method still writes of it would be there twice";
+  const int before = endings;
+  inputMethod = {};
+  inputMethod.on = true;  // the player goes on in another field
+  frame();
+  frame();
+  EXPECT_EQ(endings, before + 1) << "or what the input method hasn't shown the game would go there";
   next->active = false;
   for (const bool saved : {false, true}) {
     const auto before = std::exchange(window::mayClose, [=] { return saved; });
