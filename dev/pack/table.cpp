@@ -37,7 +37,8 @@ T number(const std::string& text) {
 double decimal(const std::string& text) {
   std::size_t end = 0;
   const double value = std::stod(text, &end);
-  if (end != text.size() || text.find_first_of("xX") != text.npos) throw std::invalid_argument(text);
+  const bool isHexadecimal = text.find_first_of("xX") != text.npos;  // std::stod reads such numbers, too
+  if (end != text.size() || isHexadecimal) throw std::invalid_argument(text);
   return value;
 }
 bool truth(const std::string& text) {
