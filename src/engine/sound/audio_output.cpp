@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <bit>
+#include <string_view>
 
 #include "engine/sound/mixer.h"
 
@@ -41,8 +42,10 @@ void AudioOutput::look() {
   if (device_) {
     driver_ = SDL_GetCurrentAudioDriver();
     SDL_PauseAudioDevice(device_, false);
-  } else if (driver_) {
-    SDL_AudioInit(driver_);  // newer versions of SDL don't find a sound server that was restarted by themselves
+  } else if (driver_ && std::string_view(driver_) != "alsa") {
+    // Newer versions of SDL don't find a sound server that was restarted by themselves. ALSA has none, and this also ends
+    // recordings and takes several frames.
+    SDL_AudioInit(driver_);
   }
 }
 
