@@ -203,7 +203,7 @@ void play(const Options& options) {
     const auto now = clock::now();
     sound.look();
     Engine::runFrame(double(options.speed) * std::chrono::duration<double>(now - last).count());
-    preferences::save(Engine::quitting());
+    preferences::save();
     last = now;
     if (StartMainScene::sceneIsMissing) throw std::runtime_error("there is no scene " + StartMainScene::sceneName);
     if (!scripts && started()) scripts = {frame, now};
@@ -238,6 +238,7 @@ int main(int count, char** arguments) {
   } catch (const std::exception& error) {
     std::cerr << "client: " << error.what() << '\n';
   }
+  preferences::save(true);
   Engine::clear();
   LuaHost::Instance().Dispose();
   return status;

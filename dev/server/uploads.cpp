@@ -34,7 +34,7 @@ bool Uploads::keep(const std::string& folder, const FormFile& file) {
   const std::string key = folder + '/' + file.name;
   if (!folder_.empty()) try {
       std::filesystem::create_directories(folder_ / folder);
-      replaceFile(folder_ / key, file.content);
+      storeFile(folder_ / key, file.content);
     } catch (const std::exception& failure) {
       std::cerr << failure.what() << std::endl;
       return false;

@@ -55,7 +55,7 @@ Person& World::add(Profile newcomer) {
 
 void World::keep(const Profile& who) {
   if (folder_.empty() || who.password.empty()) return;
-  replaceFile(folder_ / (std::to_string(who.id) + ".player"), encoded(who));
+  storeFile(folder_ / (std::to_string(who.id) + ".player"), encoded(who));
 }
 
 Player World::seen(const Person& who) const {

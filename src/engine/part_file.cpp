@@ -67,6 +67,13 @@ void PartFile::keep() {
   close();
 }
 
+void PartFile::store() {
+  if (::fsync(handle_) < 0) failToWrite(part());
+  std::filesystem::rename(part(), name_);
+  ::fsync(handle_);  // for its new name
+  close();
+}
+
 void PartFile::discard() {
   if (handle_ < 0) return;
   ::unlink(part().c_str());

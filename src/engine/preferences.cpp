@@ -4,8 +4,11 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <map>
 #include <set>
+#include <system_error>
+#include <thread>
 
 #include "engine/log.h"
 #include "engine/part_file.h"
@@ -23,10 +26,15 @@ using Values = std::map<std::string, std::string, std::less<>>;
 Values values;
 /// Keys that were set or removed since the last save(), even to the same value. If another client has written the file
 /// meanwhile, this client's values win for these keys, so that values that were set together stay together.
-std::set<std::string, std::less<>> given;
+using Keys = std::set<std::string, std::less<>>;
+Keys given;
 bool loaded = false, changed = false;
 using Clock = std::chrono::steady_clock;
 Clock::time_point nextTry;  // when save() tries again after a failure
+
+/// The file is written on another thread, since a device can take longer than a frame to store it.
+Keys written;  // the keys that were given for this file
+std::future<void> writing;
 
 std::string file() { return systemFacts.persistentPath + "/preferences.txt"; }
 
@@ -63,6 +71,34 @@ T read(std::string_view key, T otherwise) {
   return it == all().end() ? otherwise : readNumber<T>(it->second).value_or(otherwise);
 }
 
+void write(Values latest) {
+  makeFolderFor(file());
+  PartFile whole;
+  for (int tries = 100;; --tries) try {
+      whole.open(file(), true);  // private: scripts keep the player's login here
+      break;
+    } catch (const std::system_error& failure) {
+      if (failure.code() != std::errc::device_or_resource_busy || !tries) throw;
+      std::this_thread::sleep_for(std::chrono::milliseconds(20));  // another client is writing the file
+    }
+  for (auto& [key, value] : stored())  // another client may have changed some meanwhile
+    if (!written.contains(key)) latest[key] = value;
+  std::string text;
+  for (auto& [key, value] : latest) text += escape(key) + '=' + escape(value) + '\n';
+  whole.write(text);
+  whole.store();
+}
+void endWriting() {
+  try {
+    if (writing.valid()) writing.get();
+  } catch (const std::exception& failure) {
+    given.merge(written);
+    changed = true;
+    nextTry = Clock::now() + std::chrono::seconds(1);
+    engine_log::error("the preferences can not be stored: " + std::string(failure.what()));
+  }
+}
+
 }  // namespace
 
 bool has(std::string_view key) { return all().contains(key); }
@@ -74,10 +110,10 @@ int integer(std::string_view key, int otherwise) { return read(key, otherwise); 
 float number(std::string_view key, float otherwise) { return read(key, otherwise); }
 
 void set(std::string_view key, std::string_view value) {
-  auto& kept = all()[std::string(key)];
-  changed |= kept != value || value.empty();
+  const auto [kept, isNew] = all().try_emplace(std::string(key));
+  changed |= isNew || kept->second != value;
   given.emplace(key);
-  kept = value;
+  kept->second = value;
 }
 void set(std::string_view key, int value) { set(key, std::string_view(std::to_string(value))); }
 void set(std::string_view key, float value) {
@@ -89,28 +125,18 @@ void remove(std::string_view key) {
 }
 
 void save(bool last) {
+  if (!last && writing.valid() && writing.wait_for(std::chrono::seconds(0)) == std::future_status::timeout) return;
+  endWriting();
   if (!changed) return given.clear();
   if (!last && Clock::now() < nextTry) return;
-  try {
-    makeFolderFor(file());
-    PartFile whole;
-    whole.open(file(), true);  // private: scripts keep the player's login here
-    Values latest = all();
-    for (auto& [key, value] : stored())  // another client may have changed some meanwhile
-      if (!given.contains(key)) latest[key] = value;
-    std::string text;
-    for (auto& [key, value] : latest) text += escape(key) + '=' + escape(value) + '\n';
-    whole.write(text);
-    whole.keep();
-    given.clear();
-    changed = false;
-  } catch (const std::exception& failure) {
-    nextTry = Clock::now() + std::chrono::seconds(1);
-    engine_log::error("the preferences can not be stored: " + std::string(failure.what()));
-  }
+  changed = false;
+  written = std::exchange(given, {});
+  writing = std::async(write, all());  // if no thread can be started, the file is written by endWriting()
+  if (last) endWriting();
 }
 
 void reload() {
+  writing = {};  // waits for it
   values.clear();
   given.clear();
   loaded = changed = false;

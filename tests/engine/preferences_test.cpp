@@ -1,12 +1,23 @@
 #include "engine/preferences.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <cerrno>
 #include <filesystem>
 #include <fstream>
 
 #include "engine/system_facts.h"
 #include "temp_folder.h"
+
+namespace {
+bool deviceIsFull = false;
+}
+/// Takes the place of the system's function for all tests.
+int fsync(int) {
+  errno = ENOSPC;
+  return deviceIsFull ? -1 : 0;
+}
 
 namespace dance {
 namespace {
@@ -22,7 +33,7 @@ TEST(Preferences, OutliveTheProgram) {
   preferences::set("gone", 1);
   preferences::remove("gone");
   Preferences::Set("language", "1");  // scripts store texts, which the client can read as numbers
-  preferences::save();
+  preferences::save(true);
   const std::string file = folder / "not/yet/preferences.txt";
   const auto isPrivate = [&] { return std::filesystem::status(file).permissions() == std::filesystem::perms(0600); };
   EXPECT_TRUE(isPrivate()) << "others on the machine could log in as the player";
@@ -30,7 +41,7 @@ TEST(Preferences, OutliveTheProgram) {
   std::filesystem::permissions(file + ".part", std::filesystem::perms(0644));
   preferences::set("gone", 2);
   preferences::remove("gone");
-  preferences::save();
+  preferences::save(true);
   EXPECT_TRUE(isPrivate());
   preferences::reload();
   EXPECT_EQ(preferences::text("a=b\n"), "c=d\\\ne");
@@ -54,15 +65,18 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   preferences::set("volume", 5);
   preferences::set("photo", 1);
   preferences::set("player", 1);
-  preferences::save();
+  preferences::save(true);
   const std::string file = folder / "data/preferences.txt";
   std::ofstream(file) << "volume=7\nphoto=1\nplayer=2\ntoken=20\n";  // another client has changed them
   preferences::remove("photo");
   preferences::set("player", 1);
   preferences::set("token", 10);
-  std::filesystem::create_directory(file + ".part");  // so that nothing can be written
-  preferences::save();
-  std::filesystem::remove(file + ".part");
+  deviceIsFull = true;
+  preferences::save(true);
+  std::string first;
+  std::getline(std::ifstream(file), first);
+  EXPECT_EQ(first, "volume=7") << "the file was replaced by one that a power cut would leave empty";
+  deviceIsFull = false;
   preferences::save(true);
   preferences::reload();
   EXPECT_EQ(preferences::integer("volume"), 7);

@@ -46,7 +46,7 @@ bool FileIO::WriteToFile(std::string szFileName, const Bytes& bytes, int mode) {
   if (bytes.empty() || szFileName.empty()) return false;
   return logged([&] {
     if (FileMode(mode) == FileMode::Create)
-      replaceFile(szFileName, bytes);
+      storeFile(szFileName, bytes);
     else
       OpenFile(szFileName, FileMode(mode), OpenFile::writing, OpenFile::nobody).write(bytes);
     return true;

@@ -132,14 +132,16 @@ Bytes readFile(const std::string& path) {
   return content;
 }
 
-void replaceFile(const std::string& path, std::span<const std::uint8_t> content) {
+static void writeWhole(const std::string& path, std::span<const std::uint8_t> content, void (PartFile::*keep)()) {
   // Fails if the old file couldn't be written in place, as when it is in use or write-protected.
   std::optional<OpenFile> old;
   if (std::filesystem::exists(path)) old.emplace(path, FileMode::Open, OpenFile::writing, OpenFile::nobody);
   PartFile file;
   file.open(path);
   file.write(asText(content));
-  file.keep();
+  (file.*keep)();
 }
+void replaceFile(const std::string& path, std::span<const std::uint8_t> content) { writeWhole(path, content, &PartFile::keep); }
+void storeFile(const std::string& path, std::span<const std::uint8_t> content) { writeWhole(path, content, &PartFile::store); }
 
 }  // namespace dance

@@ -135,7 +135,7 @@ Shared<XmlElement> ChartFile::CreateMuItem(MuItem* item, XmlElement* document) {
   return song;
 }
 
-void ChartFile::Write(std::string path) { HOTFIX(Write, path); replaceFile(path, asBytes(text())); }
+void ChartFile::Write(std::string path) { HOTFIX(Write, path); storeFile(path, asBytes(text())); }
 
 std::string ChartFile::text() {
   const auto document = make<XmlElement>(dynInputDataArray->name);

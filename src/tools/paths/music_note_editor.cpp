@@ -100,7 +100,7 @@ void MusicNoteEditor::CreataBeat(RootNode* rootNode, std::vector<Shared<XmlEleme
 void MusicNoteEditor::WriteXml() {
   HOTFIX(WriteXml);
   guardCall([&] {
-    replaceFile(file(), asBytes(pathDocument(*dynInputDataArrayNode)));
+    storeFile(file(), asBytes(pathDocument(*dynInputDataArrayNode)));
     for (auto& beat : dynInputDataArrayNode->rootNode->beats)
       for (std::size_t i = 0; i < beat->types.size(); ++i)
         if (beat->types[i]->paths.empty())

@@ -258,10 +258,10 @@ static void store(const std::string& path, DanceBattleInputData& chart) {
       fs::path copy = path;
       for (int i = 1; fs::exists(copy); ++i)
         copy = fs::path(path).replace_extension(std::to_string(i) + fs::path(path).extension().string());
-      replaceFile(copy, old);
+      storeFile(copy, old);
       engine_log::warning(path + " held another chart, which is now " + copy.filename().string());
     }
-  replaceFile(path, document->bytes);
+  storeFile(path, document->bytes);
   chart.stored = document->bytes;
 }
 
