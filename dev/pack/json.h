@@ -1,5 +1,9 @@
 // Reads and writes the JSON of scenes and timelines, so that the packer can change it.
 #pragma once
+#include <stdexcept>
+
+// Makers' files can have any value anywhere. RapidJSON's headers must come after this, so that all code has the same check.
+#define RAPIDJSON_ASSERT(x) ((x) ? void() : throw std::runtime_error("a value is missing or has the wrong type"))
 #include <rapidjson/document.h>
 
 #include "formats.h"

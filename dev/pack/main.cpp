@@ -126,7 +126,10 @@ void run(const Options& options) {
 
   const Files packs = makePacks(game, keys, options.quick);
   if (!options.package.empty()) writePackage(options.package, game, packs, options.release);
-  if (!options.preview.empty()) writePreview(options.preview, partOf(game.scenes, "moves.json"), game.preview);
+  if (!options.preview.empty()) {
+    const Bytes moves = partOf(game.scenes, "moves.json");
+    within("scenes/moves.json, ", [&] { writePreview(options.preview, moves, game.preview); });
+  }
   if (!options.server.empty()) writeServer(options.server, packs, options.release);
 }
 

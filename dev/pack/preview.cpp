@@ -10,6 +10,7 @@ namespace {
 
 /// Makes the clip hold its first pose, so that dancers can fade over to it before they dance.
 void holdBeginning(rapidjson::Value& clip, rapidjson::Document::AllocatorType& memory) {
+  if (!clip.HasMember("tracks")) return;
   for (auto& track : clip["tracks"].GetArray()) {
     rapidjson::Value &keys = track["keys"], later(keys[0], memory);
     later[0] = 1;
@@ -38,7 +39,7 @@ void writePreview(const std::filesystem::path& folder, const Bytes& moves, const
       for (const char* dancer : {"playerpkg_b_", "playerpkg_g_"}) clip(dancer + name + ending, textOf(part));
     };
     both("");
-    holdBeginning(part, scene.GetAllocator());
+    within("clip " + name + ": ", [&] { holdBeginning(part, scene.GetAllocator()); });
     both("_ff");
   });
 }

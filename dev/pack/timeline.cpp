@@ -1,8 +1,6 @@
 #include "timeline.h"
 
 #include <openssl/evp.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 
 #include <stdexcept>
 
@@ -25,13 +23,7 @@ std::string inBase64(const Bytes& bytes) {
 
 std::string plain(const Json& value) {
   if (value.IsString()) return value.GetString();
-  if (value.IsBool()) return value.GetBool() ? "true" : "false";
-  if (value.IsInt64()) return std::to_string(value.GetInt64());
-  if (value.IsNumber()) {
-    rapidjson::StringBuffer text;
-    rapidjson::Writer(text).Double(value.GetDouble());
-    return text.GetString();
-  }
+  if (value.IsBool() || value.IsNumber()) return textOf(value);
   throw std::runtime_error("the data of a timeline can only hold plain values");
 }
 

@@ -4,6 +4,7 @@
 #include <stdexcept>
 #include <vector>
 
+#include "files.h"
 #include "json.h"
 
 namespace pack {
@@ -74,7 +75,7 @@ Bytes turnMeshes(const Bytes& scene, Files& files) {
     if (!object.HasMember("turned")) return;
     // A mesh with other members stays in the scene: if one of these is wrong, the client can then say where it is.
     const bool plain = object.MemberCount() == 2 && object.HasMember("class") && object["class"] == "Mesh";
-    turn(object, memory);
+    within("\"turned\": ", [&] { turn(object, memory); });
     if (plain) object.SetString(("@" + fileOf(textOf(object), files)).c_str(), memory);
   });
   return textOf(document);

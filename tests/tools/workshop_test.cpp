@@ -122,6 +122,10 @@ TEST(Workshop, TellsWhereAMistakeIs) {
                                         [0 1]]})", "line 2: Missing a comma"},
                   {"scenes/hat.json", R"([{"active": true}, {"active": true,
                                         "active": false}])", "line 2: \"active\" appears twice"},
+                  {"scenes/hat.json", R"({"class": "Mesh", "turned": 5})", "\"turned\": a value is missing or has"},
+                  {"scenes/hat.json", R"({"class": "Mesh", "turned": [["1", 2]]})", "\"turned\": a value is missing"},
+                  {"scenes/moves.json", R"({"class": "AnimationClip", "name": "nod", "tracks": [{"keys": []}]})",
+                   "clip nod: a value is missing"},
                   {"tables/Song.txt", {"\xFF\xFEI\0d\0", 6}, "it must be saved as UTF-8"},
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: \"fast\" is not a valid value for Beats"},
@@ -135,7 +139,8 @@ TEST(Workshop, TellsWhereAMistakeIs) {
     for (auto* part : {"schemas", "scenes", "tables", "music"}) std::filesystem::create_directories(own / part);
     std::ofstream(own / "schemas/loaderdefines.def") << "struct Song { 1: i32 Id  2: i32 Beats  3: string Title }";
     std::ofstream(own / file) << text;
-    Program tool("pack", {"--keys", buildFolder() / "keys", "--package", folder / "package", own});
+    Program tool("pack", {"--keys", buildFolder() / "keys", "--package", folder / "package",
+                          "--preview", folder / "preview", own});
     EXPECT_EQ(tool.end(), 1);
     EXPECT_TRUE(tool.output().starts_with(std::string("pack: ") + file + ", " + told)) << tool.output();
   }
