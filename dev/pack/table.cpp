@@ -97,8 +97,9 @@ Bytes compileTable(const std::string& name, const Bytes& rows, const Schema& sch
   const auto columns = valuesOf(line);
   std::map<std::uint32_t, Bytes> packed;
   while (std::getline(in, line)) {
-    const auto values = valuesOf(line);
+    auto values = valuesOf(line);
     if (values.empty() || (values.size() == 1 && values[0].empty())) continue;
+    if (values.size() < columns.size() && line.ends_with('|')) values.emplace_back();  // the last value is empty
     if (values.size() != columns.size()) throw std::runtime_error("a row has the wrong number of columns: " + line);
     within("row " + values[0] + ": ", [&] {
       const Bytes content = structureOf(fields, columns, values);

@@ -130,6 +130,7 @@ TEST(Workshop, TellsWhereAMistakeIs) {
                   {"scenes/show.timeline", R"({"data": {"Song": {"Pace": 1}}})", "the schema has no field Pace"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n2 | fast", "row 2: \"fast\" is not a valid value for Beats"},
                   {"tables/Song.txt", "Id | Beats\n\n1 | 90.5", "row 1: \"90.5\" is not a valid value for Beats"},
+                  {"tables/Song.txt", "Id | Beats\n1 |", "row 1: \"\" is not a valid value for Beats"},
                   {"tables/Song.txt", "Id | Beats\n1 | 90\n1 | 95", "row 1: another row already has this number"},
                   {"tables/Song.txt", "Title | Id\ntea | 1", "row tea: \"tea\" is not a valid value for Title"},
                   {"music/tea.xml", "<Songs>\n<O>9</O>\n<O>1O0</O></Songs>", "line 3: \"1O0\" is not a valid value for O"},
