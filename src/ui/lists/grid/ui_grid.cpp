@@ -202,7 +202,7 @@ void UIGrid::CalculateVirtualBounds(int iMaxChildCount, int iChildGridCellCount,
   }
   int lines = 1, inLine = iMaxChildCount;
   if (maxPerLine >= 1 && maxPerLine < iMaxChildCount)
-    lines = (iMaxChildCount + maxPerLine - 1) / maxPerLine, inLine = maxPerLine;
+    lines = (iMaxChildCount - 1) / maxPerLine + 1, inLine = maxPerLine;
   const float width = cellWidth * float(rows ? inLine : lines) - freeX,
               height = cellHeight * float(rows ? lines : inLine) - freeY;
   const float top = origin.y + h / 2, bottom = origin.y - (height - h / 2);
