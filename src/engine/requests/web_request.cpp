@@ -45,10 +45,9 @@ void WebRequest::arrive() {
   const bool over = transfer_->over;
   if (progressed_ && received() != told_) {
     told_ = received();
-    const auto tell = std::move(progressed_);
+    const auto tell = progressed_;  // the callback may cancel the request, which deletes the original
     tell(*this);
     if (done_) return;
-    progressed_ = tell;
   }
   if (!over) return;
   done_ = true;

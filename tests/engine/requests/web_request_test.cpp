@@ -187,10 +187,15 @@ TEST_F(WebRequests, FillFilesThatAppearWhole) {
   std::vector<std::int64_t> steps;
   bool finished = false;
   auto first = WebRequest::send({.url = server.address + "/held", .file = file,
-                                 .progressed = [&](WebRequest& r) { steps.push_back(r.received()); },
+                                 .progressed = [&](WebRequest& r) {
+                                   steps.push_back(r.received());
+                                   throw std::runtime_error("a handler fails");
+                                 },
                                  .finished = [&](WebRequest&) { finished = true; }});
   ASSERT_TRUE(framesUntil([&] { return !steps.empty() && steps.back() == 40; }));
   EXPECT_FLOAT_EQ(first->progress(), 0.4f);
+  ::send(server.requests().back().connection, "more", 4, MSG_NOSIGNAL);
+  EXPECT_TRUE(framesUntil([&] { return steps.back() == 44; })) << "a handler that has failed is told of the rest";
   EXPECT_EQ(contents(file), "old");
   EXPECT_TRUE(fs::exists(part));
   EXPECT_FALSE(finish({.url = server.address + "/two", .file = file})->succeeded()) << "two can not fill one file";
