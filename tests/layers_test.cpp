@@ -10,8 +10,9 @@ TEST(Layers, IncludeNothingAboveThem) {
   const auto root = buildFolder().parent_path();
   std::vector<std::string> layers{""};  // a file that no line names counts as above all others
   std::ifstream page(root / "docs/architecture.md");
-  for (std::string line; std::getline(page, line);)
-    if (line.starts_with("  ")) layers.push_back(line.substr(2, line.find(' ', 2) - 2));
+  std::string row;
+  while (std::getline(page, row) && row != "```") continue;
+  while (std::getline(page, row) && row != "```") layers.push_back(row.substr(2, row.find(' ', 2) - 2));
   const auto layerOf = [&](const std::string& file) {
     std::size_t found = 0;
     for (std::size_t i = 1; i < layers.size(); ++i)
