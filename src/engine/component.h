@@ -57,6 +57,10 @@ class Component : public Object {
            unsigned(overrides(&T::LateUpdate)) << LateUpdates | unsigned(overrides(&T::OnGUI)) << Guis;
   }
 
+ protected:
+  /// For classes without Awake: their OnDestroy is then called even if the object was never active.
+  void countAsAwake() { awake_ = true; }
+
  private:
   friend class SceneObject;
   friend class Engine;

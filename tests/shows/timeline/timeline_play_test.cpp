@@ -260,6 +260,12 @@ TEST_F(Timelines, LeaveNothingBehind) {
     lua("said()");
     EXPECT_EQ(frame(0.1), "") << end;
   }
+  auto& hidden = SceneObject::create("Hidden");
+  hidden.SetActive(false);
+  setGlobal("director", &SceneObject::create("Show", &hidden).add<PlayableDirector>());
+  lua("load()");
+  SceneObject::destroyAtOnce(&hidden);
+  EXPECT_TRUE(SceneObject::find("/TimelineTargetBindingRoot")->children().empty()) << "a show that was never active";
   if (!SceneObject::find("Show")) setGlobal("director", &SceneObject::create("Show").add<PlayableDirector>());
   lua("for i = 1, 2 do load() Helper.PlayLua(director, info, false) end said() Helper.StopLua(director)");
   const char* const stops = "return select(2, said():gsub('stopped', ''))";

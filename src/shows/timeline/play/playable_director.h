@@ -17,6 +17,8 @@ class PlayableDirector : public Component {
  public:
   using Notice = Callback<void(PlayableDirector*)>;
 
+  PlayableDirector() { countAsAwake(); }  // scripts can prepare a play while its object is still hidden
+
   Shared<TimelineAsset> playableAsset;
   bool loop = false;
   bool byHand = false;  // frames don't advance the timeline, only Evaluate shows it
