@@ -130,6 +130,19 @@ TEST_F(Choices, AHiddenTabKeepsItsLayoutAndColourWhileAnotherOneIsSelected) {
   tabs.Select(&tab);
   EXPECT_EQ(at.get_localPosition(), Vector3(60, 0, 0));
   EXPECT_EQ(at.get_localScale(), Vector3(2, 2, 1));
+
+  for (const bool locked : {false, true}) {
+    auto& styled = SceneObject::create("Styled", &group);
+    styled.SetActive(false);
+    auto& text = styled.add<UILabel>();
+    auto& look = styled.add<UIStateContents>();
+    look.normalColorStyle = UILabel::LabelColorStyle::C003_DarkBlue;
+    look.disableColor = {0.5f, 0.5f, 0.5f};
+    look.OnNormalState();
+    look.OnDisableState(locked);
+    styled.SetActive(true);
+    EXPECT_EQ(text.get_color(), locked ? look.disableColor : Color(0, 0, 1)) << "its look has no style for a disabled tab";
+  }
 }
 
 TEST_F(Choices, TabsMoveAndShowTheirTarget) {

@@ -28,15 +28,14 @@ UIStateContents::UIStateContents() {
   HOTFIX_NEW();
 }
 
-void UIStateContents::begin(bool early) {
+void UIStateContents::begin() {
   if (std::exchange(begun_, true)) return;
-  if (early) UIAutoAlign::applyTo(owner());
+  if (!woken_) UIAutoAlign::applyTo(owner());
   mOldPosition = get_transform()->get_localPosition();
   mOldScale = get_transform()->get_localScale();
   m_Sprite = owner().component<Sprite>();
   m_Texture = owner().component<UITexture>();
   m_Label = owner().component<UILabel>();
-  if (early && m_Label) m_Label->takeOwnStyle();  // now, or it would replace this look when the label wakes
   if (!m_Sprite && !m_Texture && !m_Label) m_Object = get_sceneObject();
   if (m_Sprite) {
     if (m_Sprite->get_depth() == std::exchange(raisedDepth_, {})) m_Sprite->set_depth(mOldDepth);
@@ -51,8 +50,9 @@ void UIStateContents::begin(bool early) {
 }
 
 void UIStateContents::Awake() {
+  woken_ = true;
   HOTFIX(Awake);
-  begin(false);
+  begin();
 }
 void UIStateContents::UpdateDefaultState() {
   HOTFIX(UpdateDefaultState);
@@ -80,8 +80,10 @@ void UIStateContents::OnSelectedState() {
 void UIStateContents::OnDisableState(bool bDisable) {
   HOTFIX(OnDisableState, bDisable);
   begin();
-  // disableColorStyle also decides whether the normal look uses its style when the object is enabled again.
-  paint(bDisable ? State::Disable : State::Normal, disableColorStyle);
+  // disableColorStyle also decides whether the normal look uses its style when the object is enabled again. Before
+  // it wakes it keeps its style, though: screens that set up their tabs early also enable those that were never disabled.
+  const bool keepsStyle = !woken_ && !bDisable && disableColorStyle == LabelColorStyle::None;
+  paint(bDisable ? State::Disable : State::Normal, keepsStyle ? normalColorStyle : disableColorStyle);
   showNormal();
   nowState = bDisable ? State::Disable : State::Normal;
 }
@@ -110,6 +112,7 @@ void UIStateContents::paint(State state, LabelColorStyle style) {
     m_Label->set_color(look.Color);
     m_Label->set_effectDistance(look.EffectDistance);
     m_Label->set_effectDistance2(look.EffectDistance2);
+    if (!woken_) m_Label->keepColors();
   }
   if (look.MessageID) m_Label->set_text(WidgetStart::GetMsgTxt(look.MessageID).value_or(u""));
 }

@@ -55,7 +55,7 @@ class UIStateContents : public Component {
   struct Look;
   Look look(State state) const;
   /// Finds the widget, records its place and scale, and shows the first state. Runs in Awake, or earlier if a state is set.
-  void begin(bool early = true);
+  void begin();
   void beginAs(const UIStateContents& original, const CloneMap& map);
   void paint(State state, LabelColorStyle style);
   void place(Vector3 offset, Vector3 scale);
@@ -70,7 +70,7 @@ class UIStateContents : public Component {
   int mOldDepth = 1;
   std::optional<int> raisedDepth_;  // on the copy of a selected sprite: its raised depth, which `begin` lowers again
   State nowState = State::Normal;
-  bool begun_ = false;
+  bool begun_ = false, woken_ = false;
 };
 
 }  // namespace dance
