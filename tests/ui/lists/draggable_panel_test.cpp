@@ -111,6 +111,26 @@ TEST_F(Scrolling, OnlyTheFingerThatHoldsItLetsGo) {
   EXPECT_NEAR(place(panel), 0, 1e-3) << "what the finger held is gone, and the list springs back all the same";
 }
 
+TEST_F(Scrolling, FollowsTheWheel) {
+  auto& panel = list(900);
+  panel.scrollWheelFactor = 50;
+  at(&Input::move, -1, 0, 0);
+  frame();
+  const auto turn = [](float by) { input.wheel = by, frame(); };
+  turn(-1);
+  rest(panel);
+  const float notch = place(panel);
+  EXPECT_GT(notch, 20);
+  EXPECT_LT(notch, 100);
+  for (int i = 0; i < 3; ++i) turn(-1);
+  rest(panel);
+  const float lower = place(panel);
+  EXPECT_GT(lower, 3 * notch) << "each notch counts";
+  turn(-1), turn(1);
+  rest(panel);
+  EXPECT_LT(place(panel), lower - notch / 2) << "turned back, it doesn't have to make up for the notch before";
+}
+
 TEST_F(Scrolling, GoesAllTheWayOfAQuickFinger) {
   auto& panel = list(300);
   frame();
