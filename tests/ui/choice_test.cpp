@@ -131,7 +131,7 @@ TEST_F(Choices, AHiddenTabKeepsItsLayoutAndColourWhileAnotherOneIsSelected) {
   EXPECT_EQ(at.get_localPosition(), Vector3(60, 0, 0));
   EXPECT_EQ(at.get_localScale(), Vector3(2, 2, 1));
 
-  for (const bool locked : {false, true}) {
+  for (const auto& [locked, painted] : {std::pair(false, false), {true, false}, {false, true}}) {
     auto& styled = SceneObject::create("Styled", &group);
     styled.SetActive(false);
     auto& text = styled.add<UILabel>();
@@ -140,8 +140,10 @@ TEST_F(Choices, AHiddenTabKeepsItsLayoutAndColourWhileAnotherOneIsSelected) {
     look.disableColor = {0.5f, 0.5f, 0.5f};
     look.OnNormalState();
     look.OnDisableState(locked);
+    if (painted) text.set_color({1, 0, 0});
     styled.SetActive(true);
-    EXPECT_EQ(text.get_color(), locked ? look.disableColor : Color(0, 0, 1)) << "its look has no style for a disabled tab";
+    const Color shown = painted ? Color(1, 0, 0) : locked ? look.disableColor : Color(0, 0, 1);
+    EXPECT_EQ(text.get_color(), shown) << "its look has no style for a disabled tab";
   }
 }
 

@@ -36,6 +36,7 @@ void UIStateContents::begin() {
   m_Sprite = owner().component<Sprite>();
   m_Texture = owner().component<UITexture>();
   m_Label = owner().component<UILabel>();
+  if (!woken_ && m_Label) m_Label->takeOwnStyle();  // now, or it would replace this look when the label wakes
   if (!m_Sprite && !m_Texture && !m_Label) m_Object = get_sceneObject();
   if (m_Sprite) {
     if (m_Sprite->get_depth() == std::exchange(raisedDepth_, {})) m_Sprite->set_depth(mOldDepth);
@@ -112,7 +113,6 @@ void UIStateContents::paint(State state, LabelColorStyle style) {
     m_Label->set_color(look.Color);
     m_Label->set_effectDistance(look.EffectDistance);
     m_Label->set_effectDistance2(look.EffectDistance2);
-    if (!woken_) m_Label->keepColors();
   }
   if (look.MessageID) m_Label->set_text(WidgetStart::GetMsgTxt(look.MessageID).value_or(u""));
 }

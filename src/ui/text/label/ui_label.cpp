@@ -143,7 +143,6 @@ UILabel::LabelColorStyle UILabel::get_ColorStyle() {
 void UILabel::set_ColorStyle(LabelColorStyle value) {
   HOTFIX(set_ColorStyle, value);
   mColorStyle = value;
-  keepsColors_ = false;
   ApplyColorStyle();
 }
 void UILabel::ApplyColorStyle() {
@@ -161,6 +160,12 @@ void UILabel::ApplyColorStyle() {
   set_effectDistance(sheet->GetLabelEffectDistance(style));
   set_effectColor2(sheet->GetLabelEffectColor2(style));
   set_effectDistance2(sheet->GetLabelEffectDistance2(style));
+}
+
+void UILabel::takeOwnStyle() {
+  if (styled_) return;
+  styled_ = GlobalScriptInstanceMgr::Instance->get_UISetting();  // if there is no style sheet yet, waking applies the style
+  ApplyColorStyle();
 }
 
 #define COPY(name) to.set_##name(from.get_##name())
@@ -418,7 +423,7 @@ void UILabel::OnAwake() {
   mDefaultColorStyle = mColorStyle;
   UpdateWidgetText();
   ResetTxtByMsgId(false);
-  if (!keepsColors_) ApplyColorStyle();
+  if (!std::exchange(styled_, true)) ApplyColorStyle();
 }
 void UILabel::OnStart() {
   HOTFIX(OnStart);

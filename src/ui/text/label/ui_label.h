@@ -61,8 +61,8 @@ class UILabel : public Widget {
   /// The style that the label had when it woke.
   LabelColorStyle get_DefaultColorStyle();
   void ApplyColorStyle();
-  /// Keeps the colours that the label has been given before it wakes, when it would replace them with those of its style.
-  void keepColors() { keepsColors_ = true; }
+  /// Applies the label's style before it wakes, because something else is going to colour it already.
+  void takeOwnStyle();
 
   /// The text as it is drawn: wrapped, cut or masked.
   std::u16string get_processedText();
@@ -151,7 +151,7 @@ class UILabel : public Widget {
 #undef VALUE
   Handle<UIFont> mFont;
   LabelColorStyle mColorStyle = LabelColorStyle::None, mDefaultColorStyle = LabelColorStyle::None;
-  bool keepsColors_ = false;  // when it wakes
+  bool styled_ = false;  // whether it has got its own style, which happens once
   std::u16string mText, mTagText, mProcessedText;  // with replacements, as assigned, as drawn
   int mMsgId = 0;
   bool mInitedMsgId = false;
