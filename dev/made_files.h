@@ -3,7 +3,10 @@
 #include <filesystem>
 #include <fstream>
 #include <set>
+#include <sstream>
 #include <string>
+
+#include "whole_file.h"
 
 class MadeFiles {
  public:
@@ -13,11 +16,13 @@ class MadeFiles {
   /// Call this once all files have been added.
   void clearOthers() const {
     const auto list = folder_ / "made.txt";
-    std::ifstream before(list);
+    std::stringstream before;
+    before << std::ifstream(list).rdbuf();
     for (std::string name; std::getline(before, name);)
       if (!made_.contains(name)) std::filesystem::remove(folder_ / name);
-    std::ofstream now(list);
-    for (auto& name : made_) now << name << '\n';
+    std::string now;
+    for (auto& name : made_) now += name + '\n';
+    if (now != before.str()) storeFile(list, now);
   }
 
  private:

@@ -26,5 +26,5 @@ inline void replaceFile(const std::filesystem::path& file, const std::string& co
   std::filesystem::rename(anew, file);
   if (waitsForDisk) waitForDisk(file);  // for its name
 }
-/// The same for what exists nowhere else: a power cut can't take both the old and the new content.
+/// Like replaceFile, for what exists nowhere else: a power cut can't take both the old and the new content.
 inline void storeFile(const std::filesystem::path& file, const std::string& content) { replaceFile(file, content, true); }

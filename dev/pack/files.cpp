@@ -41,10 +41,10 @@ Files readTree(const fs::path& folder, const std::string& ending) {
   return files;
 }
 
-void write(const fs::path& file, const Bytes& content) {
+void write(const fs::path& file, const Bytes& content, bool waitsForDisk) {
   if (fs::exists(file) && read(file) == content) return;
   fs::create_directories(file.parent_path());
-  replaceFile(file, content);
+  replaceFile(file, content, waitsForDisk);
 }
 
 }  // namespace pack

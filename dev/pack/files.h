@@ -22,6 +22,7 @@ Bytes read(const std::filesystem::path& file);
 Files readTree(const std::filesystem::path& folder, const std::string& ending = {});
 
 /// Writes the file, unless it has this content already. Whoever reads it meanwhile gets the whole old or the whole new content.
-void write(const std::filesystem::path& file, const Bytes& content);
+/// With `waitsForDisk`, so does whoever reads it after a power cut.
+void write(const std::filesystem::path& file, const Bytes& content, bool waitsForDisk = false);
 
 }  // namespace pack

@@ -130,7 +130,7 @@ void run(const Options& options) {
     const Bytes moves = partOf(game.scenes, "moves.json");
     within("scenes/moves.json, ", [&] { writePreview(options.preview, moves, game.preview); });
   }
-  if (!options.server.empty()) writeServer(options.server, packs, options.release);
+  if (!options.server.empty()) writeServer(options.server, packs, options.release, !options.quick);
 }
 
 }  // namespace

@@ -125,13 +125,15 @@ void writePackage(const fs::path& folder, const Game& game, const Files& packs, 
   }
 }
 
-void writeServer(const fs::path& folder, const Files& packs, const Release& release) {
+void writeServer(const fs::path& folder, const Files& packs, const Release& release, bool forPlayers) {
+  // A power cut must not leave players with empty packs, nor older apps without their entries in the lists.
+  const auto store = [=](const fs::path& file, const Bytes& content) { write(file, content, forPlayers); };
   for (auto& phone : phones) {
     const fs::path data = folder / ("Data_" + release.build + "." + release.data) / phone.server;
-    for (auto& [name, content] : packs) write(data / "TxtData" / (name + ".bytes"), content);
-    write(data / "DownConfig/lua_version.txt", crcList(packs));
+    for (auto& [name, content] : packs) store(data / "TxtData" / (name + ".bytes"), content);
+    store(data / "DownConfig/lua_version.txt", crcList(packs));
     const fs::path versions = folder / phone.versions;
-    write(versions, versionList(release, fs::exists(versions) ? read(versions) : ""));
+    store(versions, versionList(release, fs::exists(versions) ? read(versions) : ""));
   }
 }
 

@@ -18,6 +18,6 @@ struct Release {
 Files makePacks(const Game& game, const Keys& keys, bool quickly);
 
 void writePackage(const std::filesystem::path& folder, const Game& game, const Files& packs, const Release& release);
-void writeServer(const std::filesystem::path& folder, const Files& packs, const Release& release);
+void writeServer(const std::filesystem::path& folder, const Files& packs, const Release& release, bool forPlayers);
 
 }  // namespace pack

@@ -73,7 +73,7 @@ void playAll(const fs::path& scores, const fs::path& target, const std::string& 
       if (fs::exists(file) && fs::last_write_time(file) > std::max(program, changed(score))) continue;
       std::ostringstream text;
       text << std::ifstream(score).rdbuf();
-      replaceFile(file, code(song::play(song::readScore(sourceText(text.str())))));
+      storeFile(file, code(song::play(song::readScore(sourceText(text.str())))));
     } catch (const std::exception& failure) {
       fs::remove(file);
       throw std::runtime_error(score.string() + ", " + failure.what());

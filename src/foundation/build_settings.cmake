@@ -6,10 +6,13 @@
 set(TEST_KEYS ${CMAKE_SOURCE_DIR}/build/keys)
 if(NOT EXISTS ${TEST_KEYS}/signature.txt)
   file(MAKE_DIRECTORY ${TEST_KEYS})
-  execute_process(COMMAND sh -ec "
+  execute_process(COMMAND flock . sh -ec "
+    [ ! -e signature.txt ] || exit 0  # another preset has just made them
     openssl rand -hex 24 > cipher.txt
     openssl genrsa -traditional -out signature.pem 1024
-    openssl rsa -in signature.pem -pubout -outform MSBLOB | openssl base64 -A > signature.txt"
+    openssl rsa -in signature.pem -pubout -outform MSBLOB | openssl base64 -A > signature.new
+    sync cipher.txt signature.pem signature.new
+    mv signature.new signature.txt"
     WORKING_DIRECTORY ${TEST_KEYS} ERROR_QUIET COMMAND_ERROR_IS_FATAL ANY)
 endif()
 file(STRINGS ${TEST_KEYS}/cipher.txt TEST_CIPHER_KEY)
