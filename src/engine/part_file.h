@@ -23,7 +23,7 @@ class PartFile {
   void write(std::string_view bytes);
   /// Gives the file its real name, and replaces an older one.
   void keep();
-  /// The same for what exists nowhere else. Waits until the device has stored it, which can take longer than a frame; without
+  /// Like keep, for what exists nowhere else. Waits until the device has stored it, which can take longer than a frame. Without
   /// that, a power cut within the next half minute could leave an empty file.
   void store();
   void discard();

@@ -24,9 +24,9 @@ namespace {
 // One "key=value" per line; line breaks, backslashes and equals signs are escaped.
 using Values = std::map<std::string, std::string, std::less<>>;
 Values values;
+using Keys = std::set<std::string, std::less<>>;
 /// Keys that were set or removed since the last save(), even to the same value. If another client has written the file
 /// meanwhile, this client's values win for these keys, so that values that were set together stay together.
-using Keys = std::set<std::string, std::less<>>;
 Keys given;
 bool loaded = false, changed = false;
 using Clock = std::chrono::steady_clock;

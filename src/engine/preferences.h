@@ -26,8 +26,8 @@ void set(std::string_view key, int value);
 void set(std::string_view key, float value);
 void remove(std::string_view key);
 
-/// Writes the file if something has changed, on another thread; the program calls this at the end of each frame. After a failure
-/// it waits a second before it tries again. The `last` call tries at once, and returns when the file is written.
+/// Writes the file if something has changed, on another thread; the program calls this at the end of each frame. After a
+/// failure it waits a second before it tries again. The `last` call tries at once, and returns when the file is written.
 void save(bool last = false);
 /// Forgets what was read, so that another persistent path takes effect.
 void reload();

@@ -1,23 +1,13 @@
 #include "engine/preferences.h"
 
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <cerrno>
 #include <filesystem>
 #include <fstream>
 
+#include "device.h"
 #include "engine/system_facts.h"
 #include "temp_folder.h"
-
-namespace {
-bool deviceIsFull = false;
-}
-/// Takes the place of the system's function for all tests.
-int fsync(int) {
-  errno = ENOSPC;
-  return deviceIsFull ? -1 : 0;
-}
 
 namespace dance {
 namespace {
@@ -71,12 +61,12 @@ TEST(Preferences, AreNotLostToOtherClientsNorToAFullDevice) {
   preferences::remove("photo");
   preferences::set("player", 1);
   preferences::set("token", 10);
-  deviceIsFull = true;
+  device::isFull = true;
   preferences::save(true);
   std::string first;
   std::getline(std::ifstream(file), first);
   EXPECT_EQ(first, "volume=7") << "the file was replaced by one that a power cut would leave empty";
-  deviceIsFull = false;
+  device::isFull = false;
   preferences::save(true);
   preferences::reload();
   EXPECT_EQ(preferences::integer("volume"), 7);

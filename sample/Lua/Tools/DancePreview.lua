@@ -143,5 +143,6 @@ function DancePreview:Go(seconds)
   self.line = self.line + 1
   -- A pause before each song ends what the dancers did in the last one.
   local time, pauses = math.max(milliseconds(self.time), 1), self.paused or self.time < 0
-  write('DanceEditor.ini', ('%d\t%d\t%d\t%d'):format(self.line, time, self.song, pauses and 1 or 0))
+  local file = io.open(folder .. 'DanceEditor.ini', 'w')  -- `write` would have the disk store it in every frame
+  if file then file:write(('%d\t%d\t%d\t%d'):format(self.line, time, self.song, pauses and 1 or 0)):close() end
 end

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "foundation/bytes/store_soon.h"
 #include "foundation/log/client_log.h"
 #include "foundation/text/text_file.h"
 
@@ -46,7 +47,7 @@ bool FileIO::WriteToFile(std::string szFileName, const Bytes& bytes, int mode) {
   if (bytes.empty() || szFileName.empty()) return false;
   return logged([&] {
     if (FileMode(mode) == FileMode::Create)
-      storeFile(szFileName, bytes);
+      replaceFile(szFileName, bytes), storeSoon(szFileName);
     else
       OpenFile(szFileName, FileMode(mode), OpenFile::writing, OpenFile::nobody).write(bytes);
     return true;
@@ -84,16 +85,18 @@ void FileIO::RenameFile(std::string szSrcFile, std::string szDstFile) {
   std::error_code error;
   fs::rename(szSrcFile, szDstFile, error);
   if (error == std::errc::cross_device_link) {
-    replaceFile(szDstFile, readFile(szSrcFile));
+    storeFile(szDstFile, readFile(szSrcFile));
     fs::remove(szSrcFile);
   } else if (error) {
     throw fs::filesystem_error("rename", szSrcFile, szDstFile, error);
+  } else {
+    storeSoon(szDstFile);
   }
 }
 
 void FileIO::CopyFile(std::string szSrcFile, std::string szDstFile) {
   HOTFIX(CopyFile, szSrcFile, szDstFile);
-  if (movable(szSrcFile, szDstFile)) replaceFile(szDstFile, readFile(szSrcFile));
+  if (movable(szSrcFile, szDstFile)) replaceFile(szDstFile, readFile(szSrcFile)), storeSoon(szDstFile);
 }
 
 Shared<FileStream> FileIO::Open(std::string path, int mode, std::optional<int> access, int share) {

@@ -40,7 +40,8 @@ bool isFile(const std::string& path);
 Bytes readFile(const std::string& path);
 /// Writes the new content beside the old file, which is only replaced once that is complete.
 void replaceFile(const std::string& path, std::span<const std::uint8_t> content);
-/// The same for what exists nowhere else: a power cut can't take both the old and the new content. May take longer than a frame.
+/// Like replaceFile, for what exists nowhere else: a power cut can't take both the old and the new content. This waits until
+/// the device has stored the file, which may take longer than a frame.
 void storeFile(const std::string& path, std::span<const std::uint8_t> content);
 
 }  // namespace dance

@@ -4,6 +4,7 @@
 
 #include "engine/binding/operation.h"
 #include "foundation/bytes/open_file.h"
+#include "foundation/bytes/store_soon.h"
 #include "foundation/text/ini_text.h"
 #include "foundation/text/parse.h"
 #include "foundation/text/text_file.h"
@@ -51,6 +52,7 @@ std::int64_t ConfigIni::WritePrivateProfileString(std::string section, std::stri
     std::string text = contentOf(path);
     ini::setValue(text, section, key, value);
     replaceFile(path, Bytes(text.begin(), text.end()));
+    storeSoon(path);
     return 1;
   } catch (const std::exception&) {
     return 0;

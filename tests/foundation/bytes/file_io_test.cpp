@@ -1,5 +1,8 @@
 #include "foundation/bytes/file_io.h"
 
+#include <thread>
+
+#include "device.h"
 #include "foundation/bytes/host_dispose_file.h"
 #include "script.h"
 #include "temp_folder.h"
@@ -32,6 +35,13 @@ TEST_F(Files, WritesAndReadsWhole) {
   EXPECT_TRUE(io.CheckOrCreateDirectory(folder / "x/y/z"));
   EXPECT_TRUE(std::filesystem::is_directory(folder / "x/y/z"));
   EXPECT_FALSE(io.CheckOrCreateDirectory(""));
+}
+
+TEST_F(Files, AreStoredBeforeABatteryCanDie) {
+  write("photo", "new");
+  for (int i = 0; i < 1000 && !device::hasStored(folder / "photo"); ++i)
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  EXPECT_TRUE(device::hasStored(folder / "photo"));
 }
 
 TEST_F(Files, ReadsTexts) {
